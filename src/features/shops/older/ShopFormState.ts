@@ -75,7 +75,7 @@ export class ShopFormState {
     if (this.#shop) return undefined
     return keepTyped(this.#app, {
       form: 'shop',
-      saving: this.saving,
+      sure: this.#saving,
       read: () => this.typed,
       bringBack: (typed) => {
         for (const field of Object.keys(this.typed) as ShopField[]) this.change(field, typed.required('text', field))

@@ -32,7 +32,7 @@ export class CallbackState {
   start(): () => void {
     return keepTyped(this.#app, {
       form: 'callback',
-      saving: this.sending.saving,
+      sure: this.sending,
       read: () => ({ reason: this.reason, note: this.note, mobile: this.mobile, time: this.time }),
       bringBack: (typed) =>
         this.change({

@@ -35,7 +35,7 @@ export class NewTicketState {
   start(): () => void {
     return keepTyped(this.#app, {
       form: 'ticket',
-      saving: this.sending.saving,
+      sure: this.sending,
       read: () => {
         const { subject, body, category, priority, attachments } = this
         return { subject, body, category, priority, attachments: attachments.map(supportAttachmentJson) }

@@ -65,12 +65,17 @@ test('a ticket outlives the app with its photo until it is on its way', async ()
   await ticket.send()
   await phone.clock.move(500)
   expect((await open()).ticket.body).toBe('It is')
+  const beside = (await open()).ticket
   await phone.order('delay', { path: PATH, method: 'POST', ms: 1000 })
   const sending = ticket.send()
   await settle()
   expect((await open()).ticket.subject).toBe('')
   await phone.clock.move(1000)
   await sending
+  // Nor does another window that has brought it back send it again.
+  beside.change({ subject: 'Two pages' })
+  await beside.send()
+  expect(held().filter(({ messages }) => messages[0].body === 'It is')).toHaveLength(1)
 })
 
 test('an answer comes while one writes, and takes nothing of the half-written reply', async () => {

@@ -90,7 +90,7 @@ export class UserFormState {
     const { place } = this
     return keepTyped(this.#app, {
       form: 'user',
-      saving: this.saving,
+      sure: this.#saving,
       read: () => {
         const { firstName, lastName, email, phone, salary, isActive } = this
         const { role, shopId, chosenShopIds: shopIds } = place
