@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useCallback, useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
@@ -24,11 +24,13 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import { DrilldownState } from './DrilldownState.ts'
 import styles from './drilldown.module.css'
+import type { SaleGroup } from './saleGroups.ts'
 import { type DrilldownInput, sourceSheet } from './screens.ts'
 import { drilldownTexts } from './texts/index.ts'
 
 /** A line of goods is about so high. */
 const LINE_PX = 135
+const BEYOND_VIEW_PX = 200
 
 export default observer(function V2SalesDrilldown({ close, ...input }: ScreenProps<DrilldownInput>) {
   const app = useApp()
@@ -104,12 +106,19 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
   const t = useTexts(salesTexts)
   const own = useTexts(drilldownTexts)
   const place = useRef<HTMLDivElement>(null)
+  // Those in view first: each line is as much work as a small list.
+  const beyondView = useDeferredValue(BEYOND_VIEW_PX, 0)
   const { level, lines, groups, total } = state
   useLayoutEffect(() => {
     // A newer browser answers it with a promise, which React would take for the effect's end.
     // At the top it stands already, and asking would measure the whole page.
     if (state.place()) place.current?.scrollTo(0, state.place())
   }, [state])
+  const choose = (group: SaleGroup) => {
+    // Taken away together with the focus, the row would have the old page laid out once more.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    state.choose(group, place.current?.scrollTop)
+  }
   if (lines.length + groups.length === 0) return <StateView look="v2" text={t.noSoldItems} />
   return (
     <>
@@ -118,7 +127,7 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
       </div>
       <div ref={place} className={styles.list} data-testid="sales-list">
         {level === 'line' ? (
-          <Virtualizer item={TappableRow} scrollRef={place} itemSize={LINE_PX} data={lines}>
+          <Virtualizer item={TappableRow} scrollRef={place} itemSize={LINE_PX} bufferSize={beyondView} data={lines}>
             {(line, at) => (
               <div key={at} className={styles.line}>
                 <SaleDetail line={line} />
@@ -134,7 +143,7 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
                 title={group.label || (level === 'brand' ? own.noBrand : own.noSize)}
                 sub={<SaleTotals lines={[group]} />}
                 testId={`sales-${level}-${group.key}`}
-                onTap={() => state.choose(group, place.current?.scrollTop)}
+                onTap={() => choose(group)}
               />
             </div>
           ))
