@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -58,6 +59,8 @@ export class DailySalesProvider {
   readonly #openedAt: Date
   /** On its way, or nobody knows: as long as it is, every draft of this sale says so. */
   #sent: SentSale | undefined
+  /** For another day it is another entry. */
+  #once: SentOnce
   #restored: readonly DraftProductItem[] = []
   #prices: ReadonlyMap<string, number> | undefined
   /** Also those that are 0. */
@@ -66,6 +69,7 @@ export class DailySalesProvider {
   constructor(app: App, { shopId, day, edited }: SaleToEnter) {
     this.#app = app
     this.#drafts = app.get(SaleDrafts)
+    this.#once = new SentOnce(app)
     this.#userId = app.session.getUserId()
     this.#openedAt = app.get(ServerClock).now()
     this.shopId = shopId
@@ -104,6 +108,7 @@ export class DailySalesProvider {
 
   setDay(day: IsoDay) {
     this.recordDate = day
+    this.#once = new SentOnce(this.#app)
   }
   setNotes(notes: string) {
     this.notes = notes
@@ -182,7 +187,8 @@ export class DailySalesProvider {
     const end = await writeDailySale(this.#app, this.saving, {
       sale: { ...this.buildRecordRequest(), ...form },
       found: this.setSheet,
-      openedAt: this.#openedAt,
+      // Where another window has surely sent it, it is found however old this one is.
+      openedAt: this.#once.isSentElsewhere ? new Date(0) : this.#openedAt,
       edited: isNew ? undefined : edited,
       note: isNew ? (sent) => this.#note(sent) : undefined,
     })
@@ -195,7 +201,7 @@ export class DailySalesProvider {
 
   /** What is typed, as it shall be there after a restart. */
   async keepDraft(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']): Promise<void> {
-    if (this.edited || this.saving.state === 'saved' || !this.saving.isCurrent) return
+    if (this.edited || this.saving.state === 'saved' || !this.saving.isCurrent || this.#once.isSentElsewhere) return
     const draft = this.#draft()
     if (draft) {
       const items = this.itemsFor(quantities, products)
@@ -210,7 +216,8 @@ export class DailySalesProvider {
     const draft = await (edited ? this.#drafts.replacementOf(edited.id) : this.#drafts.get(this.shopId, recordDate))
     if (!draft || recordDate !== this.recordDate || !this.saving.isCurrent) return undefined
     if (!isWorthRestoring(draft)) return undefined
-    const { sent } = draft
+    const { sent, id } = draft
+    if (id) this.#once.bringBack({ id, isSent: sent !== undefined })
     this.#restored = draft.items
     this.#typed = draft.quantities
     this.#sent = sent
@@ -252,8 +259,10 @@ export class DailySalesProvider {
 
   async #note(sent: SentSale | undefined): Promise<void> {
     this.#sent = sent
+    if (sent) this.#once.sending()
+    else this.#once.refused()
     const about = this.#draft()
-    if (!about) return
+    if (!about || this.#once.isSentElsewhere) return
     const draft = { ...about, quantities: this.#typed, items: this.items }
     await (this.edited ? this.#drafts.noteReplacement(this.edited.id, draft) : this.#drafts.save(draft))
   }
@@ -264,7 +273,7 @@ export class DailySalesProvider {
     const savedAt = this.#app.platform.clock.now()
     const sent = this.#sent
     const about = emptyDraft({ userId: this.#userId, shopId, day, savedAt })
-    return { ...about, notes, expenseAmount, expenses, photoPaths, imageUrls, sent }
+    return { ...about, id: this.#once.id, notes, expenseAmount, expenses, photoPaths, imageUrls, sent }
   }
 }
 

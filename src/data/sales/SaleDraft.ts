@@ -21,6 +21,8 @@ export interface DraftProductItem {
 
 /** An unfinished entry of one shop's day. */
 export interface DailySalesDraft {
+  /** The server’s copy has none. */
+  readonly id?: string | undefined
   readonly userId: string
   readonly shopId: string
   readonly day: IsoDay
@@ -74,6 +76,7 @@ export const draftKey = ({ userId, shopId, day }: Pick<DailySalesDraft, 'userId'
 
 /** As it is written to the disk. */
 export const storedForm = (draft: DailySalesDraft): JsonObject => ({
+  id: draft.id,
   productQuantities: draft.quantities,
   productItems: draft.items,
   cashAmount: draft.paid.cash,
@@ -101,6 +104,7 @@ export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => 
     known: one.texts('known'),
   }))
   return {
+    id: json.text('id'),
     userId: json.anyText('userId') ?? '',
     shopId: json.required('text', 'shopId'),
     day: dayOf(json.anyText('recordDate') ?? '') ?? phoneToday(now),

@@ -106,6 +106,21 @@ test('an entry that is open in two windows is sold once, also when it was change
   expect(newSheets()).toHaveLength(2)
 })
 
+test('what is typed on in a second window after the sale is no new draft', async () => {
+  const { open, again, typed, products } = await entering()
+  await open().keepDraft(typed, products)
+  await settle()
+  const [entry, other] = [open(), open(again())]
+  for (const one of [entry, other]) await one.restoreDraft()
+  entry.setItems(typed, products)
+  expect(await entry.submit()).toBe('saved')
+  await other.keepDraft(new Map([...typed, [products[2]!.id, 4]]), products)
+  other.setItems(new Map([...typed, [products[2]!.id, 4]]), products)
+  expect(await other.submit()).toBe('refused')
+  await settle()
+  expect(await open().restoreDraft()).toBeUndefined()
+})
+
 test.each([
   ['arrived', { cut: true }],
   ['not arrived', { status: 504 }],
