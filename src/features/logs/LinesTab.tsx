@@ -29,6 +29,8 @@ export const LinesTab = observer(function LinesTab({ lines }: { lines: LogLines 
   const { count, hasFailed } = lines
   // The rows themselves come page by page.
   const places = useMemo(() => ({ length: count ?? 0 }), [count])
+  // With its figures, or they would say for a moment that there is nothing; and all is laid out once.
+  if (count === undefined && !hasFailed) return <Waiting />
   return (
     <>
       <div className={styles.head}>
@@ -39,11 +41,7 @@ export const LinesTab = observer(function LinesTab({ lines }: { lines: LogLines 
         <LogFilters filter={lines.filter} quick={QUICK} tags={lines.tags} onChange={lines.change} />
       </div>
       {count === undefined ? (
-        hasFailed ? (
-          <LoadFailed failed="The logs could not be read" onRetry={lines.load} />
-        ) : (
-          <Waiting />
-        )
+        <LoadFailed failed="The logs could not be read" onRetry={lines.load} />
       ) : count === 0 ? (
         <StateView
           icon={<PaperSearchedIcon width={48} height={48} />}

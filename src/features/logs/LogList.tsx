@@ -8,8 +8,8 @@ import styles from './logs.module.css'
 /** Of a message on one line. */
 const ROW_PX = 83
 const SOON_MS = 50
-/** More than a phone shows. */
-const SCREENFUL = 8
+/** As many as a phone shows. */
+const SCREENFUL = 7
 
 interface Props<T> {
   rows: ArrayLike<T>
