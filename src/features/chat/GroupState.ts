@@ -76,7 +76,7 @@ export class GroupState implements OpenGroup {
   constructor(app: App, opened: OpenedGroup, page?: StackEntry) {
     this.opened = opened
     this.#page = page
-    this.timeline = new TimelineState(app.platform.clock)
+    this.timeline = new TimelineState(app.platform.clock, true)
     this.chat = new ChatGroupController(app, opened.group, {
       isSeen: () => this.#isPlaced && this.timeline.atBottom && this.isOnTop,
       isFurtherUp: () => !this.timeline.atBottom,

@@ -81,7 +81,8 @@ export const GroupTimeline = observer(function GroupTimeline({ views = newerView
         state={timeline}
         label={group.title}
         loadingOlder={chat.loadingOlder}
-        cover={group.isShown ? undefined : <Cover />}
+        cover={<Cover />}
+        isReady={group.isShown}
         onRefresh={group.refresh}
         onLoadOlder={group.loadOlder}
         onReachedBottom={group.reachedBottom}

@@ -26,9 +26,7 @@ export const holdsPiece = (row: TimelineRow, key: string): boolean =>
 /** The list keeps its place only when rows come purely in front or purely behind, so both take two steps. */
 export function nextStep(shown: readonly TimelineRow[], wanted: readonly TimelineRow[]) {
   const first = shown[0]
-  // In front of its end, where one reads: put in from their beginning, a screen of the oldest rows would be drawn in vain.
-  if (!first) return { rows: wanted, shift: true }
-  const inFront = wanted.findIndex(({ key }) => key === first.key)
+  const inFront = first ? wanted.findIndex(({ key }) => key === first.key) : -1
   if (inFront <= 0) return { rows: wanted, shift: false }
   const isSameBehind = wanted.length - inFront === shown.length && wanted.at(-1)?.key === shown.at(-1)?.key
   return { rows: isSameBehind ? wanted : [...wanted.slice(0, inFront), ...shown], shift: true }

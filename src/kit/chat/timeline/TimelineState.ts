@@ -1,7 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { RefObject } from 'react'
 import type { VirtualizerHandle } from 'virtua'
 import { phoneToday } from '#core/time/businessDay.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
+import { FirstRows } from './FirstRows.ts'
 import { holdsPiece, type TimelineRow } from './TimelineRow.ts'
 
 /** From here on the newest message counts as seen. */
@@ -34,6 +36,7 @@ export class TimelineState {
   /** Rises whenever the user moves the list: then a movement of ours that was planned before is no longer wanted. */
   interaction = 0
   options: Options = {}
+  readonly first: FirstRows
   #following = true
   #isHeld = false
   #isMoving = false
@@ -47,18 +50,21 @@ export class TimelineState {
   #cutRow: { readonly key: string; readonly size: number } | undefined = undefined
   #width = 0
   #scroller: HTMLElement | undefined = undefined
-  #list: VirtualizerHandle | undefined = undefined
+  /** Empty until the first rows come. */
+  #handle: RefObject<VirtualizerHandle | null> | undefined = undefined
   #hideLater = () => {}
   readonly #clock: Clock
 
-  constructor(clock: Clock) {
+  constructor(clock: Clock, isCovered = false) {
     this.#clock = clock
+    this.first = new FirstRows(isCovered)
     makeAutoObservable<this, 'rows'>(
       this,
       {
         floatingDate: observableRef,
         interaction: false,
         options: false,
+        first: false,
         rows: observableRef,
         holds: false,
       },
@@ -66,9 +72,15 @@ export class TimelineState {
     )
   }
 
-  attach(scroller: HTMLElement, list: VirtualizerHandle): () => void {
+  /** To be called when there are rows to draw. */
+  draw(): () => void {
+    // While the list finds its place, the library draws nothing above the view, and would then draw all of it at once.
+    return this.first.draw(() => !this.#isMoving || this.#isUsers)
+  }
+
+  attach(scroller: HTMLElement, list: RefObject<VirtualizerHandle | null>): () => void {
     this.#scroller = scroller
-    this.#list = list
+    this.#handle = list
     const sizes = new ResizeObserver(this.viewChanged)
     sizes.observe(scroller)
     return () => {
@@ -76,7 +88,7 @@ export class TimelineState {
       this.#hideLater()
       this.#jump += 1
       this.#scroller = undefined
-      this.#list = undefined
+      this.#handle = undefined
     }
   }
 
@@ -204,7 +216,7 @@ export class TimelineState {
       const at = this.rows.findIndex((row) => holdsPiece(row, wanted))
       const piece = scroller.querySelector(`[data-piece="${CSS.escape(wanted)}"]`)
       const isThere = piece !== null && isWithin(piece, scroller)
-      if (isThere && wasWithin) {
+      if (isThere && wasWithin && this.first.isInView) {
         this.#following = this.#gap <= AT_BOTTOM
         runInAction(() => this.noteBottom())
         return true
@@ -234,6 +246,10 @@ export class TimelineState {
     const at = this.rows.findLastIndex(({ key }) => key === place?.key)
     if (!list || !place || at < 0 || this.#gap <= NEAR_BOTTOM) return false
     return list.getItemOffset(at) - list.scrollOffset > place.top + AT_BOTTOM
+  }
+
+  get #list(): VirtualizerHandle | null | undefined {
+    return this.#handle?.current
   }
 
   /** Read from the page: MobX would keep it until an action ends, as it was before the list scrolled. */

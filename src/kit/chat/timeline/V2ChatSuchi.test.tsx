@@ -1,4 +1,4 @@
-import { reaction } from 'mobx'
+import { reaction, when } from 'mobx'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
@@ -13,10 +13,10 @@ const row = (n: number, extra = 0): TimelineRow => {
 }
 const rows = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, at) => row(from + at))
 
-async function list(first: readonly TimelineRow[]) {
-  const state = new TimelineState(browserClock())
+async function list(first: readonly TimelineRow[], isCovered = false) {
+  const state = new TimelineState(browserClock(), isCovered)
   const [older, bottom, refresh] = [vi.fn(), vi.fn(), vi.fn(async () => {})]
-  const view = (shown: readonly TimelineRow[]) => (
+  const view = (shown: readonly TimelineRow[], isReady: boolean) => (
     <div style={{ height: 600, width: 390, display: 'flex', flexDirection: 'column' }}>
       <V2ChatSuchi
         rows={shown}
@@ -25,11 +25,13 @@ async function list(first: readonly TimelineRow[]) {
         onRefresh={refresh}
         onLoadOlder={older}
         onReachedBottom={bottom}
+        cover={<p>Waiting</p>}
+        isReady={isReady}
       />
     </div>
   )
-  const { redraw } = testView(view(first))
-  await expect.element(page.getByTestId('v2-chat-suchi')).toBeVisible()
+  const { redraw } = testView(view(first, !isCovered))
+  await expect.element(page.getByTestId('v2-chat-suchi')).toBeInTheDocument()
   const place = page.getByTestId('v2-chat-suchi').element() as HTMLElement
   const gap = () => place.scrollHeight - place.clientHeight - place.scrollTop
   const topOf = (n: number) => page.getByText(`row ${n}`, { exact: true }).query()?.getBoundingClientRect().top
@@ -62,7 +64,7 @@ async function list(first: readonly TimelineRow[]) {
     topOf,
     still,
     userScrolls,
-    show: (shown: readonly TimelineRow[]) => redraw(view(shown)),
+    show: (shown: readonly TimelineRow[], isReady = true) => redraw(view(shown, isReady)),
   }
 }
 
@@ -89,6 +91,35 @@ test.each([2, 15, 200])('%s rows that come into an empty list are there, down to
   expect(gap()).toBeLessThan(1)
   for (const n of [count - 1, count]) await expect.element(page.getByText(`row ${n}`, { exact: true })).toBeInViewport()
 })
+
+test.each(['its end', 'm-50'])(
+  'out of sight it draws few rows at a time, and is seen once it stands at %s',
+  async (start) => {
+    const { show, place, topOf, gap, state } = await list([], true)
+    const drawn = [0]
+    const count = () => {
+      drawn.push(place.querySelectorAll('[data-piece]').length)
+      if (place.dataset.covered) requestAnimationFrame(count)
+    }
+    requestAnimationFrame(count)
+    const all = rows(1, 200)
+    const isSought = start !== 'its end'
+    show(all, !isSought)
+    if (isSought) {
+      await when(() => state.holds(start))
+      expect(await state.scrollToPiece(start)).toBe(true)
+      expect(place.dataset.covered).toBeDefined()
+      show(all)
+    }
+    await vi.waitFor(() => expect(place.dataset.covered).toBeUndefined())
+    expect(page.getByText('Waiting').query()).toBeNull()
+    if (isSought) expect(Math.abs(topOf(50)! - place.getBoundingClientRect().top)).toBeLessThan(2)
+    else expect(gap()).toBeLessThan(1)
+    const steps = drawn.slice(1).map((rows, at) => rows - drawn[at]!)
+    expect(Math.max(...steps)).toBeLessThan(5)
+    expect(Math.max(...drawn)).toBeGreaterThan(5)
+  },
+)
 
 test.each<[string, (row: HTMLElement) => void]>([
   ['the focus', (row) => row.focus()],

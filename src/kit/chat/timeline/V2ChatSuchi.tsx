@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type KeyboardEvent, memo, type ReactNode, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, memo, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { type CacheSnapshot, Virtualizer, type VirtualizerHandle } from 'virtua'
 import { chatTexts } from '#data/chat/texts/index.ts'
@@ -21,8 +21,9 @@ interface Props {
   /** Read aloud as the list's name. */
   label: string
   loadingOlder?: boolean
-  /** Stands in its place, while it finds its own unseen. */
+  /** Stands in its place until it `isReady` and its first rows are drawn. */
   cover?: ReactNode
+  isReady?: boolean
   /** After a pull at the oldest row. */
   onRefresh: () => Promise<unknown>
   /** Called again and again near the oldest row: who gets it takes one call at a time. */
@@ -41,6 +42,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
   label,
   loadingOlder,
   cover,
+  isReady = true,
   onRefresh,
   ...heard
 }: Props) {
@@ -51,24 +53,26 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
   useLayoutEffect(() => {
     state.options = heard
   })
-  useLayoutEffect(() => state.attach(scroller.current!, list.current!), [state])
-  const isCovered = cover !== undefined
+  useLayoutEffect(() => state.attach(scroller.current!, list), [state])
+  const { first } = state
+  const isCovered = !isReady || !first.isInView
+  const hasBegun = shown.rows.length > 0
   useLayoutEffect(() => {
     if (shown.rows === rows) return state.show(rows)
     const putIn = () => setShown(nextStep(shown.rows, rows))
     // A hidden page has no pictures to wait for.
-    if (!isCovered || shown.rows.length || document.hidden) return putIn()
-    // The list draws the first rows with the picture after this one. To read them, to put them in and to draw them held
-    // the page for all three at once.
+    if (!isCovered || hasBegun || document.hidden) return putIn()
+    // To read the rows, to put them in and to draw them held the page for all three at once.
     const picture = requestAnimationFrame(() => flushSync(putIn))
     return () => cancelAnimationFrame(picture)
-  }, [state, rows, shown, isCovered])
+  }, [state, rows, shown, hasBegun, isCovered])
 
-  // Just after a movement the library draws nothing below the view: the newest message would come a picture late.
-  const keepMounted = state.atBottom && shown.rows.length ? [shown.rows.length - 1] : undefined
+  const isWaiting = !hasBegun && !isReady
+  useEffect(() => (isWaiting ? undefined : state.draw()), [state, isWaiting])
 
-  // Rows that nobody sees yet come after the picture of those that he does.
-  const beyondView = useDeferredValue(cover ? 0 : 500)
+  // Just after a movement the library draws nothing below the view: the newest messages would come a picture late.
+  const end = shown.rows.length
+  const keepMounted = state.atBottom && first.hasBegun ? [end - 3, end - 2, end - 1].filter((at) => at >= 0) : undefined
 
   const press = (event: KeyboardEvent) => {
     const place = scroller.current!
@@ -91,7 +95,8 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
       <div
         ref={scroller}
         className={styles.suchi}
-        data-covered={cover ? true : undefined}
+        data-covered={isCovered || undefined}
+        style={{ height: `${100 * first.height}%` }}
         role="log"
         aria-label={label}
         aria-live="off"
@@ -106,23 +111,26 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
         onPointerDown={(event) => event.pointerType === 'mouse' && state.touched()}
       >
         {mark}
-        <Virtualizer
-          ref={list}
-          scrollRef={scroller}
-          data={shown.rows}
-          shift={shown.shift}
-          startMargin={8}
-          cache={cover ? GUESSED : undefined}
-          bufferSize={beyondView}
-          keepMounted={keepMounted}
-          onScroll={state.scrolled}
-          onScrollEnd={state.scrollEnded}
-          onResize={state.resized}
-        >
-          {(row) => <Row key={row.key} row={row} />}
-        </Virtualizer>
+        {/* It comes with its first rows: then it draws none before it stands where one begins to read. */}
+        {hasBegun && (
+          <Virtualizer
+            ref={list}
+            scrollRef={scroller}
+            data={shown.rows}
+            shift={shown.shift}
+            startMargin={8}
+            cache={isCovered ? GUESSED : undefined}
+            bufferSize={500 * first.beyond}
+            keepMounted={keepMounted}
+            onScroll={state.scrolled}
+            onScrollEnd={state.scrollEnded}
+            onResize={state.resized}
+          >
+            {(row) => <Row key={row.key} row={row} />}
+          </Virtualizer>
+        )}
       </div>
-      {cover ?? <Overlays state={state} loadingOlder={loadingOlder} />}
+      {isCovered ? cover : <Overlays state={state} loadingOlder={loadingOlder} />}
     </div>
   )
 })
