@@ -92,7 +92,7 @@ road(
     await lookUp(phone)
     await phone.loseAnswer('**/execute')
     await confirmed('execute')
-    await expect(status()).toHaveText('Not available right now. Load it again to see where it stands.')
+    await expect(status()).toHaveText("Not confirmed yet. Send the same again: it won't be recorded twice.")
     await confirmed('execute')
     await get('close-refresh').tap()
     await expect(get('close-close')).toBeVisible()

@@ -29,6 +29,8 @@ export class CloseState {
   close: Close | undefined = undefined
   /** Why the sale wasn't recorded, when its rows are the reason: the server only says that something doesn't match. */
   toCheck: SheetToCheck | undefined = undefined
+  /** Nobody knows whether the step that was confirmed last has arrived. The same one can go again. */
+  isAnswerLost = false
   private said: 'scope' | 'ready' | 'held' | 'close_pending' | 'close_closed' = 'scope'
   /** What was open is no longer so: it begins anew. */
   private isLost = false
@@ -138,6 +140,9 @@ export class CloseState {
       const next = await takeCloseStep(client, close, readCount(this.typedPages)).catch(async (error) => {
         const isOutdated = error instanceof CorrectionReplyFailure && error.status === 409
         if (isOutdated) await this.#progress?.refused(close)
+        runInAction(() => {
+          this.isAnswerLost = this.isToConfirm && isWithoutAnswer(error)
+        })
         throw error
       })
       await this.#progress?.save(next)
@@ -187,6 +192,7 @@ export class CloseState {
     if (!this.canAct) return undefined
     runInAction(() => {
       this.toCheck = undefined
+      this.isAnswerLost = false
     })
     const done = await this.run.run(async () => ({ result: await work() }))
     const { failure } = this.run
@@ -198,6 +204,9 @@ export class CloseState {
     return done?.result
   }
 }
+
+const isWithoutAnswer = (error: unknown): boolean =>
+  error instanceof CorrectionReplyFailure && error.code === 'unavailable' && (error.status ?? 500) >= 500
 
 const readCount = (text: string): number => (/^\d+$/.test(text.trim()) ? Number(text) : Number.NaN)
 

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { pdfScreen } from '#features/pdf/screens.ts'
@@ -34,6 +35,7 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
   useEffect(() => state.show(), [state])
   const say = closeWords(app.get(Bhasha), state.isFinance)
   const { cancel } = useTexts(commonTexts)
+  const { notConfirmed } = useTexts(dayReportTexts)
   const { step, status, run, canAct, provenDay } = state
   const { groupId, shopId, userId, messages, openMessage } = input
   const isCurrent = state.isCurrent()
@@ -75,7 +77,7 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
         />
       )}
       <ReviewStatus
-        text={say(status)}
+        text={state.isAnswerLost ? notConfirmed : say(status)}
         busy={run.busy}
         tone={run.failure ? 'bad' : status === 'close_closed' ? 'good' : undefined}
         testId="close-status"
