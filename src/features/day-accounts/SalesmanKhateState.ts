@@ -106,9 +106,11 @@ export class SalesmanKhateState {
    */
   async comeBack(): Promise<void> {
     const { today } = this
+    // Not his report: on a bad line he couldn't write it before that had come.
+    const { sheet, cash, expenses } = this.cards
     const away = this.#app.platform.clock.now().getTime() - this.#loadedAt
     if (this.#isOfToday && this.day !== today && away >= NIGHT_MS) await this.show(today)
-    else await Promise.all(Object.values(this.cards).map((card) => card.load()))
+    else await Promise.all([sheet.load(), cash.load(), expenses.load()])
   }
 
   /** "Try again" at one card loads all: their figures are compared with each other. */
