@@ -1,13 +1,13 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { askForCash } from './askForCash.ts'
 import { CashAnswer } from './CashAnswer.ts'
 import { CashClient, type NewCashRequest } from './CashClient.ts'
 import type { CashCollection } from './CashCollection.ts'
 import type { CashRequest } from './CashRequest.ts'
 import type { CashTransaction } from './CashTransaction.ts'
 import { cashDecision } from './cashDecision.ts'
+import type { CashRequestSave } from './cashRequestSave.ts'
 import type { CashSubmission } from './deposits/CashSubmission.ts'
 import { DepositClient } from './deposits/DepositClient.ts'
 import type { TeamCashBalance } from './TeamCashBalance.ts'
@@ -133,8 +133,8 @@ export class CashLists {
     }
   }
 
-  async askForCash(saving: SureSave, request: NewCashRequest) {
-    const end = await askForCash(this.#cash, saving, request)
+  async askForCash(saving: CashRequestSave, request: NewCashRequest) {
+    const end = await saving.save(async () => request)
     if (end === 'saved') void this.stale('requests', 'pendingRequests', 'history')
     return end
   }

@@ -72,8 +72,10 @@ export const RequestCashForm = observer(function RequestCashForm({ onSent }: { o
 
 const Members = observer(function Members({ all, onSent }: { all: readonly TenantUser[]; onSent: () => unknown }) {
   const app = useApp()
-  const { saving, send } = useCashRequest()
   const { typed, change, field } = useTyped({ personId: '', amount: '', reason: '' })
+  const { saving, send } = useCashRequest(({ requestedFromId: personId, amount, reason = '' }) =>
+    change({ personId, amount: `${amount}`, reason }),
+  )
   const [wrong, setWrong] = useState('')
   const members = candidates(all, app.session.getUserId())
   if (members.length === 0) {

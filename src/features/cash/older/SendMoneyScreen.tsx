@@ -31,8 +31,10 @@ const nameOf = (user: UserItem): string => fullNameOf(user) || user.username || 
 /** It sends none: the colleague is asked, and it is he who pays when he accepts. */
 export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shopId: string }>) {
   const { haptics } = useApp().platform
-  const { saving, send } = useCashRequest()
   const { typed, change, field } = useTyped({ personId: '', amount: '', note: '' })
+  const { saving, send } = useCashRequest(({ requestedFromId: personId, amount, reason: note = '' }) =>
+    change({ personId, amount: `${amount}`, note }),
+  )
   const [wrong, setWrong] = useState('')
   const users = useLoad(
     (app) =>

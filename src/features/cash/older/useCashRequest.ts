@@ -1,18 +1,24 @@
 import { useState } from 'react'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
 import type { NewCashRequest } from '#data/cash/CashClient.ts'
 import { CashLists } from '#data/cash/CashLists.ts'
+import { cashRequestSave } from '#data/cash/cashRequestSave.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { showCashRequestError } from './showCashRequestError.tsx'
 
-/** One request from a form. It says by itself why the server has refused it. */
-export function useCashRequest() {
+/** One request from a form. It says by itself why the server has refused it. `show`: what was on its way when the app ended. */
+export function useCashRequest(show: (sent: NewCashRequest) => void) {
   const app = useApp()
-  const [saving] = useState(() => new SureSave(app, undefined))
+  const [sure] = useState(() => cashRequestSave(app))
+  const { saving } = sure
+  useWhileOpen(() => {
+    void sure.bringBack().then((sent) => sent && show(sent))
+    return () => sure.leave()
+  })
   /** Answers true when the request is there. */
   const send = async (request: NewCashRequest): Promise<boolean> => {
-    const end = await app.get(CashLists).askForCash(saving, request)
+    const end = await app.get(CashLists).askForCash(sure, request)
     if (end === 'refused') showCashRequestError(saving.refusal?.message || 'Failed to create cash request')
     return end === 'saved'
   }

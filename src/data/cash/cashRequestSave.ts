@@ -1,20 +1,15 @@
 import type { App } from '#core/App.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
-import type { SureSave } from '#core/pending/SureSave.ts'
 import { CashClient, type NewCashRequest } from './CashClient.ts'
-
-/** Asks a colleague for cash, once: a request whose answer got lost is found among those that were sent. */
-export const askForCash = (cash: CashClient, saving: SureSave, request: NewCashRequest) =>
-  saving.save(
-    () => cash.createRequest(request),
-    () => findRequests(cash, request),
-  )
 
 export type CashRequestSave = LastingSave<NewCashRequest>
 
-/** The same where the app may end meanwhile. `known`: the ids of those that the form has seen. */
-export const cashRequestSave = (app: App, known: Iterable<string> | undefined): CashRequestSave =>
+/**
+ * Asks a colleague for cash, once: a request whose answer got lost is found among those that were sent. `known`: the ids
+ * of those that the form has seen.
+ */
+export const cashRequestSave = (app: App, known?: Iterable<string>): CashRequestSave =>
   new LastingSave(app, {
     form: 'cash-request',
     // After a reload another shop may be chosen.
