@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type FunctionComponent, useEffect, useState } from 'react'
+import { type FunctionComponent, memo, useEffect, useState } from 'react'
 import type { SDUIWidget } from '#data/server-screens/ScreenDocument.ts'
 import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
 import { CatchFaults } from '#kit/stack/CatchFaults.tsx'
@@ -16,16 +16,22 @@ export function registerNodes(nodes: Readonly<Record<string, FunctionComponent<N
   for (const [type, view] of Object.entries(nodes)) registry.set(type, view)
 }
 
-/** Nothing for who may not see it, and for a type that only a newer app knows. A broken one leaves the page standing. */
+/** Nothing for a type that only a newer app knows. A broken one leaves the page standing. */
+const Shown = memo(function Shown({ node }: NodeProps) {
+  const View = registry.get(node.type)
+  return (
+    View && (
+      <CatchFaults fallback={(again) => <Broken node={node} again={again} />}>
+        <View node={node} />
+      </CatchFaults>
+    )
+  )
+})
+
+/** Nothing for who may not see it. */
 export const SDUINode = observer(function SDUINode({ node }: NodeProps) {
   const { isVisible } = useApp().get(SDUIProvider)
-  const View = registry.get(node.type)
-  if (!View || !isVisible(node)) return null
-  return (
-    <CatchFaults fallback={(again) => <Broken node={node} again={again} />}>
-      <View node={node} />
-    </CatchFaults>
-  )
+  return isVisible(node) ? <Shown node={node} /> : null
 })
 
 /** Until the server describes it anew. */
@@ -48,7 +54,9 @@ export function keysOf(nodes: readonly SDUIWidget[]): readonly string[] {
   })
 }
 
-export function SDUINodes({ nodes }: { nodes: readonly SDUIWidget[] }) {
+/** They ask together who may see them: on a long page a question of each would take longer than many a node itself. */
+export const SDUINodes = observer(function SDUINodes({ nodes }: { nodes: readonly SDUIWidget[] }) {
+  const { isVisible } = useApp().get(SDUIProvider)
   const keys = keysOf(nodes)
-  return nodes.map((node, at) => <SDUINode key={keys[at]} node={node} />)
-}
+  return nodes.map((node, at) => isVisible(node) && <Shown key={keys[at]} node={node} />)
+})

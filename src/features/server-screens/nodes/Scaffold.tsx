@@ -147,7 +147,7 @@ interface SectionsProps extends NodeProps {
 
 const Sections = observer(function Sections({ node, top, lead, onRefresh }: SectionsProps) {
   const { isVisible } = useApp().get(SDUIProvider)
-  const fab = node.children.filter(isVisible).findLast(isFab)
+  const fab = node.children.findLast((child) => isFab(child) && isVisible(child))
   const sections = node.children.filter((child) => !isFab(child))
   const count = useGrowing(sections.length)
   const content = (
