@@ -37,7 +37,9 @@ export default function V2Shell({ group, record, tab, visit }: HomeLinks) {
 async function fetchNext({ actions, home }: ShellState): Promise<void> {
   await firstSlots.groupScreen.screen.load()
   await (await actions.loadTaps()).fetchScreens()
-  if (!home.workspaces.includes(TODAY)) return
+  if (home.workspaces.length < 2) return
   await WorkspaceBody.load()
-  await (await import('./slots.ts')).slots.Today.load()
+  const { Today, Stock, Accounts, SalesmanAccounts } = (await import('./slots.ts')).slots
+  const bodies = home.workspaces.includes(TODAY) ? [Today, Stock, Accounts] : [Stock, SalesmanAccounts]
+  for (const body of bodies) await body.load()
 }

@@ -51,10 +51,10 @@ interface HomeSlots {
   /** Answers the id of the new shop. */
   readonly addShopScreen: Door<object, string>
   readonly Today: Body<OfShops>
-  readonly Stock: FunctionComponent<Workspace & { shop: NamedShop; viewOnly: boolean }>
+  readonly Stock: Body<Workspace & { shop: NamedShop; viewOnly: boolean }>
   /** `shop` is missing while all are in view. */
-  readonly Accounts: FunctionComponent<Workspace & { shop: NamedShop | undefined }>
-  readonly SalesmanAccounts: FunctionComponent<{ shop: NamedShop }>
+  readonly Accounts: Body<Workspace & { shop: NamedShop | undefined }>
+  readonly SalesmanAccounts: Body<{ shop: NamedShop }>
   readonly services: readonly ShellService[]
 }
 
