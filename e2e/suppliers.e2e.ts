@@ -169,6 +169,20 @@ road('what the server says of a payment, and to whom it is told', async ({ phone
   await expect(phone.get('v2-supd-atka-suchi')).toContainText('₹701')
 })
 
+road('on a slow line a supplier opens again at once, before the list is read anew', async ({ phone, standIn }) => {
+  await phone.signIn(OWNER)
+  await phone.open('/vendors')
+  const supplier = phone.get(`v2-godam-${(await ids(standIn)).get('Deccan Beverages')}`)
+  const due = phone.get('v2-supd-baaki')
+  await supplier.tap()
+  await expect(due).toBeVisible()
+  await standIn.call('POST /standin/delay', { path: '/api/finance/vendors', ms: 8000, times: 9 })
+  await phone.page.goBack()
+  await expect(due).toHaveCount(0)
+  await supplier.tap()
+  await expect(due).toBeVisible({ timeout: 4000 })
+})
+
 road('an executive sees what is due and no more; a salesman sees none of it', async ({ phone, newPhone, standIn }) => {
   await phone.signIn(EXECUTIVE)
   await phone.open('/vendors')

@@ -76,7 +76,7 @@ function DepositHistory({ state, shopId }: HistoryProps) {
   const { depositHistory } = useTexts(bankTexts)
   const show = async () => {
     await open(depositHistoryScreen, { shopId })
-    await state.load()
+    void state.load()
   }
   return (
     <div className={styles.links}>

@@ -73,19 +73,20 @@ const Actions = observer(function Actions({ role, shop, state }: AccountsProps &
   const t = useTexts(cashTexts)
   const reports = useTexts(dayReportTexts)
   const { id: shopId, name: shopName } = shop ?? { id: '', name: '' }
+  // The new figures aren't waited for: on a bad line a button would take no other tap until they are there.
   const handOver = async () => {
     await open(cashHandoverScreen, { shopId, shopName })
-    await state.load()
+    void state.load()
   }
   const deposit = async () => {
-    if (await open(jamaFormScreen, shop ? { shopId, shopName } : {})) await state.load()
+    if (await open(jamaFormScreen, shop ? { shopId, shopName } : {})) void state.load()
   }
   const writeExpense = async () => {
-    if (await open(expenseSheet, { shopId, shopName })) await state.load()
+    if (await open(expenseSheet, { shopId, shopName })) void state.load()
   }
   const openOwn = async () => {
     await open(salesmanAccountsScreen, { shop: { id: shopId, name: shopName }, role })
-    await state.load()
+    void state.load()
   }
   return (
     <>

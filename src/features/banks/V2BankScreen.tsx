@@ -39,7 +39,8 @@ const Banks = observer(function Banks({ close }: ScreenProps<object>) {
   }
   const show = async (id: string) => {
     await open(bankDetailScreen, { id })
-    await reload()
+    // Not waited for: on a bad line the same account would take no other tap until then.
+    void reload()
   }
   const foot = app.get(AuthProvider).may('addBanks') && (
     <PageFoot>

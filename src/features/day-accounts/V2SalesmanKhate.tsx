@@ -171,7 +171,7 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
   const { handOverCash } = useTexts(cashTexts)
   const handOver = async () => {
     await open(cashHandoverScreen, { shopId: shop.id, shopName: shop.name })
-    await state.load()
+    void state.load()
   }
   return (
     <AccountsCard title={t.myCash} testId="v2-skhate-cash">

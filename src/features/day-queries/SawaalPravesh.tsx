@@ -39,7 +39,7 @@ const Entry = observer(function Entry({ ids, se, tak, asked }: EntryProps) {
   const Icon = count > 0 ? HelpIcon : CheckCircleIcon
   const openList = async () => {
     await open(sawaalSuchiScreen, { seva })
-    await days.load()
+    void days.load()
   }
   return (
     <div className={styles.entry} data-open={count > 0 || undefined}>

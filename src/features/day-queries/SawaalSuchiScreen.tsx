@@ -28,7 +28,7 @@ export default observer(function SawaalSuchiScreen({ seva, close }: ScreenProps<
   const waiting = days.filter(isWaiting)
   const openDay = async ({ shopId, date, shopName }: SawaalDin) => {
     await open(sawaalDinScreen, { seva, shopId, date, shopName })
-    await list.load()
+    void list.load()
   }
   const chip = (value: 'open' | 'all', count: number) => ({
     value,

@@ -45,7 +45,7 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
   const hasRows = state.rows.length > 0
   const receive = async () => {
     await open(shortReceivingScreen, { shop })
-    await load()
+    void load()
   }
   const openRegister = async (again: boolean) => {
     await open(registerScreen, { shop, again })

@@ -76,7 +76,8 @@ function Suppliers({ all }: { all: readonly Vendor[] }) {
   const rows = useMemo(() => [undefined, ...inGodamOrder(all)], [all])
   const show = async ({ id }: Vendor) => {
     await open(supplierScreen, { id })
-    await vendors.loadVendors({ forceRefresh: true })
+    // Not waited for: on a bad line his row would take no other tap until then.
+    void vendors.loadVendors({ forceRefresh: true })
   }
   return (
     <Virtualizer item={TappableRow} scrollRef={usePageScroll()} itemSize={ROW} data={rows}>
