@@ -55,7 +55,7 @@ export const PageStackView = observer(function PageStackView({ path, onNotOpened
 
 function useLayerView(top: StackEntry | undefined, onLost?: () => void) {
   const [, setCome] = useState(false)
-  const { view } = layerView
+  const view = layerView.file?.default
   // biome-ignore lint/correctness/useExhaustiveDependencies: one try for each opening
   useEffect(() => {
     if (!top || view) return
