@@ -81,7 +81,7 @@ export const GroupTimeline = observer(function GroupTimeline({ views = newerView
         state={timeline}
         label={group.title}
         loadingOlder={chat.loadingOlder}
-        cover={<Cover />}
+        cover={cover}
         isReady={group.isShown}
         onRefresh={group.refresh}
         onLoadOlder={group.loadOlder}
@@ -93,7 +93,7 @@ export const GroupTimeline = observer(function GroupTimeline({ views = newerView
 })
 
 /** The shape of messages. */
-const Cover = () => (
+const cover = (
   <div className={styles.cover} aria-busy="true">
     {[1, 2, 3, 4, 5, 6].map((place) => (
       <div key={place} />

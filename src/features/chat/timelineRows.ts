@@ -43,11 +43,12 @@ export const messageRowKey = ({ clientMsgId, id }: ChatMessage): string => `m-${
 
 /**
  * Turns messages into rows. It keeps what it has made: a row whose message hasn't changed is the same object again, and
- * isn't drawn anew.
+ * isn't drawn anew. So is the whole list.
  */
 export function rowMaker(views: RowViews): (content: TimelineContent) => readonly TimelineRow[] {
   const rows = new Map<string, Kept>()
   let list = 0
+  let newest: readonly TimelineRow[] = []
   const days = new Map<number, V2SuchiTukda>()
   let unread: { readonly count: number; readonly piece: V2SuchiTukda } | undefined
 
@@ -102,7 +103,9 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
       made.push(row)
     }
     const alone = made.length ? foot : [...head, ...waiting, ...foot]
-    return alone.length ? [...made, ...alone.map((main) => ({ key: main.key, before: NONE, main }))] : made
+    const all = alone.length ? [...made, ...alone.map((main) => ({ key: main.key, before: NONE, main }))] : made
+    if (!isSameList(all, newest)) newest = all
+    return newest
   }
 }
 

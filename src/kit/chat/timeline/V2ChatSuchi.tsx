@@ -57,15 +57,19 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
   const { first } = state
   const isCovered = !isReady || !first.isInView
   const hasBegun = shown.rows.length > 0
+  const isPutIn = shown.rows === rows
   useLayoutEffect(() => {
-    if (shown.rows === rows) return state.show(rows)
+    if (isPutIn) state.show(rows)
+  }, [state, rows, isPutIn])
+  useLayoutEffect(() => {
+    if (isPutIn) return
     const putIn = () => setShown(nextStep(shown.rows, rows))
     // A hidden page has no pictures to wait for.
     if (!isCovered || hasBegun || document.hidden) return putIn()
     // To read the rows, to put them in and to draw them held the page for all three at once.
     const picture = requestAnimationFrame(() => flushSync(putIn))
     return () => cancelAnimationFrame(picture)
-  }, [state, rows, shown, hasBegun, isCovered])
+  }, [rows, shown, isPutIn, hasBegun, isCovered])
 
   const isWaiting = !hasBegun && !isReady
   useEffect(() => (isWaiting ? undefined : state.draw()), [state, isWaiting])
