@@ -74,7 +74,8 @@ export class DailySalesProvider {
     this.#openedAt = app.get(ServerClock).now()
     this.shopId = shopId
     this.edited = edited
-    this.saving = new SureSave(app, undefined)
+    // Two windows that looked at the day's sheets together would both find none of this sale, and both send it.
+    this.saving = new SureSave(app, undefined, `sale|${this.#userId}|${shopId}`)
     this.recordDate = edited?.recordDate ?? day ?? usualDay(app.platform.clock.now())
     if (edited) {
       this.notes = edited.notes

@@ -92,10 +92,8 @@ test('an entry that is open in two windows is sold once, also when it was change
   const { open, again, typed, products, newSheets, clock } = await entering()
   const [entry, other, changed] = [open(), open(again()), open(again())]
   clock.set(new Date(clock.now().getTime() + 60_000))
-  for (const one of [entry, other]) {
-    one.setItems(typed, products)
-    expect(await one.submit()).toBe('saved')
-  }
+  for (const one of [entry, other]) one.setItems(typed, products)
+  expect(await Promise.all([entry.submit(), other.submit()])).toEqual(['saved', 'saved'])
   expect(other.sheet?.id).toBe(entry.sheet?.id)
   changed.setItems(new Map([...typed, [products[2]!.id, 4]]), products)
   expect([await changed.submit(), changed.saving.refusal?.code]).toEqual(['refused', SENT_ELSEWHERE])

@@ -44,7 +44,7 @@ export class OpeningStock {
     this.#once = once
     this.#app = app
     this.#keep = keep
-    this.saving = new SureSave(app, undefined)
+    this.saving = new SureSave(app, undefined, once && `opening-stock|${once.id}`)
     makeAutoObservable(this, { saving: false, sent: observableRef, taken: observableRef }, { autoBind: true })
   }
 

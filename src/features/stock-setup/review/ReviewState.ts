@@ -72,7 +72,9 @@ export class ReviewState {
     this.column = result.stockColumn || choices.column
     this.orphans = result.audit?.orphanProducts ?? []
     this.#draft = new DelayedSave(PAUSE_MS, () => this.#writeDraft(), app.platform.clock)
+    const sent = kept && new JsonFields(kept).object('sent', readSentStock, 'skip')
     this.#once = new SentOnce(app)
+    if (typeof kept?.id === 'string') this.#once.bringBack({ id: kept.id, isSent: sent !== undefined })
     this.opening = new OpeningStock(app, () => this.keepNow(), this.#once)
     const work = kept && runInAction(() => restoreReview(rows, kept, app.platform.clock.now()))
     this.note = work?.note ?? ''
@@ -93,8 +95,6 @@ export class ReviewState {
       { autoBind: true },
     )
     if (work?.column && work.column !== this.column) this.readColumn(work.column)
-    const sent = kept && new JsonFields(kept).object('sent', readSentStock, 'skip')
-    if (typeof kept?.id === 'string') this.#once.bringBack({ id: kept.id, isSent: sent !== undefined })
     if (sent) this.opening.resume(sent)
   }
 

@@ -181,7 +181,8 @@ test('a register that is open in two windows is saved once: later it would bring
   await state.keepNow()
   const { snapshot } = (await app.get(StockSetupDraftService).latestDraftFor('shop'))!
   const [first, second] = [again(snapshot), again(snapshot)]
-  expect(await first.opening.save(stockOf(first))).toBe('saved')
+  const ends = [first, second].map((one) => one.opening.save(stockOf(one)))
+  expect((await Promise.all(ends)).toSorted()).toEqual(['refused', 'saved'])
   await first.end()
   expect(await second.opening.save(stockOf(second))).toBe('refused')
   expect(sent.filter((call) => call.endsWith('smart-setup/apply'))).toHaveLength(1)
