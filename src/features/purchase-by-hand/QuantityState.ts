@@ -43,7 +43,7 @@ export class QuantityState {
   readonly #paths = new WeakMap<Blob, string>()
   readonly #isSameSession: () => boolean
   #isSending = false
-  readonly #once: SentOnce
+  #once: SentOnce
   #summary: SummaryState | undefined
 
   constructor(app: App, input: ByHandInput) {
@@ -100,6 +100,7 @@ export class QuantityState {
     this.photos = []
     this.wasSent = false
     await this.#note('booked')
+    this.#once = new SentOnce(this.#app)
   }
 
   /** The shop may have got some of what was read only after its goods were loaded. Answers how many are still unknown. */
