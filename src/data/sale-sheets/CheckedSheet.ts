@@ -120,11 +120,8 @@ export class CheckedSheet {
   async manzoorKaro(): Promise<ApprovalEnd | undefined> {
     if (this.bhejRahi !== undefined) return undefined
     const seen = this.load.value?.rows
-    // Of two who check it at the same time, the second would approve what he has never seen.
     const send = async () =>
-      (await this.isCountedAnew(seen))
-        ? ApiResponse.failure('Somebody has counted a row anew')
-        : this.#server.post(this.#path + apiPath`/${this.id}/approve`)
+      (await this.hindrance(seen)) ?? this.#server.post(this.#path + apiPath`/${this.id}/approve`)
     const end = await this.save(this.approval, send, ({ record }) => record.status === 'approved')
     if (end === 'saved') this.#changes.raise()
     const { refusal } = this.approval
@@ -132,10 +129,14 @@ export class CheckedSheet {
     return end
   }
 
-  private async isCountedAnew(seen: readonly JsonObject[] | undefined): Promise<boolean> {
-    if (!seen) return false
-    const { data } = await this.ask()
-    return data?.record.status === 'pending' && countsOf(data.rows) !== countsOf(seen)
+  /** Of two who check it at the same time, the second would approve what he has never seen. */
+  private async hindrance(seen: readonly JsonObject[] | undefined): Promise<ApiResponse | undefined> {
+    if (!seen) return undefined
+    // Asked again and again on a bad line, it would hold him up for minutes.
+    const { data, statusCode } = await this.ask({ once: true })
+    if (!data) return statusCode === 404 ? undefined : ApiResponse.notSent()
+    const isCountedAnew = data.record.status === 'pending' && countsOf(data.rows) !== countsOf(seen)
+    return isCountedAnew ? ApiResponse.failure('Somebody has counted a row anew') : undefined
   }
 
   private get isApproved(): boolean {
@@ -153,8 +154,8 @@ export class CheckedSheet {
     return end === 'refused' && !saving.refusal?.mayHaveArrived ? 'notSent' : end
   }
 
-  private ask() {
-    return this.#server.get(apiPath`/api/sales/daily-sales/${this.id}`, { read: objectOf(this.read) })
+  private ask(how: { once?: true } = {}) {
+    return this.#server.get(apiPath`/api/sales/daily-sales/${this.id}`, { ...how, read: objectOf(this.read) })
   }
 
   /** A row that is as it was stays the same object: hundreds of them needn't be drawn anew for one. */
