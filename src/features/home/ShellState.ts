@@ -46,7 +46,9 @@ export class ShellState {
       when(() => this.shops.hasLoaded, this.applyLanguage),
       when(() => this.inbox.isWhole, this.startServices),
       // Whoever was moved to another shop gets its groups first. In the old one everything would be refused.
-      reaction(this.shopsOfGroups, (_, before) => void (before && this.renewShops())),
+      reaction(this.shopsOfGroups, (_, before) => {
+        if (before || this.shops.shops.length === 0) this.renewShops()
+      }),
       connectivity.onChange(this.tryAgain),
       // Many a phone tells nothing of a network that works again.
       clock.every(TRY_AGAIN_MS, this.tryAgain),

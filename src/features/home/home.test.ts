@@ -290,11 +290,15 @@ test('a salesman who was moved to another shop finds it when he pulls the list d
   await reload()
   await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Station Road']))
 
-  lifecycle.become('hidden')
-  world.get(People).known(SALESMAN).shopIds = [world.get(Shops).all[3]!.id]
-  lifecycle.become('front')
-  await clock.move(1000)
-  await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Lake View']))
+  // Between two shops he may have none.
+  for (const shops of [[world.get(Shops).all[3]!], [], [world.get(Shops).all[1]!]]) {
+    lifecycle.become('hidden')
+    world.get(People).known(SALESMAN).shopIds = shops.map(({ id }) => id)
+    await clock.move(60_000)
+    lifecycle.become('front')
+    await clock.move(1000)
+    await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(shops.map(({ name }) => name)))
+  }
 })
 
 test('what never got through is still found by whoever was moved to another shop, also after a restart', async () => {
