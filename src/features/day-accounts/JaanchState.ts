@@ -58,6 +58,11 @@ export class JaanchState {
     this.stop()
     this.reports = this.newReports()
     this.sheet = this.newSheet()
+    await this.refresh()
+  }
+
+  /** What is there stays until the new has come. */
+  async refresh(): Promise<void> {
     await Promise.all([this.reports.load(), this.sheet.load()])
   }
 

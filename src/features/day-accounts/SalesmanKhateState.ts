@@ -101,16 +101,14 @@ export class SalesmanKhateState {
   }
 
   /**
-   * Meanwhile his cash may have been accepted. And an app that stays open for days would let him report the wrong one,
-   * but whoever closes the shop after midnight is still at yesterday's.
+   * The old figures stay until the new ones have come: on a bad line he goes on with them. An app that stays open for
+   * days would let him report the wrong one, but whoever closes the shop after midnight is still at yesterday's.
    */
   async comeBack(): Promise<void> {
     const { today } = this
-    // Not his report: on a bad line he couldn't write it before that had come.
-    const { sheet, cash, expenses } = this.cards
     const away = this.#app.platform.clock.now().getTime() - this.#loadedAt
     if (this.#isOfToday && this.day !== today && away >= NIGHT_MS) await this.show(today)
-    else await Promise.all([sheet.load(), cash.load(), expenses.load()])
+    else await Promise.all(Object.values(this.cards).map((card) => card.load()))
   }
 
   /** "Try again" at one card loads all: their figures are compared with each other. */

@@ -58,7 +58,7 @@ const Check = observer(function Check({ shop, role, head }: Props) {
     if (chosen) await state.show(chosen)
   }
   return (
-    <Page look="v2" pad="12px 16px" top={head} onRefresh={state.load}>
+    <Page look="v2" pad="12px 16px" top={head} onRefresh={state.refresh}>
       <V2FormCard>
         <DeclDateRow
           date={formatDayLabel(dates, day, today)}

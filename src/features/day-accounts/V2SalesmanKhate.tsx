@@ -51,7 +51,7 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
     return state.stop
   }, [state])
   useEffect(() => app.platform.lifecycle.onChange((now) => void (now === 'front' && state.comeBack())), [app, state])
-  useRefresh(state.load)
+  useRefresh(state.comeBack)
   const { day, today } = state
   const pickDay = async () => {
     const title = dates.changeDate
@@ -92,12 +92,13 @@ const ReportCard = observer(function ReportCard({
   const t = useTexts(dayReportTexts)
   const { couldNotLoad } = useTexts(commonTexts)
   const { report, receipt } = state
-  const { value, hasFailed, isLoading } = report
+  const { value, hasFailed } = report
+  const isComing = report.isLoading && value === undefined
   const trouble = hasFailed ? couldNotLoad : value === 'notAvailable' && t.notOnServerYet
   return (
     <AccountsCard title={t.myDayReport} testId="v2-skhate-decl">
       <div className={styles.lines}>
-        {isLoading && <Loads />}
+        {isComing && <Loads />}
         {value === 'noGroup' && <p className={styles.bad}>{t.groupNotFound}</p>}
         {trouble && (
           <p className={styles.warn} data-testid="v2-skhate-decl-status">
@@ -118,7 +119,7 @@ const ReportCard = observer(function ReportCard({
         fontSize={16}
         testId="v2-skhate-likho"
         // Before his last version is known, he would write against it.
-        onTap={isLoading ? undefined : onWrite}
+        onTap={isComing ? undefined : onWrite}
       />
     </AccountsCard>
   )

@@ -155,7 +155,10 @@ test('the next day begins with its own report, but not while yesterday’s is be
   await own.load()
   const [handover] = world.get(CashHandovers).waiting()
   world.get(CashHandovers).decide(handover!.to, handover!.id, true)
-  await own.comeBack()
+  const comingBack = own.comeBack()
+  // Without it he couldn't write his report before a bad line has brought it again.
+  expect(own.report.value).toBeDefined()
+  await comingBack
   expect([own.day, own.cash.value?.inHand]).toEqual([first, 21_500])
   await minutes(8 * 60)
   await own.comeBack()
