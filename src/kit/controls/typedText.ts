@@ -26,8 +26,8 @@ export function acceptedBy(
   return (text) => (filter ? filter(plainFigure(text)) : plainDigits(text))
 }
 
-/** The dot of a pasted "Rs. 50" or "रु. 50" goes with its letters: without them it would be half a rupee. */
-const plainFigure = (text: string): string => plainDigits(text.replace(/[\p{L}\p{M}]+\./gu, ''))
+/** The dot of a pasted "Rs. 50", "रु. 50" or "₹.50" goes with what it ends: without that it would be half a rupee. */
+const plainFigure = (text: string): string => plainDigits(text.replace(/[\p{L}\p{M}₹]+\./gu, ''))
 
 /** Hindi, Telugu and Kannada keyboards may write digits of their own: "५00" would be left as an amount of 00. */
 export const plainDigits = (text: string): string =>
