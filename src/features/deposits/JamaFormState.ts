@@ -219,7 +219,9 @@ export class JamaFormState {
 
   /** Empty fields may have stood open since yesterday. */
   private begin() {
-    if (this.total === 0 && this.day === this.#begunOn) this.day = this.today
+    if (this.photo || this.total > 0 || this.day !== this.#begunOn) return
+    this.day = this.today
+    this.#begunOn = this.day
   }
 
   private startAgain() {

@@ -156,6 +156,8 @@ test('a deposit whose form has stood open over midnight is of the day on which i
   state.count(500, '3')
   expect(state.day).toBe('2026-01-16')
   state.count(500, '')
+  state.count(500, '4')
+  expect(state.day).toBe('2026-01-17')
   state.change({ day: '2026-01-15' })
   state.count(500, '3')
   expect(state.day).toBe('2026-01-15')

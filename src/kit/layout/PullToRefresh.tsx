@@ -1,4 +1,5 @@
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import { endAll } from '#core/async/endAll.ts'
 import { hasPassed } from '#core/time/hasPassed.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './PullToRefresh.module.css'
@@ -24,15 +25,24 @@ export function PullToRefresh({ onRefresh, place: given, testId, children }: Pro
   const own = useRef<HTMLDivElement>(null)
   const place = given ?? own
   const { isRunning, mark } = usePull(place, onRefresh)
-  const { clock, lifecycle } = useApp().platform
+  const { clock, lifecycle, connectivity } = useApp().platform
   const refresh = useEffectEvent(onRefresh)
   useEffect(() => {
     let left = clock.now()
-    return lifecycle.onChange((state) => {
-      if (state === 'hidden') left = clock.now()
-      else if (hasPassed(LONG_AWAY_MS, left, clock.now())) void refresh()
-    })
-  }, [clock, lifecycle])
+    // Many a phone wakes up before its network does.
+    let isMissed = false
+    const look = () => {
+      isMissed = connectivity.kind === 'none'
+      void refresh()
+    }
+    return endAll([
+      lifecycle.onChange((state) => {
+        if (state === 'hidden') left = clock.now()
+        else if (hasPassed(LONG_AWAY_MS, left, clock.now())) look()
+      }),
+      connectivity.onChange(() => isMissed && look()),
+    ])
+  }, [clock, lifecycle, connectivity])
   return (
     <div className={styles.frame} data-running={isRunning || undefined}>
       <div ref={place} className={styles.scroll} data-testid={testId}>

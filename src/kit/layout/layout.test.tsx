@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { CollapsibleSummary } from './CollapsibleSummary.tsx'
 import { CountBadge } from './CountBadge.tsx'
@@ -56,8 +57,8 @@ test('an empty page is pulled to refresh, once until the answer, and only from i
 
 test('what has stood open since yesterday is read anew, but not after a look at the camera', async () => {
   const refresh = vi.fn(async () => {})
-  const [clock, lifecycle] = [testClock(), testLifecycle()]
-  testView(<Page onRefresh={refresh}>₹8,42,350 due</Page>, { clock, lifecycle })
+  const [clock, lifecycle, connectivity] = [testClock(), testLifecycle(), testConnectivity()]
+  testView(<Page onRefresh={refresh}>₹8,42,350 due</Page>, { clock, lifecycle, connectivity })
   await expect.element(page.getByText('₹8,42,350 due')).toBeVisible()
   for (const [minutes, times] of [
     [1, 0],
@@ -65,9 +66,13 @@ test('what has stood open since yesterday is read anew, but not after a look at 
   ] as const) {
     lifecycle.become('hidden')
     await clock.move(minutes * 60_000)
+    connectivity.become('none')
     lifecycle.become('front')
     expect(refresh).toHaveBeenCalledTimes(times)
   }
+  // The network wakes up later than the phone.
+  for (const kind of ['wifi', 'mobile'] as const) connectivity.become(kind)
+  expect(refresh).toHaveBeenCalledTimes(2)
 })
 
 test('a summary starts open, and stays closed when it was closed, each by its own name', async () => {
