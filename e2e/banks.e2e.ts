@@ -88,6 +88,14 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,28,066')
   await phone.page.goBack()
   await expect(phone.get('v2-bank-kul')).toContainText('₹2,27,831.50')
+
+  // On a slow line the next form doesn't wait until the account is read anew.
+  await cards.first().tap()
+  await begin('deposit')
+  await standIn.call('POST /standin/delay', { path: ACCOUNTS, method: 'GET', ms: 8000, times: 9 })
+  await phone.page.goBack()
+  await begin('deposit')
+  await expect(amount).toBeVisible({ timeout: 4000 })
 })
 
 road('the first steps lead to a firm’s first account', async ({ phone, standIn }) => {

@@ -188,7 +188,7 @@ function EntryRow({ entry }: { entry: BankTransaction }) {
   )
 }
 
-function Actions({ account, onDone }: { account: TenantBankAccount; onDone: () => Promise<unknown> }) {
+function Actions({ account, onDone }: { account: TenantBankAccount; onDone: () => unknown }) {
   const { typeLabel } = useBankWords()
   const button = (transactionType: string) => (
     <V2Button
@@ -199,8 +199,9 @@ function Actions({ account, onDone }: { account: TenantBankAccount; onDone: () =
       testId={`v2-bankd-${transactionType}`}
       onTap={async () => {
         await open(bankEntryScreen, { account, transactionType })
-        // Also when he has left without knowing: whoever doesn't see it here books it again.
-        await onDone()
+        // Also when he has left without knowing: whoever doesn't see it here books it again. Not waited for: on a bad line
+        // the button would take no other tap until then.
+        void onDone()
       }}
     />
   )
