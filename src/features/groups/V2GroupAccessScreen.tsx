@@ -31,6 +31,11 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
   const leave = () => close(state.changed)
   useBack(leave)
   const { roster } = state
+  const [isInDoubt, setInDoubt] = useState(false)
+  const lookAfterChange = async () => {
+    await roster.load()
+    setInDoubt(roster.hasFailed)
+  }
 
   const change = async (person: GroupRosterPerson) => {
     const answer = await askRosterChange(app, roster.value ?? opened, person)
@@ -40,7 +45,7 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
       snack(team.groupAccessUpdated, { tone: 'success' })
       return
     }
-    await roster.load()
+    await lookAfterChange()
     if (answer === 'conflict' && state.isCurrent) snack(team.groupChanged, { tone: 'warning' })
   }
   const openTeam = async () => {
@@ -64,9 +69,9 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
       onRefresh={roster.load}
     >
       <p className={styles.intro}>{team.groupAccessExplained}</p>
-      {roster.hasFailed && !roster.isLoading ? (
+      {isInDoubt && roster.hasFailed && !roster.isLoading ? (
         // Nobody knows whether the last change was made, so the older list says nothing.
-        <LoadFailed failed={t.changeNotConfirmed} onRetry={roster.load} />
+        <LoadFailed failed={t.changeNotConfirmed} onRetry={lookAfterChange} />
       ) : (
         <LoadView of={roster}>{({ people }) => (people.length > 0 ? people.map(row) : noOne)}</LoadView>
       )}
