@@ -2,7 +2,7 @@ import type { App } from '../App.ts'
 import { OwnMemory } from '../preferences/OwnMemory.ts'
 
 const MEMORY = 'sent_drafts'
-const MOST_KNOWN = 50
+const MOST_KNOWN = 200
 
 /** Whether another window has sent what a form began with. It may stand open here for days, and be edited meanwhile. */
 export class SentOnce {

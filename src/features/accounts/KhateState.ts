@@ -92,7 +92,7 @@ export class KhateState {
       }, clock)
     }
     nextDay()
-    return endAll([() => cancel(), lifecycle.onChange((state) => void (state === 'front' && this.load()))])
+    return endAll([() => cancel(), lifecycle.onChange((state) => void (state === 'front' && this.refresh()))])
   }
 
   /** All anew, without the old figures: they may be what he has just changed. */
@@ -102,6 +102,11 @@ export class KhateState {
       this.cash = this.newCash()
     }
     await Promise.all([this.loadSales(), this.cash.load()])
+  }
+
+  /** He has changed nothing: on a bad line he goes on with the old figures until the new ones have come. */
+  async refresh(): Promise<void> {
+    await Promise.all([this.isOfNow() ? this.sales?.load() : this.loadSales(), this.cash.load()])
   }
 
   async loadSales(): Promise<void> {

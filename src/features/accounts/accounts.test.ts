@@ -66,6 +66,9 @@ async function accounts(of: 'one' | 'all' = 'one') {
 test('each call may fail by itself; without any answer the last known figures stand there', async () => {
   const { state, order, app, world, clock } = await accounts()
   expect(state.cash.value).toMatchObject({ balance: 18_400, isPartial: false, isUnconfirmed: false })
+  const comingBack = state.refresh()
+  expect(state.cash.value?.balance).toBe(18_400)
+  await comingBack
   await clock.move(1000)
   await order('fail', { path: '/api/finance/cash/history', status: 400 })
   await state.load()
