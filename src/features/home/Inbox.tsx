@@ -20,10 +20,10 @@ const InboxEmpty = definePiece(() => import(`./InboxEmpty.tsx`))
 /** The list of chats, and on a wide screen the chosen one beside it. */
 export const Inbox = () => {
   const isWide = useWideLayout()
-  const { reload, inbox } = useHome()
+  const { reload, comeBack, inbox } = useHome()
   const head = useWorkspaceHead(INBOX)
   const list = (
-    <InboxScrollView kept={inbox.place} head={head} top={<InboxTop />} onRefresh={reload}>
+    <InboxScrollView kept={inbox.place} head={head} top={<InboxTop />} onRefresh={reload} onReturn={comeBack}>
       <InboxList />
     </InboxScrollView>
   )

@@ -16,6 +16,7 @@ interface Props {
   /** Scrolls away above the list. */
   top: ReactNode
   onRefresh: () => Promise<unknown>
+  onReturn?: () => Promise<unknown>
   children: ReactNode
 }
 
@@ -23,8 +24,8 @@ interface Props {
 const AIM_MS = 500
 
 /** The list of chats, and above it what scrolls away with the title. */
-export const InboxScrollView = ({ head, onRefresh, ...rows }: Props) => (
-  <HeadedScroll head={head} onRefresh={onRefresh} testId="v2-inbox">
+export const InboxScrollView = ({ head, onRefresh, onReturn, ...rows }: Props) => (
+  <HeadedScroll head={head} onRefresh={onRefresh} onReturn={onReturn} testId="v2-inbox">
     <Rows {...rows} />
   </HeadedScroll>
 )

@@ -64,11 +64,19 @@ export class ShellState {
     const { AppConfigService } = await import('#core/config/AppConfigService.ts')
     void this.app.get(AppConfigService).fetch('pull')
     this.home.recheckSteps()
-    await Promise.all([groups, this.home.countPendingSales(), this.home.countCashRequests()])
+    await Promise.all([groups, this.count()])
+  }
+
+  /** The groups follow by themselves, and all that a pull asks would cost an owner twenty calls each time. */
+  comeBack = async (): Promise<void> => {
+    this.renewShops()
+    await this.count()
   }
 
   /** Somebody may have been moved to another shop since. */
   renewShops = () => void this.shops.loadShops()
+
+  private readonly count = () => Promise.all([this.home.countPendingSales(), this.home.countCashRequests()])
 
   private readonly shopsOfGroups = () =>
     [...new Set(this.inbox.store.groups.groups.map(({ shopId }) => shopId ?? ''))].sort().join()
@@ -90,7 +98,7 @@ export class ShellState {
     await groups
     await painted()
     void this.inbox.loadServerTexts()
-    await Promise.all([this.home.countPendingSales(), this.home.countCashRequests(), this.inbox.fetchPreviews()])
+    await Promise.all([this.count(), this.inbox.fetchPreviews()])
     this.inbox.finish()
   }
 

@@ -15,6 +15,8 @@ interface Props {
   /** The place that scrolls is "…-scroll", the titles are "…-large-title" and "…-small-title". */
   testId: string
   onRefresh?: () => Promise<unknown>
+  /** After a long absence; the same unless given. */
+  onReturn?: () => Promise<unknown>
   children: ReactNode
 }
 
@@ -30,13 +32,18 @@ const dropKeyboard = () => {
  * A page under a large title, which folds into the bar while the page is scrolled; the browser does that by itself.
  * What is to stay under the bar is sticky at `top: var(--bar)`.
  */
-export function HeadedScroll({ head, testId, onRefresh, children }: Props) {
+export function HeadedScroll({ head, testId, onRefresh, onReturn = onRefresh, children }: Props) {
   const place = useRef<HTMLDivElement>(null)
   const page = useMemo(() => ({ place, loads: new Set() as Loads }), [])
-  const refresh = () => Promise.all([onRefresh?.(), ...[...page.loads].map((load) => load())])
+  const renew = (own: typeof onRefresh) => Promise.all([own?.(), ...[...page.loads].map((load) => load())])
   return (
     <div className={styles.frame} data-headed={head ? '' : undefined} onTouchMove={dropKeyboard}>
-      <PullToRefresh place={place} onRefresh={refresh} testId={`${testId}-scroll`}>
+      <PullToRefresh
+        place={place}
+        onRefresh={() => renew(onRefresh)}
+        onReturn={() => renew(onReturn)}
+        testId={`${testId}-scroll`}
+      >
         {head && (
           <>
             <header className={styles.bar} data-testid={`${testId}-scroll-header`}>

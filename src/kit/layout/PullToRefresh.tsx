@@ -11,6 +11,8 @@ const LONG_AWAY_MS = 5 * 60_000
 interface Props {
   /** The mark turns until its promise ends. */
   onRefresh: () => Promise<unknown>
+  /** After a long absence; the same unless given. */
+  onReturn?: () => Promise<unknown>
   /** Filled with the element that scrolls. */
   place?: RefObject<HTMLDivElement | null>
   testId?: string
@@ -21,12 +23,12 @@ interface Props {
  * Fills its place and scrolls. Pulled down at the top, it refreshes, also when it is empty. It does so by itself after
  * a long absence: a phone that has slept since yesterday would show yesterday's money and bottles as those of now.
  */
-export function PullToRefresh({ onRefresh, place: given, testId, children }: Props) {
+export function PullToRefresh({ onRefresh, onReturn = onRefresh, place: given, testId, children }: Props) {
   const own = useRef<HTMLDivElement>(null)
   const place = given ?? own
   const { isRunning, mark } = usePull(place, onRefresh)
   const { clock, lifecycle, connectivity } = useApp().platform
-  const refresh = useEffectEvent(onRefresh)
+  const refresh = useEffectEvent(onReturn)
   useEffect(() => {
     let left = clock.now()
     // Many a phone wakes up before its network does.
