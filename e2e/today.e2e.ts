@@ -12,7 +12,8 @@ const rupeesIn = (text: string) => Number(/₹([\d,]+)/.exec(text)?.[1]?.replace
 
 /** What the rows of this level come to. */
 async function sumOfRows(phone: Phone, rows: string): Promise<number> {
-  const texts = await phone.page.locator(rows).allInnerTexts()
+  // What a row shows is empty until the browser has drawn it.
+  const texts = await phone.page.locator(rows).allTextContents()
   return texts.reduce((sum, text) => sum + rupeesIn(text), 0)
 }
 
@@ -118,12 +119,14 @@ road('a sale leads down to the page on which it was written', async ({ phone, st
   await expect(phone.get('v2-photo-viewer')).toContainText('Image 1 of 3')
   await expect(phone.get('v2-photo-viewer-upar')).toContainText('Suresh Yadav')
   await expect(phone.get('v2-photo-viewer-reply')).toHaveCount(0)
+  await standIn.call('POST /standin/sheet', { shop_id: main, amount: 500 })
   for (const _ of ['viewer', 'sheet', 'lines', 'sizes', 'brands']) {
     await phone.page.waitForTimeout(400)
     await phone.page.goBack()
   }
   await expect(phone.get('sales-selection-total')).toHaveCount(0)
   await expect(phone.get('v2-bikri-chip-saat')).toHaveAttribute('aria-pressed', 'true')
+  await expect(phone.get(`v2-aaj-parche-${main}`)).toHaveText('7 sheets')
 
   await phone.get('v2-bikri-chip-aaj').tap()
   await phone.get(`v2-aaj-${main}`).tap()

@@ -1,9 +1,10 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { Load } from '#core/async/Load.ts'
 import { nextTask } from '#core/async/nextTask.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { readScopedSaleLines } from '#data/sales/saleLines.ts'
 import type { V2SaleLine } from '#data/sales/V2SaleLine.ts'
 import { brandsOf, type SaleBrand, type SaleGroup, type SaleSum, sumOf } from './saleGroups.ts'
@@ -73,18 +74,23 @@ export class DrilldownState {
     return true
   }
 
+  /** While the page is open. A sheet may be corrected in the group above it. */
+  start(): () => void {
+    void this.load()
+    const end = reaction(() => this.#app.get(SalesTaazgi).revision, this.load)
+    return () => {
+      end()
+      this.#latest.drop()
+      this.brands.stop()
+    }
+  }
+
   async load(): Promise<void> {
-    if (this.brands.isLoading) return
     this.brand = undefined
     this.size = undefined
     this.#places.clear()
     this.brands = this.newLoad(this.#latest.start())
     await this.brands.load()
-  }
-
-  stop() {
-    this.#latest.drop()
-    this.brands.stop()
   }
 
   private newLoad(isCurrent: () => boolean) {

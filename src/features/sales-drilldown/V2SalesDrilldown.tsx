@@ -40,10 +40,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
   const [state] = useState(() => new DrilldownState(app, input))
   const today = phoneToday(useNow())
   const [openedOn] = useState(today)
-  useEffect(() => {
-    void state.load()
-    return state.stop
-  }, [state])
+  useEffect(() => state.start(), [state])
   const back = useCallback(() => {
     if (!state.back()) close()
   }, [state, close])

@@ -37,11 +37,11 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
   const labelOf = usePeriodLabel()
   const { range } = state
   const days = windowOf(range, clock.now())
-  const openShop = ({ id, name }: TodayProps['shops'][number]) => {
+  const openShop = async ({ id, name }: TodayProps['shops'][number]) => {
     const now = clock.now()
     const [today, days] = [phoneToday(now), windowOf(range, now)]
     const isToday = range.kind !== 'mahina' && range.kind !== 'saal' && days?.from === today && days.to === today
-    return open(salesDrilldown, {
+    await open(salesDrilldown, {
       shopId: id,
       shopName: name,
       label: labelOf(range),
@@ -49,6 +49,8 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
       window: windowQuery(range, now),
       openDay: isToday ? () => openAccounts(id) : undefined,
     })
+    // That page has read the shop's sales later, and may have shown another sum than this row.
+    void state.rowOf(id)?.load()
   }
 
   const above = useRef<HTMLDivElement>(null)
