@@ -58,13 +58,18 @@ test('a closed day says so when it is opened again, its sale as well as its mone
   expect([last.step, last.status, (await last.pdf())?.name]).toEqual(['closed', 'close_closed', 'finance-only.pdf'])
 })
 
-test('a sale that waits for rows to be checked leads to them, until they are', async () => {
+test('a sale that a sheet holds up leads there, until its rows are checked and no more is sold than there was', async () => {
   const { openSale, walk, lookAtRows, sheet } = await closing({ isChecked: false })
   const sale = await openSale()
   expect(await walk(sale, 'closed')).toBe('held')
   const rows = sheet.lines.filter(({ doubt, reviewedAt }) => doubt && !reviewedAt).length
   expect(sale.toCheck).toEqual({ id: sheet.id, rows })
   lookAtRows()
+  const line = sheet.lines[0]!
+  const { qty } = line
+  line.qty = 9999
+  expect([await walk(sale, 'closed'), sale.toCheck]).toEqual(['held', { id: sheet.id, rows: 0 }])
+  line.qty = qty
   expect([await walk(sale, 'closed'), sale.toCheck]).toEqual(['close_closed', undefined])
 })
 

@@ -27,7 +27,7 @@ export class CloseState {
   /** How many pages the day has. */
   pages = 0
   close: Close | undefined = undefined
-  /** Why the sale wasn't recorded, when its rows are the reason: the server only says that something doesn't match. */
+  /** Why the sale wasn't recorded, when a sheet is the reason: the server only says that something doesn't match. */
   toCheck: SheetToCheck | undefined = undefined
   /** Nobody knows whether the step that was confirmed last has arrived. The same one can go again. */
   isAnswerLost = false

@@ -137,7 +137,7 @@ const RowsToCheck = observer(function RowsToCheck({ state, openSheet, close }: R
   }
   return (
     <>
-      <AmberNote>{rowsToCheck(toCheck.rows)}</AmberNote>
+      {toCheck.rows > 0 && <AmberNote>{rowsToCheck(toCheck.rows)}</AmberNote>}
       {openSheet && <V2Button label={checkAndApprove} testId="close-check-rows" onTap={openRows} />}
     </>
   )
