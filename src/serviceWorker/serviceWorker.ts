@@ -47,7 +47,8 @@ const notices = new PushNotices({
 self.addEventListener('install', (event) => {
   // Each call of the server would else pass through here, and wait on a slow phone until the worker is awake.
   const isLetBy = event.addRoutes?.({ condition: { urlPattern: `${serverUrl}/api/*` }, source: 'network' })
-  event.waitUntil(Promise.all([isLetBy, files.keepAll()]))
+  // A browser that refuses it must still get the app, and its next version.
+  event.waitUntil(Promise.all([isLetBy?.catch(() => {}), files.keepAll()]))
 })
 self.addEventListener('activate', (event) => event.waitUntil(Promise.all([self.clients.claim(), files.dropOld()])))
 self.addEventListener('fetch', (event) => {
