@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { sameJson } from '#core/json/sameJson.ts'
 import { openQuestions, type Sawaal, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import { isHua, type SawaalSeva } from '#data/day-queries/SawaalSeva.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -69,6 +70,8 @@ export class BandState {
     const { shopId, date, close } = this.day
     const reason = this.reason.trim()
     return this.change.run(async () => {
+      const why = close ? undefined : await this.whyNotAsSeen()
+      if (why) return new Refusal(this.#bhasha.configText(why))
       const result = close
         ? await this.#seva.phirKholo(shopId, date, reason)
         : await this.#seva.bandKaro(shopId, date, this.open > 0 ? reason : '')
@@ -82,4 +85,19 @@ export class BandState {
       return isAsAsked ? day : new Refusal(this.#bhasha.configText(refusalText(result.code)))
     })
   }
+
+  /** Whoever closes a day closes it with the answers that he sees, and a colleague may have given others since. */
+  private async whyNotAsSeen(): Promise<string | undefined> {
+    const { shopId, date } = this.day
+    const now = await this.#seva.dinLao(shopId, date)
+    if (!now) return refusalText('')
+    if (now.close || sameJson(answersOf(now), answersOf(this.day))) return undefined
+    runInAction(() => {
+      this.day = now
+    })
+    return refusalText('not_found')
+  }
 }
+
+const answersOf = ({ questions }: SawaalDinPoora) =>
+  questions.map(({ key, answer }) => [key, answer?.choice ?? null, answer?.value ?? null])

@@ -120,6 +120,15 @@ test('only the owner closes with open questions, with a reason', async () => {
   expect(await band.act()).toMatchObject({ close: { overrideReason: 'Inspection', openAtClose: 6 } })
 })
 
+test('a day is closed with the answers that were seen, not with those that a colleague has given since', async () => {
+  const { app, seva, shopId, date, day, keys, read } = await openDay(OWNER)
+  const band = new BandState(app, { seva, day })
+  band.write('Inspection')
+  await seva.jawabDo(shopId, date, keys[0]!, 1, '')
+  expect([await band.act(), band.answered.length, (await read()).close]).toEqual([undefined, 1, undefined])
+  expect(await band.act()).toMatchObject({ close: { openAtClose: 5 } })
+})
+
 test.each(['close', 'reopen'])(
   'when only the answer to a %s is lost, it is done and can’t be undone by a second tap',
   async (what) => {
