@@ -6,7 +6,7 @@ export const CardOrText = ({ card, children }: { card: ReactNode; children: Reac
   card ? (
     <>
       <div className={styles.own}>{card}</div>
-      <div>{children}</div>
+      <div className={styles.instead}>{children}</div>
     </>
   ) : (
     children
