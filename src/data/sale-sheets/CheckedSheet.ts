@@ -27,6 +27,8 @@ interface Count {
 export type CountEnd = 'saved' | 'refused' | 'notSent' | 'unknown' | 'approved'
 export type ApprovalEnd = 'saved' | 'refused' | 'notSent' | 'unknown'
 
+/** So old a row isn't answered before it has been read anew. */
+const OLD_MS = 30_000
 const ANSWERED_IN = ['record', 'data', 'daily_record', 'sales_record']
 
 /** A sale sheet whose rows are looked at, and then approved. */
@@ -96,7 +98,8 @@ export class CheckedSheet {
     this.bhejRahi = row
     const path = this.#path + apiPath`/${this.id}/items/${row}`
     const send = async () => {
-      count.answer = await this.#server.patch(path, { body: { quantity: count.quantity } })
+      const body = { quantity: count.quantity }
+      count.answer = (await this.countedMeanwhile(row, body.quantity)) ?? (await this.#server.patch(path, { body }))
       return count.answer
     }
     const isCounted = ({ rows }: WholeSheet) =>
@@ -114,6 +117,18 @@ export class CheckedSheet {
       }
       return end
     })
+  }
+
+  /** Whoever says that a row is right as it stands would undo unseen what a colleague has made of it. */
+  private async countedMeanwhile(row: string, quantity: number): Promise<ApiResponse | undefined> {
+    const { value, readAt } = this.load
+    if (!value || !readAt || this.#app.platform.clock.now().getTime() - readAt.getTime() < OLD_MS) return undefined
+    const { data } = await this.ask({ once: true })
+    const count = data && countOf(data.rows, row)
+    if (count === undefined || count === quantity || count === countOf(value.rows, row)) return undefined
+    this.load.take(data!)
+    this.#changes.raise()
+    return ApiResponse.failure('Somebody has counted this row anew')
   }
 
   /** Takes the bottles off the shelf and puts the money into the books. */
@@ -186,6 +201,11 @@ export class CheckedSheet {
     void this.load.load()
     this.#changes.raise()
   }
+}
+
+const countOf = (rows: readonly JsonObject[], row: string): number | undefined => {
+  const found = rows.find((one) => panktiId(one) === row)
+  return found && panktiGinti(found)
 }
 
 const countsOf = (rows: readonly JsonObject[]): string =>

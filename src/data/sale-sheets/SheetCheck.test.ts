@@ -3,7 +3,7 @@ import { testPhone } from '#backend/testPhone.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { SheetCheck } from './SheetCheck.ts'
-import { panktiId, peeliBaaki } from './sheetRows.ts'
+import { panktiGinti, panktiId, peeliBaaki } from './sheetRows.ts'
 
 const [MANAGER, OWNER] = ['9000000003', '9000000001'] as const
 const WRITES = '/api/sales/daily-records'
@@ -106,6 +106,17 @@ test('a sheet that somebody else counts anew meanwhile is seen before it is appr
   expect([await sheet.manzoorKaro(), sale().status]).toEqual(['refused', 'pending'])
   await vi.waitFor(() => expect(sheet.panktiyan[0]?.quantity).toBe(7))
   expect(await sheet.manzoorKaro()).toBe('saved')
+})
+
+test('a row that a colleague has corrected meanwhile isn’t set back by who still sees the old count', async () => {
+  const { clock, world, sheet, rows } = await checking(1)
+  const owner = testPhone(world, 'dev_2_2')
+  await owner.signIn(OWNER)
+  const seen = panktiGinti(sheet.panktiyan[0]!)
+  await owner.call(`PATCH ${WRITES}/${sheet.id}/items/${rows[0]}`, { quantity: seen + 3 })
+  await clock.move(60_000)
+  expect([await sheet.gintiBhejo(rows[0]!, seen), sheet.panktiyan[0]?.quantity]).toEqual(['refused', seen + 3])
+  expect([await sheet.gintiBhejo(rows[0]!, seen), sheet.panktiyan[0]?.quantity]).toEqual(['saved', seen])
 })
 
 test('whoever signs in next finds nothing of it, also when an answer comes late', async () => {
