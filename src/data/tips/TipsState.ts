@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
+import { LastingSave } from '#core/pending/LastingSave.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { SureStep } from '#core/pending/SureStep.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -50,19 +51,28 @@ export class TipsState {
     await Promise.all(all.map((load) => load.load()))
   }
 
-  /** `saving`: the open form's. */
-  async add(saving: SureSave, tip: CreateTipRequest): Promise<boolean> {
-    const isSame = ({ amount, isPooled }: TipEntry) => amount === tip.amount && isPooled === tip.addToPool
-    const end = await saving.save(
-      () => this.#service.createTip(tip),
-      async () => {
+  /** For one open form. */
+  newTip = (): LastingSave<CreateTipRequest> =>
+    new LastingSave(this.#app, {
+      form: 'tip',
+      place: this.shopId ?? '',
+      read: (json): CreateTipRequest => ({
+        shopId: json.required('text', 'shopId'),
+        amount: json.required('number', 'amount'),
+        addToPool: json.flag('addToPool') ?? false,
+      }),
+      send: this.#service.createTip,
+      look: async (tip) => {
+        const isSame = ({ amount, isPooled }: TipEntry) => amount === tip.amount && isPooled === tip.addToPool
         // Of no period: its edge may lie between the phone's clock and the server's.
         const { data } = await this.#service.getTips({ shopId: tip.shopId })
         return data?.filter(isSame).map(({ id, createdBy, createdAt: at }) => ({ id, by: createdBy || undefined, at }))
       },
-    )
-    if (end === 'saved') void this.refresh()
-    return end === 'saved'
+    })
+
+  /** `sure`: the open form's. */
+  async add(sure: LastingSave<CreateTipRequest>, tip: CreateTipRequest): Promise<boolean> {
+    return (await this.#told(sure.save(async () => tip))) === 'saved'
   }
 
   /** What is done to a payout as it stands now: whatever has changed since brings a new one. */

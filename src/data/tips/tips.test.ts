@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { Tips } from '#backend/tips/Tips.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { TipsService } from './TipsService.ts'
@@ -50,7 +49,7 @@ test('a list is read from each of its envelopes, and one bad entry fails all of 
 })
 
 test('a tip is in the list and in the total, also on a Monday and weeks after the page was opened', async () => {
-  const { app, clock, state, shopId, order } = await start()
+  const { clock, state, shopId, order } = await start()
   // A Monday, a minute after midnight.
   const monday = new Date(2027, 0, 25, 0, 1)
   clock.set(monday)
@@ -58,11 +57,25 @@ test('a tip is in the list and in the total, also on a Monday and weeks after th
   const [tips, total, pool] = [state.tips.value!.length, state.summary.value!.totalTips, state.pools.value![0]!]
   await order('fail', { path: '/api/tips', method: 'POST', cut: true })
   const tip = { shopId, amount: 250, addToPool: true }
-  expect(await state.add(new SureSave(app, undefined), tip)).toBe(true)
+  expect(await state.add(state.newTip(), tip)).toBe(true)
   await settle()
   expect([state.tips.value!.length, state.summary.value!.totalTips]).toEqual([tips + 1, total + 250])
   expect(state.tips.value![0]).toMatchObject({ amount: 250, isPooled: true })
   expect(state.pools.value![0]!.totalAmount).toBe(pool.totalAmount + 250)
+})
+
+test('a tip that was on its way when the app ended comes back, and is booked once', async () => {
+  const { app, held, state, shopId, order } = await start()
+  const tip = { shopId, amount: 250, addToPool: true }
+  await order('fail', { path: '/api/tips', method: 'POST', cut: true })
+  await order('fail', { path: '/api/tips', method: 'GET', status: 400 })
+  const before = held.all.length
+  expect(await state.add(state.newTip(), tip)).toBe(false)
+  const again = new TipsState(app, shopId)
+  const form = again.newTip()
+  expect([await form.bringBack(), form.saving.locked]).toEqual([tip, true])
+  expect(await again.add(form, tip)).toBe(true)
+  expect(held.all.length).toBe(before + 1)
 })
 
 test('each step of a payout is taken once, and a failed one is told', async () => {

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
 import type { TipsState } from '#data/tips/TipsState.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
@@ -9,7 +8,7 @@ import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
-import { useApp } from '#l10n/useApp.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import styles from './tips.module.css'
 
 /** It stays until the server has the tip. */
@@ -17,18 +16,27 @@ export const showAddTip = (tips: TipsState): Promise<void> =>
   showSheet((close) => <AddTip tips={tips} onDone={() => close()} />, { look: 'older' })
 
 const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onDone: () => void }) {
-  const app = useApp()
-  const [saving] = useState(() => new SureSave(app, undefined))
+  const [sure] = useState(tips.newTip)
+  const { saving } = sure
   const [typed, type] = useState('')
   const [addToPool, setAddToPool] = useState(true)
   const amount = Number(typed)
+  useWhileOpen(() => {
+    // What was on its way when the app ended.
+    void sure.bringBack().then((sent) => {
+      if (!sent) return
+      type(`${sent.amount}`)
+      setAddToPool(sent.addToPool)
+    })
+    return () => sure.leave()
+  })
   const add = async () => {
     const { shopId } = tips
     if (!shopId) {
       onDone()
       return SnackbarHelper.showInfo('Please select a shop')
     }
-    if (!(await tips.add(saving, { shopId, amount, addToPool }))) return
+    if (!(await tips.add(sure, { shopId, amount, addToPool }))) return
     SnackbarHelper.showSuccess(`Tip of ${formatWholeRupees(amount)} added!`)
     onDone()
   }
