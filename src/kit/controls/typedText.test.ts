@@ -16,6 +16,7 @@ test.each([
   ['plainRupees', '10,5', '10,5'],
   ['digits', '౦౯ ೦೯', '0909'],
   ['digits', '12 a3', '123'],
+  ['digits', 'Rs. 1,250.00', '1250'],
   ['alnum', 'Mc-Dowell’s No. 1, (750)', 'Mc-Dowells No. 1, 750'],
 ] as const)('%s: "%s" is kept as "%s"', (filter, typed, kept) => {
   expect(filterTyped(filter, typed)).toBe(kept)
