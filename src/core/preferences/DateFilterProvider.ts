@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { App } from '../App.ts'
+import { ServerClock } from '../server/ServerClock.ts'
 import { addDays, type IsoDay, phoneToday } from '../time/businessDay.ts'
 import { type SalesDateFilter, UserPreferences } from './UserPreferences.ts'
 
@@ -29,13 +29,13 @@ export class DateFilterProvider {
   hasSavedFilter: boolean
   /** The day on which "Today" was today. */
   #today: IsoDay | undefined
-  readonly #clock: Clock
+  readonly #clock: ServerClock
   readonly #preferences: UserPreferences
 
   constructor(app: App) {
     this.#preferences = app.get(UserPreferences)
     this.hasSavedFilter = Boolean(this.#preferences.salesDateFilterLabel)
-    this.#clock = app.platform.clock
+    this.#clock = app.get(ServerClock)
     this.renew()
     makeAutoObservable(this, {}, { autoBind: true })
   }

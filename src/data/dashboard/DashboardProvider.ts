@@ -3,8 +3,8 @@ import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import { DashboardService, type DateFilterOption } from './DashboardService.ts'
 import type { DashboardSummary } from './DashboardSummary.ts'
 import { type ClosingFigures, DayFigures } from './DayFigures.ts'
@@ -23,7 +23,7 @@ export class DashboardProvider {
   /** Of the shown shop and day. A form keeps the one with which it was opened: by its end another may be shown. */
   closing: DayFigures | undefined
   readonly #app: App
-  readonly #clock: Clock
+  readonly #clock: ServerClock
   readonly #dashboardService: DashboardService
   readonly #latest: LatestLoad
   /** What was typed for a shop's day is still there when somebody comes back to it. */
@@ -35,7 +35,7 @@ export class DashboardProvider {
 
   constructor(app: App) {
     this.#app = app
-    this.#clock = app.platform.clock
+    this.#clock = app.get(ServerClock)
     this.#dashboardService = app.get(DashboardService)
     this.#latest = new LatestLoad(app.session)
     makeAutoObservable(

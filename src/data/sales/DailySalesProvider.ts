@@ -76,7 +76,7 @@ export class DailySalesProvider {
     this.edited = edited
     // Two windows that looked at the day's sheets together would both find none of this sale, and both send it.
     this.saving = new SureSave(app, undefined, `sale|${this.#userId}|${shopId}`)
-    this.recordDate = edited?.recordDate ?? day ?? usualDay(app.platform.clock.now())
+    this.recordDate = edited?.recordDate ?? day ?? usualDay(app.get(ServerClock).now())
     if (edited) {
       this.notes = edited.notes
       this.dropAddedImages()

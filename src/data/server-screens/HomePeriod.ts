@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type DayRange, firstOfMonth, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import type { DateFilterOption } from '#data/dashboard/DashboardService.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 
 type Wanted = Exclude<DateFilterOption, 'custom'> | DayRange
 
@@ -35,12 +35,12 @@ export class HomePeriod {
   today: IsoDay
   readonly #dashboard: DashboardProvider
   readonly #shops: ShopSelectionProvider
-  readonly #clock: Clock
+  readonly #clock: ServerClock
 
   constructor(app: App, option = 'yesterday') {
     this.#dashboard = app.get(DashboardProvider)
     this.#shops = app.get(ShopSelectionProvider)
-    this.#clock = app.platform.clock
+    this.#clock = app.get(ServerClock)
     this.today = phoneToday(this.#clock.now())
     this.option = periodOf(option, this.today) ? option : 'yesterday'
     makeAutoObservable(this, { day: observableRef }, { autoBind: true })

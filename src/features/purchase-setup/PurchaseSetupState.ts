@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/DateFilterProvider.ts'
 import type { SalesDateFilter } from '#core/preferences/UserPreferences.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
@@ -93,7 +94,7 @@ export class PurchaseSetupState {
   }
 
   get #today(): IsoDay {
-    return phoneToday(this.#app.platform.clock.now())
+    return phoneToday(this.#app.get(ServerClock).now())
   }
 
   #first({ initialDate, initialLabel, customLabel }: PurchaseSetupInput): SalesDateFilter {

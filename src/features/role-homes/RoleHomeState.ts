@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { CashLists } from '#data/cash/CashLists.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
@@ -50,7 +51,7 @@ export class RoleHomeState {
   }
 
   get yesterday(): IsoDay {
-    return addDays(businessToday(this.#app.platform.clock.now()), -1)
+    return addDays(businessToday(this.#app.get(ServerClock).now()), -1)
   }
 
   /** Nobody's figures stand under another shop's name, or those of thirty days under yesterday's. */

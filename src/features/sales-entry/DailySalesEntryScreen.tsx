@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import type { App } from '#core/App.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { type DailySalesDraft, restoredWords } from '#data/sales/SaleDraft.ts'
@@ -154,7 +155,11 @@ async function choosePlace(app: App, state: EntryState) {
     if (picked) selectShop(picked)
   }
   if (wanted === 'day') {
-    const picked = await pickDate({ initial: recordDate, min: '2020-01-01', max: phoneToday(app.platform.clock.now()) })
+    const picked = await pickDate({
+      initial: recordDate,
+      min: '2020-01-01',
+      max: phoneToday(app.get(ServerClock).now()),
+    })
     if (picked) tellOf(state, await state.setDay(picked), app.platform.clock.now())
   }
 }

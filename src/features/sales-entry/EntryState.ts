@@ -2,6 +2,7 @@ import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import type { Product } from '#data/products/Product.ts'
@@ -44,7 +45,7 @@ export class EntryState {
   #offset = 0
 
   constructor(app: App, shopId: string, { edited, day, kind, range }: EntryInput) {
-    const today = phoneToday(app.platform.clock.now())
+    const today = phoneToday(app.get(ServerClock).now())
     this.#app = app
     this.sale = new DailySalesProvider(app, { shopId, edited, day: day && day > today ? today : day })
     this.photos = new BillPhotos(app)

@@ -5,6 +5,7 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -41,7 +42,7 @@ export class StartState {
     this.#works = app.get(SaleWorks)
     this.#saved = app.get(SmartSaleDraftService)
     this.#latest = new LatestLoad(app.session, () => !this.#hasLeft)
-    this.day = phoneToday(app.platform.clock.now())
+    this.day = phoneToday(app.get(ServerClock).now())
     this.size = this.#works.lastSize
     makeAutoObservable(this, { shop: observableRef, work: observableRef, drafts: observableRef }, { autoBind: true })
   }

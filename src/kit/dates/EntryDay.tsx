@@ -1,3 +1,4 @@
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { DateRangeSelector } from './DateRangeSelector.tsx'
@@ -22,10 +23,11 @@ interface Props {
 
 /** For which day something is entered on the older screens. */
 export function EntryDay({ label, day, rangeLabel, stripDate, onPreset, onDay, hasData }: Props) {
-  const { clock, haptics } = useApp().platform
+  const app = useApp()
+  const { haptics } = app.platform
   const choose = async (preset: DatePreset) => {
     haptics.selection()
-    const today = phoneToday(clock.now())
+    const today = phoneToday(app.get(ServerClock).now())
     const bounds = { title: 'Select custom date', min: addDays(today, -DAYS_BACK), max: today }
     onPreset(preset, preset === 'Custom' ? await pickDate({ ...bounds, initial: day }) : undefined)
   }

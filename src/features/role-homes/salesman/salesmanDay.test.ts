@@ -3,7 +3,9 @@ import { DateFilterProvider } from '#core/preferences/DateFilterProvider.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
+import { DailySalesProvider } from '#data/sales/DailySalesProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { SalesmanDayState } from './SalesmanDayState.ts'
 import { coveragePills, dayAmount, greetingForHour, reconciliation, relativeDay } from './salesmanFigures.ts'
 
@@ -42,6 +44,16 @@ test('a day of a range leads the figures and the day that entries open with', as
   expect([state.day, state.previous]).toEqual([addDays(today, -90), undefined])
   state.pick(undefined)
   expect([dashboard.filter, shared.stripDate]).toEqual(['last_7_days', undefined])
+})
+
+test('what is entered belongs to the server’s day, however wrong the phone’s clock is', async () => {
+  const phone = testApp({ clock: testClock(new Date('2026-01-17T06:30:00Z')) })
+  await signIn(phone, '9000000006')
+  const { app } = phone
+  await app.get(ShopSelectionProvider).ensureLoaded()
+  const sale = new DailySalesProvider(app, { shopId: 'any' })
+  const days = [app.get(DateFilterProvider).selectedDate, app.get(DashboardProvider).selectedDate(), sale.recordDate]
+  expect(days).toEqual(['2026-01-14', '2026-01-14', '2026-01-14'])
 })
 
 test('another page moves him into a range and out of it, but not from one day to another', async () => {
