@@ -2,6 +2,7 @@ import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { isJsonObject, JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -131,10 +132,13 @@ export class CheckedSheet {
     return ApiResponse.failure('Somebody has counted this row anew')
   }
 
-  /** Takes the bottles off the shelf and puts the money into the books. */
-  async manzoorKaro(): Promise<ApprovalEnd | undefined> {
+  /**
+   * Takes the bottles off the shelf and puts the money into the books. `listed`: its total, for whoever has seen nothing
+   * else of it.
+   */
+  async manzoorKaro(listed?: number): Promise<ApprovalEnd | undefined> {
     if (this.bhejRahi !== undefined) return undefined
-    const seen = this.load.value?.rows
+    const seen = this.load.value?.rows ?? listed
     const send = async () =>
       (await this.hindrance(seen)) ?? this.#server.post(this.#path + apiPath`/${this.id}/approve`)
     const end = await this.save(this.approval, send, ({ record }) => record.status === 'approved')
@@ -145,13 +149,15 @@ export class CheckedSheet {
   }
 
   /** Of two who check it at the same time, the second would approve what he has never seen. */
-  private async hindrance(seen: readonly JsonObject[] | undefined): Promise<ApiResponse | undefined> {
-    if (!seen) return undefined
+  private async hindrance(seen: readonly JsonObject[] | number | undefined): Promise<ApiResponse | undefined> {
+    if (seen === undefined) return undefined
     // Asked again and again on a bad line, it would hold him up for minutes.
     const { data, statusCode } = await this.ask({ once: true })
     if (!data) return statusCode === 404 ? undefined : ApiResponse.notSent()
-    const isCountedAnew = data.record.status === 'pending' && countsOf(data.rows) !== countsOf(seen)
-    return isCountedAnew ? ApiResponse.failure('Somebody has counted a row anew') : undefined
+    const { record, rows } = data
+    const isSame =
+      typeof seen === 'number' ? toPaise(record.totalSales) === toPaise(seen) : countsOf(rows) === countsOf(seen)
+    return record.status === 'pending' && !isSame ? ApiResponse.failure('Somebody has counted a row anew') : undefined
   }
 
   private get isApproved(): boolean {

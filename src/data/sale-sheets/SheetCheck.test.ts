@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { testPhone } from '#backend/testPhone.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { CheckedSheet } from './CheckedSheet.ts'
 import { SheetCheck } from './SheetCheck.ts'
 import { panktiGinti, panktiId, peeliBaaki } from './sheetRows.ts'
 
@@ -94,11 +95,14 @@ test('a count that comes after the approval of somebody else says so', async () 
 })
 
 test('a sheet that somebody else counts anew meanwhile is seen before it is approved', async () => {
-  const { sheet, rows, world, sale, order, clock } = await checking(1)
+  const { app, sheet, rows, world, sale, order, clock } = await checking(1)
   await sheet.gintiBhejo(rows[0]!, 2)
+  const listed = sale().amount
   const owner = testPhone(world)
   await owner.signIn(OWNER)
   await owner.call(`PATCH ${WRITES}/${sheet.id}/items/${rows[0]}`, { quantity: 7 })
+  // From a list, without a look at its rows.
+  expect(await new CheckedSheet(app, sheet.id).manzoorKaro(listed)).toBe('refused')
   await order('delay', { path: '/api/sales/daily-sales', method: 'GET', ms: 40_000 })
   const onBadLine = sheet.manzoorKaro()
   await clock.move(25_000)

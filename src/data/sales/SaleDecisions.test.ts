@@ -4,7 +4,9 @@ import { type DailySale, DailySales } from '#backend/sales/DailySales.ts'
 import { RevertCodes } from '#backend/sales/RevertCodes.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { dailySale } from './dailySalesCalls.ts'
 import { requestRevertOtp } from './revertCode.ts'
 import { SaleDecisions } from './SaleDecisions.ts'
 import { SalesTaazgi } from './SalesTaazgi.ts'
@@ -19,19 +21,22 @@ async function deciding(phone: string) {
   return { ...made, having, statusOf, decisions: app.get(SaleDecisions), saving: () => new SureSave(app, undefined) }
 }
 
-test('an approval whose answer was lost is one, and so is one that a colleague has given', async () => {
+test('only what was seen is approved, once though its answer was lost or a colleague has done it', async () => {
   const { app, order, world, decisions, statusOf, saving } = await deciding('9000000003')
   const [{ shopId, day }] = world.get(DailySales).all as [DailySale]
   const { id } = world.get(DailySales).add({ shopId, day, amount: 500 })
+  const seen = (await dailySale(app.get(ApiClient), id)).data!
+  expect(await decisions.approve(saving(), { ...seen, totalSales: 400 })).toBe('refused')
+  expect([statusOf(id), app.get(SalesTaazgi).revision]).toEqual(['pending', 1])
   await order('fail', { path: `/api/sales/daily-sales/${id}/approve`, cut: true })
-  expect(await decisions.approve(saving(), id)).toBe('saved')
+  expect(await decisions.approve(saving(), seen)).toBe('saved')
   expect(statusOf(id)).toBe('approved')
-  expect(app.get(SalesTaazgi).revision).toBe(1)
+  expect(app.get(SalesTaazgi).revision).toBe(2)
   // The browser sends by itself what it has no answer to.
-  expect(await decisions.approve(saving(), id)).toBe('saved')
+  expect(await decisions.approve(saving(), seen)).toBe('saved')
   expect(await decisions.sendBack(saving(), id, 'Too late')).toBe('refused')
   // What is shown was old.
-  expect(app.get(SalesTaazgi).revision).toBe(3)
+  expect(app.get(SalesTaazgi).revision).toBe(4)
 })
 
 test('a sale is sent back by either address, with its reason', async () => {

@@ -1,10 +1,14 @@
 import type { App } from '#core/App.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { DailySalesRecord } from './DailySalesRecord.ts'
 import { dailySale } from './dailySalesCalls.ts'
 import { SalesTaazgi } from './SalesTaazgi.ts'
 import { approveSale, type RevertProof, rejectSale, revertDailySale } from './saleEntryCalls.ts'
+
+const CHANGED = 'This sale was changed meanwhile. Close this, and look at it again.'
 
 /** What is decided about a sale, each once, whatever becomes of the answer. Who shows sales hears of it. */
 export class SaleDecisions {
@@ -16,12 +20,12 @@ export class SaleDecisions {
     this.#changes = app.get(SalesTaazgi)
   }
 
-  /** Its bottles leave the shelf. */
-  approve = (saving: SureSave, id: string) =>
+  /** Its bottles leave the shelf. `seen`: as it stands before whoever approves it. */
+  approve = (saving: SureSave, seen: DailySalesRecord) =>
     this.#decide(
       saving,
-      id,
-      () => approveSale(this.#server, id),
+      seen.id,
+      async () => (await this.#hindrance(seen)) ?? approveSale(this.#server, seen.id),
       (status) => status === 'approved',
     )
 
@@ -42,6 +46,17 @@ export class SaleDecisions {
       () => revertDailySale(this.#server, id, proof),
       (status) => status !== 'approved',
     )
+
+  /** A list may have stood open for long: another amount would be booked than the one that he says yes to. */
+  async #hindrance(seen: DailySalesRecord): Promise<ApiResponse | undefined> {
+    const { data: now, statusCode } = await dailySale(this.#server, seen.id, { once: true })
+    if (!now) return statusCode === 404 ? undefined : ApiResponse.notSent()
+    const isSame =
+      toPaise(now.totalSales) === toPaise(seen.totalSales) &&
+      // Lists name only the first rows.
+      seen.items.every(({ quantity }, at) => quantity === now.items[at]?.quantity)
+    return now.status !== 'pending' || isSame ? undefined : ApiResponse.failure(CHANGED, 409)
+  }
 
   async #decide(
     saving: SureSave,

@@ -42,8 +42,9 @@ export const pendingSales = (server: ApiClient) =>
     read: (json) => readRecords(json) ?? [],
   })
 
-export const dailySale = (server: ApiClient, id: string) =>
-  server.get(apiPath`/api/sales/daily-sales/${id}`, { read: objectOf(readDailySalesRecord) })
+/** `once`: without trying again on a bad line. */
+export const dailySale = (server: ApiClient, id: string, how: { once?: true } = {}) =>
+  server.get(apiPath`/api/sales/daily-sales/${id}`, { ...how, read: objectOf(readDailySalesRecord) })
 
 interface WantedPage {
   readonly page?: number

@@ -227,7 +227,7 @@ const confirmApprove = async (record: DailySalesRecord) => {
     yes: 'Approve',
     no: 'Cancel',
     accent: 'var(--green-deep)',
-    save: (saving, _reason, app) => app.get(SaleDecisions).approve(saving, record.id),
+    save: (saving, _reason, app) => app.get(SaleDecisions).approve(saving, record),
     testId: 'calendar-decision',
   })
   tell(isDone && 'approved')

@@ -47,7 +47,7 @@ const approveRecord = async (record: DailySalesRecord): Promise<void> => {
     yes: 'Approve',
     no: 'Cancel',
     accent: 'var(--green-deep)',
-    save: (saving, _reason, app) => app.get(SaleDecisions).approve(saving, record.id),
+    save: (saving, _reason, app) => app.get(SaleDecisions).approve(saving, record),
     refused: ({ message }) => `Failed to approve: ${message}`,
     testId: 'history-approve',
   })

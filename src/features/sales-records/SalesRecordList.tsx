@@ -1,7 +1,7 @@
 import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useMemo, useState } from 'react'
-import { asText } from '#core/json/convert.ts'
+import { asNumber, asText } from '#core/json/convert.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { JhagdaNatija } from '#data/sale-sheets/JhagdaNatija.ts'
@@ -96,7 +96,7 @@ const RecordCard = observer(function RecordCard({ json, settings, state }: CardP
   }
   const approve = async () => {
     app.platform.haptics.medium()
-    const end = await approveOlderSheet(app, state.sheetOf(id), APPROVE)
+    const end = await approveOlderSheet(app, state.sheetOf(id), APPROVE, asNumber(json.total_sales_amount))
     if (end === 'saved') approved()
     // There stands why, which rows it is about, and whether anybody knows.
     if (end === 'refused' || end === 'unknown') state.open(id)

@@ -23,15 +23,16 @@ export async function sendOlderCount(app: App, sheet: CheckedSheet, row: string,
   if (end === 'notSent') notSent(app)
 }
 
-/** Approves the sheet after a question. Why it was refused stands above its rows, too. */
+/** Approves the sheet after a question. Why it was refused stands above its rows, too. `listed`: see `manzoorKaro`. */
 export async function approveOlderSheet(
   app: App,
   sheet: CheckedSheet,
   question: ApprovalQuestion,
+  listed?: number,
 ): Promise<ApprovalEnd | undefined> {
   // Who has said yes already only wants to know.
   if (sheet.approval.state !== 'unknown' && !(await confirm({ ...question, yesTestId: 'parcha-manzoor-haan' }))) return
-  const end = await sheet.manzoorKaro()
+  const end = await sheet.manzoorKaro(listed)
   if (end === 'refused') SnackbarHelper.showError(sheet.jhagda?.message ?? NOT_APPROVED, 4000)
   if (end === 'notSent') notSent(app)
   return end

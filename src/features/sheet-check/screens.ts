@@ -14,9 +14,9 @@ export const SheetRows = definePiece<SheetRowsProps>(() => import(`./SheetRows.t
 export const OlderSheetRows = definePiece<OlderSheetRowsProps>(() => import(`./OlderSheetRows.tsx`))
 
 /** Approves a sheet after a question of an older screen, and says when that didn't work. */
-export async function approveOlderSheet(app: App, sheet: CheckedSheet, question: ApprovalQuestion) {
+export async function approveOlderSheet(app: App, sheet: CheckedSheet, question: ApprovalQuestion, listed?: number) {
   const answers = await import(`./olderAnswers.ts`)
-  return answers.approveOlderSheet(app, sheet, question)
+  return answers.approveOlderSheet(app, sheet, question, listed)
 }
 
 /** Opens the rows of a sheet that waits for approval, in its card, for whoever may approve it. */
