@@ -67,7 +67,7 @@ export class ReceiptState {
     this.#service = app.get(OCRService)
     this.#readings = new LatestLoad(app.session, () => !this.#hasLeft)
     this.#sent = new RememberedJob(app, `quick-sale|${shopId}`)
-    this.saving = new SureSave(app, undefined)
+    this.saving = this.#newSaving()
     makeAutoObservable(
       this,
       { photo: observableRef, progress: observableRef, items: observableRef, saving: observableRef },
@@ -256,8 +256,11 @@ export class ReceiptState {
   private review(items: readonly OCRExtractedItem[]) {
     this.rest()
     this.items = items
-    this.saving = new SureSave(this.#app, undefined)
+    this.saving = this.#newSaving()
   }
+
+  /** Two windows may bring the same lines back: if both looked before either sends, both would sell them. */
+  #newSaving = () => new SureSave(this.#app, undefined, `quick-sale|${this.#shopId}`)
 
   private replace(item: OCRExtractedItem, by: OCRExtractedItem) {
     if (!this.saving.locked) this.items = this.items.map((one) => (one === item ? by : one))

@@ -115,6 +115,20 @@ test('a receipt that the server has forgotten meanwhile makes room for the next 
   expect([reopened.saving.state, sales()]).toEqual(['refused', []])
 })
 
+test('two windows that bring the same receipt back sell it once', async () => {
+  const { app, world, receipt, read, sales, order } = await withReceipt()
+  await read()
+  await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
+  for (const item of receipt.items) receipt.confirm(item)
+  await order('fail', { path: `/api/sales/ocr/sessions/${receipt.items[0]!.sessionId}/quick-sale`, status: 502 })
+  expect(await receipt.createSale()).toBeUndefined()
+  const windows = [1, 2].map(() => new ReceiptState(app, world.get(Shops).all[0]!.id))
+  for (const window of windows) window.start()
+  await vi.waitFor(() => expect(windows.map(({ saving }) => saving.state)).toEqual(['unknown', 'unknown']))
+  await Promise.all(windows.map((window) => window.createSale()))
+  expect(sales()).toHaveLength(1)
+})
+
 test('nothing that isn’t confirmed is sold', async () => {
   const { receipt, read, sales } = await withReceipt()
   await read()
