@@ -228,7 +228,8 @@ export class QuantityState {
       this.#summary = new SummaryState(
         this.#app,
         { shopId: shop.id, day, items, photos, draftKey, mayBeBooked: this.wasSent },
-        { note: this.#note, draft: this.#once.id },
+        // A bill that was read may be entered from another window, too.
+        { note: this.#note, draft: draftKey ?? this.#once.id },
       )
     }
     return this.#summary
