@@ -4,11 +4,9 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
-import { dailySale } from './dailySalesCalls.ts'
+import { CHANGED_MEANWHILE, dailySale } from './dailySalesCalls.ts'
 import { SalesTaazgi } from './SalesTaazgi.ts'
 import { approveSale, type RevertProof, rejectSale, revertDailySale } from './saleEntryCalls.ts'
-
-const CHANGED = 'This sale was changed meanwhile. Close this, and look at it again.'
 
 /** What is decided about a sale, each once, whatever becomes of the answer. Who shows sales hears of it. */
 export class SaleDecisions {
@@ -55,7 +53,7 @@ export class SaleDecisions {
       toPaise(now.totalSales) === toPaise(seen.totalSales) &&
       // Lists name only the first rows.
       seen.items.every(({ quantity }, at) => quantity === now.items[at]?.quantity)
-    return now.status !== 'pending' || isSame ? undefined : ApiResponse.failure(CHANGED, 409)
+    return now.status !== 'pending' || isSame ? undefined : ApiResponse.failure(CHANGED_MEANWHILE, 409)
   }
 
   async #decide(

@@ -42,6 +42,9 @@ export const pendingSales = (server: ApiClient) =>
     read: (json) => readRecords(json) ?? [],
   })
 
+/** Said to whoever would write over it, or approve it, without having seen that. */
+export const CHANGED_MEANWHILE = 'This sale was changed meanwhile. Close this, and look at it again.'
+
 /** `once`: without trying again on a bad line. */
 export const dailySale = (server: ApiClient, id: string, how: { once?: true } = {}) =>
   server.get(apiPath`/api/sales/daily-sales/${id}`, { ...how, read: objectOf(readDailySalesRecord) })

@@ -323,12 +323,17 @@ test('a correction that nobody knows of isn’t sent over that of somebody else'
   const entry = new DailySalesProvider(app, { shopId: shop.id, edited })
   const [first] = edited!.items
   entry.setItems(new Map([[first!.productId, first!.quantity + 1]]), [])
-  await order('fail', { path: `${PATH}/${waiting.id}`, status: 504, times: 20 })
+  await order('fail', { path: `${PATH}/${waiting.id}`, method: 'PUT', status: 504 })
   expect(await entry.submit()).toBe('unknown')
   world.switches.clear()
   const changed = world.get(DailySales).replace(waiting, { notes: 'Counted again' })
   const before = sent.length
   expect(await entry.submit()).toBe('unknown')
+  expect(sent.slice(before).filter((call) => call.startsWith('PUT'))).toEqual([])
+  // Nor is one whose form was opened before that.
+  const late = new DailySalesProvider(app, { shopId: shop.id, edited })
+  late.setItems(new Map([[first!.productId, first!.quantity + 2]]), [])
+  expect(await late.submit()).toBe('refused')
   expect(sent.slice(before).filter((call) => call.startsWith('PUT'))).toEqual([])
   world.get(DailySales).replace(changed, { notes: waiting.notes ?? '' })
   expect(await entry.submit()).toBe('saved')

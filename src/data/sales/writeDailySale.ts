@@ -7,7 +7,7 @@ import { type Look, SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
-import { dailySale, salesOfDay } from './dailySalesCalls.ts'
+import { CHANGED_MEANWHILE, dailySale, salesOfDay } from './dailySalesCalls.ts'
 import { bottlesById } from './enteredItems.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
 import { SalesTaazgi } from './SalesTaazgi.ts'
@@ -61,7 +61,7 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
     return sendNew(server, sent, found)
   }
   const end = edited
-    ? await saving.save(() => updateSale(server, edited.id, body), lookAtSheet(server, edited, body))
+    ? await saving.save(() => correct(server, edited, body), lookAtSheet(server, edited, body))
     : await saving.save(create, async () => (sent ? findNewSale(app, sent, found) : { isDone: false }))
   if (end === 'refused') await keep(undefined)
   if (end === 'saved') app.get(SalesTaazgi).raise()
@@ -115,6 +115,14 @@ async function sentElsewhere(app: App, body: JsonObject, records: readonly Daily
     if (data.enteredById === me && (hasSameGoods(data, body) || isChangedSince(data, body, me))) return data
   }
   return false
+}
+
+/** Its form may have stood open for long: it would take away what somebody else has corrected since. */
+async function correct(server: ApiClient, before: DailySalesRecord, body: JsonObject): Promise<ApiResponse> {
+  const { data: now, statusCode } = await dailySale(server, before.id, { once: true })
+  if (!now && statusCode !== 404) return ApiResponse.notSent()
+  const isSame = !now || sameJson(contentOf(now), contentOf(before))
+  return isSame ? updateSale(server, before.id, body) : ApiResponse.failure(CHANGED_MEANWHILE)
 }
 
 const lookAtSheet =
