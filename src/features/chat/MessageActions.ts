@@ -41,11 +41,13 @@ export class MessageActions {
   }
 
   openMenu = async (bubble: Element): Promise<void> => {
+    const goOn = this.group.timeline.pause()
     const chosen = await openMessageMenu(this.bhasha.of(chatTexts).message, {
-      anchor: bubble.getBoundingClientRect(),
+      bubble,
       alignRight: isMine(this.message, this.group.me),
       entries: this.entries,
     })
+    goOn()
     if (!this.group.isCurrent) return
     if (chosen === 'reply') this.reply?.()
     if (chosen === 'info') await this.showInfo()

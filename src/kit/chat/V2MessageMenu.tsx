@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { menuPlace } from './menuPlace.ts'
 import type { MessageMenu } from './openMessageMenu.tsx'
@@ -5,11 +6,12 @@ import styles from './V2MessageMenu.module.css'
 
 /** Dims all but the bubble that it belongs to. */
 export function V2MessageMenu({
-  anchor,
+  bubble,
   alignRight,
   entries,
   onPick,
 }: MessageMenu & { onPick: (id?: string) => void }) {
+  const anchor = useRectOf(bubble)
   const screen = { width: innerWidth, height: innerHeight }
   const place = menuPlace({ anchor, alignRight, entries: entries.length, screen })
   const around = anchor && {
@@ -39,3 +41,22 @@ export function V2MessageMenu({
     </div>
   )
 }
+
+/** Kept up to date: when the menu comes the keyboard goes, and all messages move. */
+function useRectOf(element: Element | undefined): DOMRect | undefined {
+  const [rect, setRect] = useState(() => element?.getBoundingClientRect())
+  useEffect(() => {
+    let picture = 0
+    const look = () => {
+      const now = element?.isConnected ? element.getBoundingClientRect() : undefined
+      if (now) setRect((before) => (before && isSameRect(before, now) ? before : now))
+      picture = requestAnimationFrame(look)
+    }
+    look()
+    return () => cancelAnimationFrame(picture)
+  }, [element])
+  return rect
+}
+
+const isSameRect = (one: DOMRect, other: DOMRect): boolean =>
+  one.left === other.left && one.top === other.top && one.width === other.width && one.height === other.height

@@ -10,8 +10,8 @@ export interface MenuEntry {
 }
 
 export interface MessageMenu {
-  /** Where the bubble stands on the screen; without it the menu stands in the middle. */
-  readonly anchor?: DOMRect | undefined
+  /** Beside which it stands; without it the menu stands in the middle. */
+  readonly bubble?: Element | undefined
   /** For own messages, which stand at the right. */
   readonly alignRight?: boolean
   readonly entries: readonly MenuEntry[]

@@ -39,6 +39,7 @@ export class TimelineState {
   readonly first: FirstRows
   #following = true
   #isHeld = false
+  #isPaused = false
   #isMoving = false
   /** The movement under way, or the last one, is the user's. */
   #isUsers = false
@@ -175,6 +176,15 @@ export class TimelineState {
     this.hideChipSoon()
   }
 
+  /** New rows don't move the others until the answer is called: something points at one of them. */
+  pause(): () => void {
+    this.#isPaused = true
+    return () => {
+      this.#isPaused = false
+      this.settle()
+    }
+  }
+
   /** What the user opens now grows below his finger. */
   stay() {
     this.#following = false
@@ -259,7 +269,7 @@ export class TimelineState {
   }
 
   private settle() {
-    if (this.#following && !this.#isHeld) this.toEnd()
+    if (this.#following && !this.#isHeld && !this.#isPaused) this.toEnd()
     this.noteBottom()
     // A few hidden messages, or one album, don't fill the screen, and never scroll.
     this.askOlder()

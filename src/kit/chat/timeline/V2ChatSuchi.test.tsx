@@ -195,6 +195,21 @@ test('what is being read stays in its place while rows come at both ends', async
   await vi.waitFor(() => expect(page.getByTestId('v2-neeche-jao').query()).toBeNull())
 })
 
+test('new rows wait below the end while a menu points at one', async () => {
+  const { state, show, still, topOf, gap } = await list(rows(1, 50))
+  await still()
+  const before = topOf(50)
+  const goOn = state.pause()
+  for (const last of [51, 52]) {
+    show(rows(1, last))
+    await still()
+  }
+  expect(topOf(50)).toBe(before)
+  goOn()
+  await vi.waitFor(() => expect(gap()).toBeLessThan(1))
+  expect(state.newCount).toBe(0)
+})
+
 test('a row that the upper edge cuts grows upwards', async () => {
   const { userScrolls, topOf, show, still, place } = await list(rows(1, 200))
   await userScrolls(-3000)
