@@ -1,5 +1,13 @@
 import { observer } from 'mobx-react-lite'
-import { type MouseEvent, type ReactNode, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react'
+import {
+  type MouseEvent,
+  type ReactNode,
+  type SyntheticEvent,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { nextTask } from '#core/async/nextTask.ts'
 import { painted } from '#core/async/painted.ts'
 import styles from './LayerView.module.css'
@@ -16,6 +24,12 @@ interface Props {
   isTop: boolean
   /** Stands over the layer that is on top. */
   above?: ReactNode
+}
+
+/** After its picture: before, the browser would have to lay the whole page out in the task that has just made it. */
+async function takeFocus(dialog: HTMLDialogElement) {
+  await painted()
+  if (dialog.open && !dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true })
 }
 
 /** A layer as the browser's own modal dialog: what lies below can't be used, and the focus returns to where it was. */
@@ -59,16 +73,18 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
       if (!heading && dialog.querySelector('[data-screen]')) return
       waiting.disconnect()
       if (heading) dialog.ariaLabel = heading.textContent
-      // After its picture: before, the browser would have to lay the whole page out in the task that has just made it.
-      void painted().then(() => {
-        if (entry.isOpen && !dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true })
-      })
+      void takeFocus(dialog)
     }
     const waiting = new MutationObserver(name)
     waiting.observe(dialog, { childList: true, subtree: true })
     name()
     return () => waiting.disconnect()
-  }, [shown, entry])
+  }, [shown])
+
+  useEffect(() => {
+    // What it has opened at once had the focus before it, and gives it back to nobody.
+    if (isTop && place.current?.ariaLabel) void takeFocus(place.current)
+  }, [isTop])
 
   // Beside a page there is only the page's own ground.
   const isOutside = (event: SyntheticEvent) => as !== 'page' && event.target === event.currentTarget

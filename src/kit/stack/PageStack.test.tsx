@@ -78,6 +78,15 @@ test('a page takes the focus once it has its name, also when its screen comes la
   await vi.waitFor(() => expect(heard).toEqual(['At once', 'Late']))
 })
 
+test('a page has the focus once what it opened at once has gone', async () => {
+  start()
+  void pageStack.push({ as: 'page', content: () => <h1>Sale</h1> })
+  void showSheet(() => <h2>Which shop?</h2>)
+  await expect.element(page.getByRole('dialog', { name: 'Which shop?' })).toHaveFocus()
+  pageStack.back()
+  await expect.element(page.getByRole('dialog', { name: 'Sale' })).toHaveFocus()
+})
+
 test('a busy layer stays, also when the browser closes it without asking', async () => {
   start()
   void showSheet(() => <Busy />)
