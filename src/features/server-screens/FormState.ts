@@ -3,9 +3,13 @@ import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import { SDUIDataFetcher } from '#data/server-screens/SDUIDataFetcher.ts'
+
+/** The form that was sent last, until its end is known. */
+const MEMORY = 'sent_form'
 
 export interface FormField {
   readonly name: string
@@ -59,15 +63,21 @@ export class FormState {
   /** What is missing is marked once he has tried to send. */
   isChecked = false
   /** Once there was no answer, a record may be there. No list tells: only the user can look. */
-  mayBeSaved = false
+  mayBeSaved: boolean
   readonly sending: Action
   readonly #values = observable.map<string, unknown>(undefined, { deep: false })
   readonly #typed = new Set<string>()
   readonly #fetcher: SDUIDataFetcher
+  readonly #memory: OwnMemory
+  readonly #endpoint: string
 
-  constructor(app: App) {
+  /** `endpoint`: where it is sent. What was on its way there when the app ended may have been saved. */
+  constructor(app: App, endpoint = '') {
     this.sending = new Action(app)
     this.#fetcher = app.get(SDUIDataFetcher)
+    this.#memory = app.get(OwnMemory)
+    this.#endpoint = endpoint
+    this.mayBeSaved = this.#memory.read(MEMORY) === endpoint
     makeAutoObservable(
       this,
       { errors: observableRef, sending: false, valueOf: false, isMissing: false },
@@ -103,14 +113,20 @@ export class FormState {
     return !fields.some(this.isMissing)
   }
 
-  send(fields: readonly FormField[], endpoint: string): Promise<FormEnd | undefined> {
+  send(fields: readonly FormField[]): Promise<FormEnd | undefined> {
     this.errors = new Map()
     const empty = (type: string) => (type === 'dropdown' ? null : '')
     const body = Object.fromEntries(fields.map(({ name, type }) => [name, this.valueOf(name) ?? empty(type)]))
     return this.sending.run(async () => {
-      const answer = await this.#fetcher.post(endpoint, body)
+      this.#memory.write(MEMORY, this.#endpoint)
+      const answer = await this.#fetcher.post(this.#endpoint, body)
       return this.end(answer)
     })
+  }
+
+  /** Whoever leaves the form has read that he must look. */
+  leave() {
+    if (!this.sending.busy) this.#forget()
   }
 
   /** For the next record, where the form itself stays. */
@@ -123,10 +139,16 @@ export class FormState {
   }
 
   private end(answer: ApiResponse): FormEnd {
-    if (answer.isSuccess) return { end: 'saved', answer }
+    if (answer.isSuccess) {
+      this.#forget()
+      return { end: 'saved', answer }
+    }
     const isUnsure = answer.mayHaveArrived && !isRefusal(answer.statusCode)
     if (isUnsure) this.mayBeSaved = true
+    else if (!this.mayBeSaved) this.#forget()
     this.errors = fieldErrorsOf(answer.body?.errors)
     return { end: isUnsure ? 'unsure' : 'refused', answer }
   }
+
+  #forget = () => this.#memory.write(MEMORY, undefined)
 }

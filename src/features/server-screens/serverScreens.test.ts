@@ -50,18 +50,23 @@ test('a form: what the server refuses is told by field, and without an answer a 
   await signIn(phone, '9000000003')
   const count = () => phone.world.get(Shops).all.length
   const before = count()
-  const state = new FormState(phone.app)
+  const state = new FormState(phone.app, '/api/admin/shops')
   expect(state.check(fields)).toBe(false)
   state.change('phone', '123')
   state.fill(fields, { name: 'Lake Wines', phone: '9', kind: '5' })
   expect(fields.map(({ name }) => state.valueOf(name))).toEqual(['Lake Wines', '123', 5])
-  expect(await state.send(fields, '/api/admin/shops')).toMatchObject({ end: 'refused' })
+  expect(await state.send(fields)).toMatchObject({ end: 'refused' })
   expect([...state.errors]).toEqual([['phone', 'सिर्फ़ अंक लिखें, पूरे 10 अंक चाहिए']])
   state.change('phone', '9876543210')
   await phone.order('fail', { path: '/api/admin/shops', method: 'POST', cut: true })
-  expect(await state.send(fields, '/api/admin/shops')).toMatchObject({ end: 'unsure' })
+  expect(await state.send(fields)).toMatchObject({ end: 'unsure' })
   expect([count() - before, state.mayBeSaved, state.valueOf('name')]).toEqual([1, true, 'Lake Wines'])
   expect(phone.sent.filter((call) => call === 'POST /api/admin/shops')).toHaveLength(2)
+  // After a reload, too: the empty form would make another one.
+  const reloaded = new FormState(phone.app, '/api/admin/shops')
+  expect(reloaded.mayBeSaved).toBe(true)
+  reloaded.leave()
+  expect(new FormState(phone.app, '/api/admin/shops').mayBeSaved).toBe(false)
 })
 
 test.each([

@@ -12,7 +12,7 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { type FormField, FormState, readFormFields } from '../FormState.ts'
@@ -30,7 +30,8 @@ const KEYBOARDS: Readonly<Record<string, FieldProps['keyboard']>> = { number: 'd
 /** A record that is typed in. What is there already comes first: an empty form would wipe it out. */
 export const SDUIFormWidget = observer(function SDUIFormWidget({ node }: NodeProps) {
   const app = useApp()
-  const [state] = useState(() => new FormState(app))
+  const [state] = useState(() => new FormState(app, textIn(node, 'submit_api')))
+  useWhileOpen(() => () => state.leave())
   const endpoint = textIn(node, 'load_api')
   const stored = useNodeData(endpoint ? { endpoint, method: 'GET', cacheMinutes: 0 } : undefined, false)
   const fields = readFormFields(node.props.fields)
@@ -54,13 +55,12 @@ const Form = observer(function Form({ node, state, fields }: FormProps) {
   const { busy } = state.sending
   useBusy(busy)
   const submit = async () => {
-    const endpoint = textIn(node, 'submit_api')
-    if (!state.check(fields) || !endpoint) return
+    if (!state.check(fields) || !textIn(node, 'submit_api')) return
     if (state.mayBeSaved) {
       const again = { title: 'Send again?', text: MAY_BE_SAVED, yes: 'Send again', no: 'Cancel' }
       if (!(await confirm({ ...again, yesTestId: 'form-again', noTestId: 'form-not-again' }))) return
     }
-    const ended = await state.send(fields, endpoint)
+    const ended = await state.send(fields)
     if (!ended || ended.end === 'unsure') return
     if (ended.end === 'saved') {
       SnackbarHelper.showSuccess('Saved!', 4000)
