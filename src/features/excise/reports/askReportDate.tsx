@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -21,7 +22,7 @@ export const askReportDate = (): Promise<string | undefined> =>
   })
 
 function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   const [yesterday] = useState(() => new Date(clock.now().getTime() - DAY_MS))
   const [picked, setPicked] = useState<IsoDay>()
   const day = picked ?? phoneToday(yesterday)
