@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
@@ -14,6 +15,7 @@ const PATH = '/api/super-admin/brands'
 const TEMPLATE = 'brand_template.xlsx'
 /** A long file is read row by row before the answer begins. */
 const SECONDS = 120
+const DAY_MS = 86_400_000
 
 export type BrandImportResult = Readonly<ReturnType<typeof readImport>>
 export type ImportedBrand = Readonly<ReturnType<typeof readImportedBrand>>
@@ -37,6 +39,14 @@ const readImportedBrand = (json: JsonFields) => ({
   mrp: json.anyText('mrp') ?? '',
 })
 
+type KnownProduct = Pick<Product, 'id' | 'currentStock'> & Partial<Pick<Product, 'name' | 'size'>>
+
+/** The file that was on its way, and what the shop had before. */
+interface SentImport extends Pick<File, 'name' | 'size'> {
+  readonly at: number
+  readonly before: readonly KnownProduct[]
+}
+
 /** A product that has more bottles than before. */
 export interface GrownProduct {
   readonly id: string
@@ -50,8 +60,10 @@ export class BrandImport {
   result: BrandImportResult | undefined = undefined
   /** Perhaps from this file, perhaps a delivery that a colleague has booked: somebody has to say. */
   grown: readonly GrownProduct[] = []
-  readonly #compared: ComparedSave<readonly Product[]>
+  readonly #compared: ComparedSave<readonly KnownProduct[]>
   readonly #app: App
+  /** A long file takes minutes: whoever closes the app meanwhile and uploads it again would have its bottles twice. */
+  #sent: RememberedJob | undefined
 
   constructor(app: App) {
     this.#app = app
@@ -63,8 +75,11 @@ export class BrandImport {
     return this.#compared.saving
   }
 
-  upload(file: File, shop: { readonly id: string; readonly name: string }) {
-    return this.#compared.save({
+  async upload(file: File, shop: { readonly id: string; readonly name: string }) {
+    const sent = new RememberedJob(this.#app, `brand-import|${shop.id}`)
+    this.#sent = sent
+    if (!this.saving.locked) await this.lookBack(sent, file)
+    const end = await this.#compared.save({
       see: () => this.#app.get(ProductService).getAll(shop.id),
       send: () => this.send(file, shop),
       isDone: (now, before) => {
@@ -80,6 +95,22 @@ export class BrandImport {
         return grown.length > 0 ? undefined : false
       },
     })
+    if (end === 'saved' || end === 'refused') await sent.forget()
+    return end
+  }
+
+  /** Somebody has said what became of it. */
+  forget = async (): Promise<void> => this.#sent?.forget()
+
+  private async lookBack(sent: RememberedJob, { name, size }: File): Promise<void> {
+    const now = this.#app.platform.clock.now().getTime()
+    const kept = await sent.read()
+    const last = kept && (JSON.parse(kept) as SentImport)
+    if (last && last.name === name && last.size === size && now - last.at < DAY_MS) this.#compared.resume(last.before)
+    this.#compared.keep = () => {
+      const before = (this.#compared.before ?? []).map(({ id, currentStock }) => ({ id, currentStock }))
+      return sent.keep(JSON.stringify({ name, size, at: now, before } satisfies SentImport))
+    }
   }
 
   private async send(file: File, { id, name }: { readonly id: string; readonly name: string }): Promise<ApiResponse> {

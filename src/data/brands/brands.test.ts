@@ -103,7 +103,10 @@ test('an import is read though prices come as numbers, and its stock comes once'
   expect(await again.upload(template!, shop)).toBe('unknown')
   expect(again.grown.map(({ more }) => more)).toEqual([24, 48, 12])
   expect(await again.upload(template!, shop)).toBe('unknown')
+  // Nor after a reload: the same file isn't sent again before somebody has said so.
+  expect(await new BrandImport(app).upload(template!, shop)).toBe('unknown')
   expect(bottles('Lotus Lake')).toEqual([48, 96])
+  await again.forget()
 
   const answered = new BrandImport(app)
   expect(await answered.upload(template!, shop)).toBe('saved')

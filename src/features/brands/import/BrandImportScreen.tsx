@@ -64,6 +64,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
     }
   }
   const finish = (end: BrandImportResult | 'uncounted') => {
+    void upload.forget()
     setResult(end)
     setFile(undefined)
     setImported(true)
@@ -84,6 +85,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
       yesTestId: 'import-again-yes',
     })
     if (!yes) return
+    await upload.forget()
     const next = new BrandImport(app)
     setUpload(next)
     await send(next)
