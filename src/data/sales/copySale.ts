@@ -16,19 +16,22 @@ import { SalesTaazgi } from './SalesTaazgi.ts'
 export async function copySale(app: App, saving: SureSave, { id, shopId, recordDate, totalSales }: DailySalesRecord) {
   const server = app.get(ApiClient)
   const sheets = async () => (await salesOfDay(server, shopId, recordDate))?.records
+  const isSame = (sheet: DailySalesRecord) => toPaise(sheet.totalSales) === toPaise(totalSales)
   let known: readonly string[] | undefined
   const copy = async () => {
-    const before = known ?? (await sheets())?.map((sheet) => sheet.id)
-    // Without them nobody could tell later whether it has arrived.
-    if (!before) return ApiResponse.notSent()
-    known = before
+    if (!known) {
+      const before = await sheets()
+      // Without them nobody could tell later whether it has arrived.
+      if (!before) return ApiResponse.notSent()
+      // Made before the app ended, or by a colleague: sent both, the day would be sold twice.
+      if (before.some((sheet) => sheet.status === 'draft' && isSame(sheet))) return ApiResponse.done()
+      known = before.map((sheet) => sheet.id)
+    }
     return server.post(apiPath`/api/sales/daily-sales/${id}/copy`, { read: objectOf(readDailySalesRecord) })
   }
   const end = await saving.save(copy, async () => {
     const now = await sheets()
-    const isCopy = (sheet: DailySalesRecord) =>
-      !known?.includes(sheet.id) && toPaise(sheet.totalSales) === toPaise(totalSales)
-    return now && { isDone: now.some(isCopy) }
+    return now && { isDone: now.some((sheet) => !known?.includes(sheet.id) && isSame(sheet)) }
   })
   if (end === 'saved') app.get(SalesTaazgi).raise()
   return end
