@@ -3,9 +3,12 @@ import type { App } from '#core/App.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { CashLists } from '#data/cash/CashLists.ts'
 import { byPerson, type TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
+
+const CHANGED = 'What they hold has changed meanwhile. Close this, and look at it again.'
 
 type Team = readonly TeamCashBalance[]
 
@@ -80,6 +83,8 @@ export class BalanceReset {
     const notes = this.notes.trim()
     const end = await this.saving.save(
       async () => {
+        const hindrance = await this.#hindrance(members, newBalance)
+        if (hindrance) return hindrance
         const answer = await this.#cash.bulkReset(ids, { newBalance, reason, notes })
         count = answer.data ?? count
         return answer
@@ -89,9 +94,17 @@ export class BalanceReset {
         return data && this.look(byPerson(data), members, newBalance)
       },
     )
-    if (end !== 'saved') return undefined
-    void this.#lists.refreshAll()
-    return count
+    if (end === 'saved' || this.saving.refusal) void this.#lists.refreshAll()
+    return end === 'saved' ? count : undefined
+  }
+
+  /** The sheet may have stood open: what somebody has sold since then, or who has joined, would go unseen. */
+  async #hindrance(members: Team, newBalance: number): Promise<ApiResponse | undefined> {
+    const { data } = await this.#cash.getTeamBalances()
+    if (!data) return ApiResponse.notSent()
+    const now = byPerson(data)
+    const isAsSeen = this.look(now, members, newBalance) && (!this.isForAll || now.length === this.team.length)
+    return isAsSeen ? undefined : ApiResponse.failure(CHANGED)
   }
 
   /** Has somebody sold meanwhile, nobody can say: sent again, it would wipe out that sale. */

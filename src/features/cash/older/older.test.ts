@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { readCashTransaction } from '#data/cash/CashTransaction.ts'
@@ -132,12 +132,22 @@ test('nobody chosen is nobody, and not everybody', async () => {
   expect(sent.filter((call) => call.startsWith('POST /api/finance'))).toEqual([])
 })
 
+test('a sale that came in while the sheet stood open is not wiped out', async () => {
+  const { state, book, salesman, held } = await reset()
+  book.add({ person: salesman, shopId: salesman.shopIds[0]!, amount: 700, type: 'sale' })
+  const before = held()
+  expect([await state.send(), state.saving.state, held()]).toEqual([undefined, 'refused', before])
+})
+
 test('a sale that came in meanwhile is not wiped out by sending the reset again', async () => {
-  const { state, order, book, salesman, held } = await reset()
+  const { state, order, book, salesman, held, clock } = await reset()
   const path = '/api/finance/cash'
-  await order('fail', { path: `${path}/admin`, cut: true })
+  await order('delay', { path: `${path}/admin`, ms: 60_000 })
+  const sending = state.send()
+  await settle()
   await order('fail', { path: `${path}/team-balances`, status: 400 })
-  expect([await state.send(), state.saving.state]).toEqual([undefined, 'unknown'])
+  await clock.move(60_000)
+  expect([await sending, state.saving.state]).toEqual([undefined, 'unknown'])
   book.add({ person: salesman, shopId: salesman.shopIds[0]!, amount: 700, type: 'sale' })
   const after = held()
   expect([await state.send(), state.saving.state, held()]).toEqual([undefined, 'unknown', after])
