@@ -166,7 +166,7 @@ export class DashboardProvider {
   async saveDayClosing(changed: ClosingFigures = {}, closing = this.closing) {
     if (!closing) return undefined
     const end = await closing.save(changed)
-    if (end === 'saved' && this.closing === closing) await this.loadDashboard()
+    if (end === 'saved' && this.closing === closing) void this.loadDashboard()
     return end
   }
 
