@@ -84,7 +84,7 @@ function To({ state, route, className = styles.link, testId, children }: ToProps
   const go = async () => {
     await openPlace?.(app)
     // What he has written down there counts here.
-    await state.load()
+    void state.load()
   }
   return openPlace ? (
     <Tap className={className} testId={testId} onTap={go}>

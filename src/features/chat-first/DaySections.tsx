@@ -67,7 +67,7 @@ export const DayAction = observer(function DayAction({ state, figures, shop, day
   const shopDay = { shopId: shop.id, day }
   const showClosed = async () => {
     await open(closedDayScreen, { ...shopDay, shopName: shop.name })
-    await state.load()
+    void state.load()
   }
   const closeDay = async () => {
     const known = await state.figuresToClose()

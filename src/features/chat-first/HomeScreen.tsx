@@ -103,7 +103,7 @@ const ShopDays = observer(function ShopDays({ shop, today, choice, choose }: Pro
     if (chosen) choose({ period: picked, range: chosen, day: chosen.to })
   }
   const enterSale = async (day: IsoDay) => {
-    if (await open(saleEntryScreen, { shopId, shopName, day })) await state.load()
+    if (await open(saleEntryScreen, { shopId, shopName, day })) void state.load()
   }
   const missing = state.missing(shop.createdAt && phoneToday(shop.createdAt))
   return (

@@ -50,7 +50,7 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
       SnackbarHelper.showSuccess('Kharcha darj ho gaya', NOTICE_MS)
     }
     // Also when he has left without knowing: whoever doesn't see it here writes it again.
-    await expenses.load()
+    void expenses.load()
   }
   return (
     <Page

@@ -50,7 +50,7 @@ type Act = () => unknown
 /** Goods, prices or bottles may be others afterwards. */
 async function openAndReload(door: Door<object, unknown>, state: GridState) {
   await open(door)
-  await state.load()
+  void state.load()
 }
 
 const QuickActions = observer(function QuickActions({ state, pick }: { state: GridState; pick: (act: Act) => void }) {
@@ -62,7 +62,7 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
   }, [purchases])
   const { lowStockCount } = state
   const addFrom = (door: Door<object, true>) => async () => {
-    if (await open(door)) await state.load()
+    if (await open(door)) void state.load()
   }
   return (
     <>

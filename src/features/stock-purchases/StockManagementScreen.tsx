@@ -33,7 +33,7 @@ const StockManagement = observer(function StockManagement({ close }: ScreenProps
   const decided = async (purchase: StockPurchase, isDecided: true | undefined) => {
     if (isDecided) pending.drop(purchase.id)
     // Also after a refusal: a colleague may have decided otherwise.
-    await reload()
+    void reload()
   }
   const decide: Decide = {
     approve: async (purchase) => decided(purchase, await askApproval(purchase)),

@@ -46,7 +46,7 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
   const { known } = account
   const edit = async () => {
     await open(vendorFormScreen, { vendor: known! })
-    await account.load()
+    void account.load()
   }
   const pen = (
     <IconButton

@@ -31,11 +31,11 @@ const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
   useEffect(() => void vendors.loadVendors({ includeInactive }), [vendors, includeInactive])
   const add = async () => {
     await open(vendorFormScreen)
-    await load()
+    void load()
   }
   const show = async ({ id: vendorId }: Vendor) => {
     await open(vendorDetailScreen, { vendorId })
-    await load()
+    void load()
   }
   const Eye = includeInactive ? VisibleIcon : HiddenIcon
   const eye = (

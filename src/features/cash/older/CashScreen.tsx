@@ -72,10 +72,11 @@ const OfShop = observer(function OfShop({ shopId, shopName }: { shopId: string; 
   const shop = { ...(shopId && { shopId }), ...(shopName && { shopName }) }
   const handOver = async () => {
     await open(cashHandoverScreen, shop)
-    await load()
+    // Not waited for: on a slow line the button would take no other tap until then.
+    void load()
   }
   const deposit = async () => {
-    if (await open(jamaFormScreen, shop)) await load()
+    if (await open(jamaFormScreen, shop)) void load()
   }
   const isComing = !team.value && !history.value && (team.isLoading || history.isLoading)
   return (

@@ -72,5 +72,5 @@ export async function decideSubmission(
     else SnackbarHelper.showError('Submission rejected', SHOWN_MS)
   }
   // Also after a refusal: a colleague may have decided.
-  await state.refresh()
+  void state.refresh()
 }
