@@ -1,8 +1,12 @@
 import { makeAutoObservable } from 'mobx'
 
-/** With so many pictures a viewful of rows is put in. Two later the last of them has found its place. */
-const VIEW_STEPS = 4
-const DRAWN = VIEW_STEPS + 2
+/**
+ * The part of the view that is filled with each picture. None with the first: to put a list in takes as long as some of
+ * its rows. And then a single row, whose kind may never have been drawn before.
+ */
+const HEIGHTS = [0, 0.1, 0.3, 0.5, 0.75, 1]
+/** Two pictures later the last of them has found its place. */
+const DRAWN = HEIGHTS.length + 1
 /** And then those just beyond the view. */
 const ALL_STEPS = DRAWN + 4
 
@@ -12,7 +16,7 @@ export class FirstRows {
 
   /** `isCovered`: nobody sees the list yet. Else all is there at once. */
   constructor(isCovered: boolean) {
-    this.step = isCovered ? 1 : ALL_STEPS
+    this.step = isCovered ? 0 : ALL_STEPS
     makeAutoObservable(this)
   }
 
@@ -22,7 +26,7 @@ export class FirstRows {
 
   /** The part of its height that the list has, and fills. */
   get height(): number {
-    return Math.min(1, this.step / VIEW_STEPS)
+    return HEIGHTS[this.step] ?? 1
   }
 
   /** Whether all that is in view stands there. */

@@ -71,7 +71,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
     return () => cancelAnimationFrame(picture)
   }, [rows, shown, isPutIn, hasBegun, isCovered])
 
-  const isWaiting = !hasBegun && !isReady
+  const isWaiting = !hasBegun && (!isReady || rows.length > 0)
   useEffect(() => (isWaiting ? undefined : state.draw()), [state, isWaiting])
 
   // Just after a movement the library draws nothing below the view: the newest messages would come a picture late.
