@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { App } from '#core/App.ts'
 import { DateFilterProvider } from '#core/preferences/DateFilterProvider.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
@@ -54,6 +55,8 @@ test('what is entered belongs to the server’s day, however wrong the phone’s
   const sale = new DailySalesProvider(app, { shopId: 'any' })
   const days = [app.get(DateFilterProvider).selectedDate, app.get(DashboardProvider).selectedDate(), sale.recordDate]
   expect(days).toEqual(['2026-01-14', '2026-01-14', '2026-01-14'])
+  // Also before the next start's first answer.
+  expect(new App(phone.platform).get(DateFilterProvider).selectedDate).toBe('2026-01-14')
 })
 
 test('another page moves him into a range and out of it, but not from one day to another', async () => {
