@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { menuPlace } from './menuPlace.ts'
 import type { MessageMenu } from './openMessageMenu.tsx'
@@ -11,7 +11,7 @@ export function V2MessageMenu({
   entries,
   onPick,
 }: MessageMenu & { onPick: (id?: string) => void }) {
-  const anchor = useRectOf(bubble)
+  const anchor = useRectOf(bubble, () => onPick())
   const screen = { width: innerWidth, height: innerHeight }
   const place = menuPlace({ anchor, alignRight, entries: entries.length, screen })
   const around = anchor && {
@@ -43,13 +43,17 @@ export function V2MessageMenu({
 }
 
 /** Kept up to date: when the menu comes the keyboard goes, and all messages move. */
-function useRectOf(element: Element | undefined): DOMRect | undefined {
+function useRectOf(element: Element | undefined, onGone: () => void): DOMRect | undefined {
   const [rect, setRect] = useState(() => element?.getBoundingClientRect())
+  const gone = useEffectEvent(onGone)
   useEffect(() => {
+    if (!element) return
     let picture = 0
     const look = () => {
-      const now = element?.isConnected ? element.getBoundingClientRect() : undefined
-      if (now) setRect((before) => (before && isSameRect(before, now) ? before : now))
+      // Deleted meanwhile: another message would stand in its place.
+      if (!element.isConnected) return gone()
+      const now = element.getBoundingClientRect()
+      setRect((before) => (before && isSameRect(before, now) ? before : now))
       picture = requestAnimationFrame(look)
     }
     look()
