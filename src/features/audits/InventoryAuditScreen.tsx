@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { type CSSProperties, useMemo, useState } from 'react'
+import { type CSSProperties, useEffect, useMemo, useState } from 'react'
 import { debounce } from '#core/async/debounce.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { ActiveAudit } from '#data/audits/ActiveAudit.ts'
 import type { InventoryAuditItem } from '#data/audits/AuditSession.ts'
@@ -27,6 +28,7 @@ import type { StepProps } from './CashAuditScreen.tsx'
 import { afterStep, SHOWN_MS } from './startAudit.ts'
 
 const TYPING_MS = 250
+const RENEW_MS = 60_000
 
 export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top, onDone }: StepProps) {
   const audit = useApp().get(ActiveAudit)
@@ -134,6 +136,12 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
     (app) => new Load(app, () => app.get(PhysicalAuditService).fetchInventoryItems(shopId, search)),
     [shopId, search],
   )
+  const { clock, lifecycle } = useApp().platform
+  // The shop goes on selling while somebody counts: by the books of an hour ago bottles would seem to be missing.
+  useEffect(() => {
+    const renew = () => void (lifecycle.state === 'front' && items.load())
+    return endAll([clock.every(RENEW_MS, renew), lifecycle.onChange(renew)])
+  }, [clock, lifecycle, items])
   return (
     <div className={styles.form}>
       <div className={styles.search}>
