@@ -11,11 +11,15 @@ export class ServerClock {
   readonly #preferences: Preferences
   #ahead: number
 
-  /** A clock that is wrong stays so: until the first answer the last start's difference holds. */
+  /** A clock that is wrong mostly stays so: until the first answer the last start's difference holds. */
   constructor(app: App) {
     this.#phone = app.platform.clock
     this.#preferences = app.platform.preferences
-    this.#ahead = this.#kept
+    const { ahead, at } = this.#kept
+    const passed = this.#phone.now().getTime() - at
+    // Set right meanwhile, it has gone back, or on by all that it was slow.
+    const isSetAnew = passed < 0 || (ahead > 0 && passed >= ahead)
+    this.#ahead = isSetAnew ? 0 : ahead
   }
 
   /** Never later than it is there: by as much as an answer is on its way, and a second. */
@@ -27,11 +31,17 @@ export class ServerClock {
   hear(headers: Headers) {
     const time = Date.parse(headers.get('Date') ?? '')
     if (Number.isNaN(time)) return
-    this.#ahead = time - this.#phone.now().getTime()
-    if (Math.abs(this.#ahead - this.#kept) > MINUTE_MS) this.#preferences.setString(KEPT, `${this.#ahead}`)
+    const phone = this.#phone.now().getTime()
+    this.#ahead = time - phone
+    const { ahead, at } = this.#kept
+    const isWrong = Math.abs(this.#ahead) > MINUTE_MS
+    const isOld = Math.abs(this.#ahead - ahead) > MINUTE_MS || (isWrong && Math.abs(phone - at) > MINUTE_MS)
+    if (isOld) this.#preferences.setString(KEPT, `${this.#ahead} ${phone}`)
   }
 
-  get #kept(): number {
-    return Number(this.#preferences.getString(KEPT)) || 0
+  /** `at`: when it was measured, by the phone's clock. */
+  get #kept(): { ahead: number; at: number } {
+    const [ahead = 0, at = 0] = this.#preferences.getString(KEPT, '').split(' ').map(Number)
+    return { ahead, at }
   }
 }

@@ -22,6 +22,6 @@ export const NoteCountField = ({ note, label, onType, ...native }: Props) => (
     placeholder="0"
     autoComplete="off"
     data-testid={`cash-note-${note}`}
-    onChange={({ target }) => onType(keepAccepted(target, (text) => filterTyped('digits', text)))}
+    onChange={({ target }) => onType(keepAccepted(target, (text) => filterTyped('whole', text)))}
   />
 )

@@ -70,7 +70,7 @@ export function NumberStepper({
           data-testid={testId}
           value={typed ?? value}
           onFocus={props.onFocus}
-          onChange={({ target }) => onType(keepAccepted(target, (text) => filterTyped('digits', text)))}
+          onChange={({ target }) => onType(keepAccepted(target, (text) => filterTyped('whole', text)))}
         />
       ) : onTapValue ? (
         <Tap className={styles.value} data-reach testId={testId} onTap={onTapValue}>

@@ -1,8 +1,10 @@
-export type TypedFilter = 'digits' | 'rupees' | 'plainRupees' | 'decimal2' | 'alnum'
+export type TypedFilter = 'digits' | 'whole' | 'rupees' | 'plainRupees' | 'decimal2' | 'alnum'
 
 const filters: Record<TypedFilter, (text: string) => string> = {
-  // A pasted "250.00" is 250: without its dot it would be 25000.
-  digits: (text) => text.replace(/\.\d{0,2}\s*$/, '').replace(/\D/g, ''),
+  // Of an account or a code, each one counts.
+  digits: (text) => text.replace(/\D/g, ''),
+  // A pasted "250.00" or "250.00/-" is 250: without its dot it would be 25000.
+  whole: (text) => text.replace(/\.\d{0,2}\D*$/, '').replace(/\D/g, ''),
   rupees: (text) => text.replace(/[^0-9.,₹\s]/g, ''),
   // For forms that refuse every comma: one that groups digits goes, and "10,5" stays to be seen.
   plainRupees: (text) => {

@@ -195,7 +195,7 @@ interface FigureProps {
 }
 
 const Figure = ({ isWhole, ...props }: FigureProps) => (
-  <CustomTextField {...props} keyboard={isWhole ? 'numeric' : 'decimal'} filter={isWhole ? 'digits' : 'decimal2'} />
+  <CustomTextField {...props} keyboard={isWhole ? 'numeric' : 'decimal'} filter={isWhole ? 'whole' : 'decimal2'} />
 )
 
 const Box = ({ title, icon, children }: { title: string; icon: ReactNode; children: ReactNode }) => (

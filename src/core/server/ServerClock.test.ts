@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { App } from '../App.ts'
+import { testApp } from '../testApp.ts'
+import { ServerClock } from './ServerClock.ts'
+
+const HOUR = 3_600_000
+
+test.each([
+  ['fast, and still so after a week', 72, 168, 72],
+  ['slow, and still so the next morning', -72, 10, -72],
+  ['fast, and set right while the app was closed', 72, 10, 0],
+  ['slow, and set right while the app was closed', -72, 10, 0],
+])('before the first answer the time is right though the phone’s clock was %s', (_, wrong, closed, wrongThen) => {
+  const { app, clock } = testApp()
+  const start = clock.now().getTime()
+  const setClock = (hours: number) => clock.set(new Date(start + hours * HOUR))
+  setClock(wrong)
+  app.get(ServerClock).hear(new Headers({ Date: new Date(start).toUTCString() }))
+  setClock(closed + wrongThen)
+  expect(new App(app.platform).get(ServerClock).now().getTime()).toBe(start + closed * HOUR)
+})
