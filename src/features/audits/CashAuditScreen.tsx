@@ -198,7 +198,7 @@ const CountTile = observer(function CountTile(props: { field: CashField; face: F
         isLabelHidden
         hint="0"
         keyboard="numeric"
-        filter="digits"
+        filter="whole"
         maxLength={6}
         value={text}
         testId={`audit-${field}`}

@@ -189,7 +189,7 @@ const ProductRow = observer(function ProductRow({ item }: { item: InventoryAudit
         isLabelHidden
         hint="0"
         keyboard="numeric"
-        filter="digits"
+        filter="whole"
         maxLength={6}
         value={counted?.text ?? ''}
         testId={`audit-count-${item.productId}`}

@@ -169,7 +169,7 @@ const NoteRow = memo(function NoteRow({ note, typed, onCount }: NoteProps) {
           isLabelHidden
           hint="0"
           keyboard="numeric"
-          filter="digits"
+          filter="whole"
           maxLength={7}
           value={typed}
           testId={`jama-note-${note}`}

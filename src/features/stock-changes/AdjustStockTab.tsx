@@ -180,7 +180,7 @@ function Quantity({ onAnswer }: { onAnswer: (quantity?: number) => void }) {
         isLabelHidden
         autoFocus
         keyboard="numeric"
-        filter="digits"
+        filter="whole"
         value={typed}
         testId="adjust-typed"
         onChange={type}

@@ -49,7 +49,7 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
           isLabelHidden
           prefix="₹"
           keyboard="numeric"
-          filter="digits"
+          filter="whole"
           value={typed}
           testId="tip-amount"
           onChange={type}

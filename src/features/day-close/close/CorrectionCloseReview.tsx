@@ -69,7 +69,7 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
           label={say('close_expected')}
           value={state.typedPages}
           keyboard="numeric"
-          filter="digits"
+          filter="whole"
           maxLength={LONGEST_COUNT}
           disabled={!canAct}
           testId="close-pages"

@@ -99,7 +99,7 @@ function EditSheet({ row, focus, close }: Props) {
         label="Quantity (optional)"
         hint="0"
         keyboard="numeric"
-        filter="digits"
+        filter="whole"
         maxLength={6}
         value={quantity}
         testId="ai-stock-edit-quantity"

@@ -69,7 +69,7 @@ const Entry = observer(function Entry({ review, entry }: { review: ReviewState; 
           isLabelHidden
           hint="₹"
           keyboard="numeric"
-          filter="digits"
+          filter="whole"
           maxLength={6}
           value={entry.price}
           testId="ai-stock-added-price"

@@ -88,7 +88,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
           isLabelHidden
           hint="0"
           keyboard="numeric"
-          filter="digits"
+          filter="whole"
           maxLength={6}
           value={row.quantityText}
           testId="ai-stock-qty"

@@ -29,7 +29,7 @@ function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: number
         isBig
         autoFocus
         keyboard="numeric"
-        filter="digits"
+        filter="whole"
         maxLength={6}
         enterKey="done"
         value={typed}

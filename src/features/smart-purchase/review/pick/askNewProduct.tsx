@@ -79,7 +79,7 @@ function NewProductOnboardSheet({ row, before, onCreate }: Props) {
         hint="750"
         value={typed.sizeMl}
         keyboard="numeric"
-        filter="digits"
+        filter="whole"
         testId="brand-size"
         onChange={type('sizeMl')}
       />

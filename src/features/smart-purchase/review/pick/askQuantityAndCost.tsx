@@ -36,7 +36,7 @@ function QuantityAndCostForm({ name, cost: suggested, onAdd }: Props) {
           label="Quantity (bottles)"
           value={quantity}
           keyboard="numeric"
-          filter="digits"
+          filter="whole"
           autoFocus
           testId="purchase-quantity"
           onChange={setQuantity}
