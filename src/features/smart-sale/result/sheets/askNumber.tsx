@@ -47,7 +47,7 @@ function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string)
         prefix={prefix}
         error={error}
         keyboard="numeric"
-        filter={(value) => value.replace(/\D/g, '')}
+        filter="whole"
         autoFocus
         testId="number-field"
         onChange={setTyped}
