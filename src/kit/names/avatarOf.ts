@@ -6,9 +6,13 @@ export function avatarInitials(name: string): string {
   return letters.join('').toUpperCase() || '?'
 }
 
-/** As a reader sees them: "कि" is one, and cut apart it would be another syllable. */
 const segmenter = new Intl.Segmenter()
-export const characters = (word: string) => [...segmenter.segment(word)].map(({ segment }) => segment)
+/** Of these each stands for itself, and to ask takes a list of names as long as to draw them. */
+const PLAIN = /^[\w.&'-]*$/
+
+/** As a reader sees them: "कि" is one, and cut apart it would be another syllable. */
+export const characters = (word: string): string[] =>
+  PLAIN.test(word) ? [...word] : [...segmenter.segment(word)].map(({ segment }) => segment)
 
 /** People know each other by these colours: one name has the same on every phone. */
 export function avatarColours(name: string): { readonly fill: string; readonly ink: string } {
