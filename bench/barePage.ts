@@ -1,6 +1,6 @@
 import type { Phone } from '../e2e/Phone.ts'
 import type { Bench } from './Bench.ts'
-import { longestFrame, longestWhileTyping } from './longestFrame.ts'
+import { longestWhileTyping, usualFrame } from './longestFrame.ts'
 import { typedDigits } from './typedDigits.ts'
 
 /** One field with its echo, and a tap that opens an empty page. */
@@ -12,8 +12,12 @@ const PAGE = `<!doctype html><meta name="viewport" content="width=device-width">
 
 const measures = {
   typing: (phone: Phone) => longestWhileTyping(phone, phone.get('field'), 'Balaji Wines'),
-  async tap(phone: Phone) {
-    return longestFrame(phone, async () => {
+  tap(phone: Phone) {
+    const start = async () => {
+      await phone.open('about:blank')
+      await phone.page.setContent(PAGE)
+    }
+    return usualFrame(phone, start, async () => {
       await phone.get('open').tap()
       await phone.get('page').waitFor()
     })

@@ -25,14 +25,25 @@ export async function longestFrame(phone: Phone, work: () => Promise<void>): Pro
   return Math.round(longest)
 }
 
-/** The same while somebody types, as it mostly is: one picture that the machine was late with is no finding. */
-export async function longestWhileTyping(phone: Phone, field: Locator, text: string): Promise<number> {
+/** The same as it mostly is: one picture that the machine was late with is no finding. `prepare` isn't measured. */
+export async function usualFrame(
+  phone: Phone,
+  prepare: () => Promise<void>,
+  work: () => Promise<void>,
+): Promise<number> {
   const frames: number[] = []
   for (let time = 0; time < TIMES; time++) {
-    await field.fill('')
+    await prepare()
     await phone.page.waitForTimeout(REST_MS)
-    // By the keys alone: to find the field first takes a long page as much time as all of them.
-    frames.push(await longestFrame(phone, () => phone.page.keyboard.type(text, { delay: 60 })))
+    frames.push(await longestFrame(phone, work))
   }
   return median(frames)
 }
+
+/** While somebody types. By the keys alone: to find the field first takes a long page as much time as all of them. */
+export const longestWhileTyping = (phone: Phone, field: Locator, text: string): Promise<number> =>
+  usualFrame(
+    phone,
+    () => field.fill(''),
+    () => phone.page.keyboard.type(text, { delay: 60 }),
+  )

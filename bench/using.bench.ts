@@ -1,7 +1,7 @@
 import type { Phone } from '../e2e/Phone.ts'
 import { type Bench, median } from './Bench.ts'
 import { onBarePage } from './barePage.ts'
-import { longestFrame, longestWhileTyping } from './longestFrame.ts'
+import { longestWhileTyping, usualFrame } from './longestFrame.ts'
 
 const MANAGER = '9000000003'
 const TIMES = 5
@@ -30,7 +30,13 @@ export default async function using(bench: Bench): Promise<void> {
 
   figure('Typing into the search of the chats', await typing('v2-inbox-search'), bare.typing)
   await phone.get('v2-inbox-search').fill('')
-  const tapped = await longestFrame(phone, async () => {
+  // Always the first one after a start: the next ones find all code warm.
+  const start = async () => {
+    await phone.open('/home')
+    await phone.get('v2-inbox-scroll').waitFor()
+    await phone.page.waitForTimeout(REST_MS)
+  }
+  const tapped = await usualFrame(phone, start, async () => {
     await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
     await phone.get('v2-likhiye').waitFor()
     // Its messages come a moment later.
