@@ -88,3 +88,22 @@ test('what comes while another page lies over the group stays unread until that 
   pageStack.close(page)
   close()
 })
+
+test('what this phone holds of the unread messages is enough to begin at the first of them', async () => {
+  const { show, say, id, order, app } = await readGroup()
+  const under = pageStack.add({ as: 'page', content: () => null, door: groupScreen as never }) as StackEntry
+  const over = pageStack.add({ as: 'page', content: () => null, door: messageInfoScreen as never })
+  const covered = await show(undefined, under)
+  await vi.waitFor(() => expect(covered.state.chat.isLoaded).toBe(true))
+  await say('Unseen')
+  await vi.waitFor(() => expect(covered.state.messages.at(-1)?.body).toBe('Unseen'))
+  covered.close()
+  for (const page of [over, under]) pageStack.close(page as never)
+  const group = (await listGroups(app.get(ChatApi))).value!.find((one) => one.id === id)!
+  expect(group.unread).toBe(1)
+  await order('fail', { path: `/api/chat/groups/${id}/messages`, status: 503, times: 9 })
+  const { state, close } = await show(group)
+  await vi.waitFor(() => expect(state.unread.first).toMatchObject({ message: { body: 'Unseen' }, count: 1 }))
+  expect(state.chat.isLoaded).toBe(false)
+  close()
+})

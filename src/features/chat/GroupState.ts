@@ -195,7 +195,10 @@ export class GroupState implements OpenGroup {
       ),
       when(
         // What this phone remembers of a group may end where the unread messages begin.
-        () => this.chat.isLoaded || (this.chat.highestSeq > 0 && this.opened.initialRecord !== undefined),
+        () =>
+          this.chat.isLoaded ||
+          this.unread.isHeld ||
+          (this.chat.highestSeq > 0 && this.opened.initialRecord !== undefined),
         () => void this.findPlace(),
       ),
       when(
@@ -377,7 +380,8 @@ export class GroupState implements OpenGroup {
     this.#isPlaced = true
     this.show()
     if (this.timeline.atBottom) this.reachedBottom()
-    // What fits on the screen never scrolls, and would ask for nothing older.
+    // What fits on the screen never scrolls, and would ask for nothing older. The server says whether there is any.
+    await when(() => this.chat.isLoaded || !this.isCurrent)
     this.timeline.resized()
   }
 

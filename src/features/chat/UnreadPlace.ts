@@ -37,6 +37,12 @@ export class UnreadPlace {
     return this.after !== undefined && this.#chat.highestSeq > this.after
   }
 
+  /** Whether all that the list of chats calls unread is here. */
+  get isHeld(): boolean {
+    const { unread, lastReadSeq, lastSeq } = this.#group
+    return unread > 0 && this.#chat.highestSeq >= lastSeq && this.reaches(lastReadSeq)
+  }
+
   get first(): { readonly message: ChatMessage; readonly count: number } | undefined {
     const { after } = this
     if (after === undefined || !this.isKnown) return undefined
