@@ -3,8 +3,8 @@ import type { Clock } from '#platform/clock/Clock.ts'
 
 const LOOK_EVERY_MS = 60_000
 
-/** Runs the work once, when the phone's date has changed. The answer cancels it. */
-export function atNextMidnight(work: () => void, clock: Clock = browserClock()): () => void {
+/** Runs the work once, when the clock's date has changed. The answer cancels it. */
+export function atNextMidnight(work: () => void, clock: Pick<Clock, 'now' | 'after'> = browserClock()): () => void {
   const now = clock.now()
   const midnight = new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1).getTime()
   let cancel = () => {}

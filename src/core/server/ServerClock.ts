@@ -27,6 +27,8 @@ export class ServerClock {
     return new Date(this.#phone.now().getTime() + this.#ahead)
   }
 
+  after: Clock['after'] = (ms, work) => this.#phone.after(ms, work)
+
   /** From the headers of each answer. A server on another origin has to allow the app to read "Date". */
   hear(headers: Headers) {
     const time = Date.parse(headers.get('Date') ?? '')

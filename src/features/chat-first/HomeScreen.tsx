@@ -18,7 +18,7 @@ import { BvKankaal } from '#kit/layout/Skeleton.tsx'
 import { BvKhali } from '#kit/layout/StateView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { open } from '#kit/stack/open.tsx'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { DayCard } from './DayCard.tsx'
 import { DayHomeState, weekOf } from './DayHomeState.ts'
@@ -41,7 +41,7 @@ interface Choice {
 export default observer(function HomeScreen() {
   const { selectedShop, ensureLoaded, loadShops, isLoading } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
-  const today = phoneToday(useNow())
+  const today = useToday()
   const [choice, choose] = useState<Choice>({ day: today, period: 'Day' })
   if (selectedShop) return <ShopDays shop={selectedShop} today={today} choice={choice} choose={choose} />
   return (

@@ -1,5 +1,5 @@
-import { addDays, daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { addDays, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import styles from './DateRangeSelector.module.css'
 import { type DatePreset, datePresets, HeroDateHeader } from './HeroDateHeader.tsx'
 import { RangeStrip } from './RangeStrip.tsx'
@@ -21,7 +21,7 @@ interface DateRangeSelectorProps {
 /** The older entry screens choose their day here. */
 export function DateRangeSelector(props: DateRangeSelectorProps) {
   const { selectedLabel, selectedDate, rangeLabel, stripDate, onPillTapped, onDateChanged, hasData } = props
-  const daysAgo = daysBetween(selectedDate, phoneToday(useNow()))
+  const daysAgo = daysBetween(selectedDate, useToday())
   const move = (days: number, isAllowed: boolean) =>
     isAllowed ? () => onDateChanged(addDays(selectedDate, days)) : undefined
   return (

@@ -1,7 +1,7 @@
-import { addDays, daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { NextIcon } from '#kit/icons.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { DayChip } from './DayChip.tsx'
 import styles from './DayStrip.module.css'
 
@@ -14,7 +14,7 @@ interface DayStripProps {
 
 /** Five days around the selected one, none after today. */
 export function DayStrip({ selected, done, onSelect }: DayStripProps) {
-  const today = phoneToday(useNow())
+  const today = useToday()
   const daysAgo = daysBetween(selected, today)
   const last = daysAgo > 2 ? addDays(selected, 2) : today
   return (

@@ -1,10 +1,10 @@
-import { daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { daysBetween, type IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CalendarIcon } from '#kit/icons.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './HeroDateHeader.module.css'
 import { dateControlTexts } from './texts/index.ts'
@@ -58,7 +58,7 @@ export function HeroDay({ date, ...stepper }: HeroDayStepperProps & { date: IsoD
 /** Today, Yesterday, or "05/03". */
 function useNearDay(day: IsoDay) {
   const t = useTexts(dateTexts)
-  const daysAgo = daysBetween(day, phoneToday(useNow()))
+  const daysAgo = daysBetween(day, useToday())
   return [t.today, t.yesterday][daysAgo] ?? formatDate(day, 'dd/MM')
 }
 

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react'
-import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import type { DatePreset } from './HeroDateHeader.tsx'
 import styles from './RangeStrip.module.css'
 import { useDayNames } from './useDayNames.ts'
@@ -20,7 +20,7 @@ interface RangeStripProps {
 /** The days of a range, today first. The picked one is kept in the middle. */
 export function RangeStrip({ rangeLabel, selectedDate, onDateTapped, hasData, isPast, all }: RangeStripProps) {
   const name = useDayNames()
-  const today = phoneToday(useNow())
+  const today = useToday()
   const count = rangeLabel === 'Last 7 Days' ? 7 : 30
   const days = Array.from({ length: count }, (_, place) => addDays(today, isPast ? -place - 1 : -place))
   const list = useRef<HTMLUListElement>(null)

@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { testView } from '#kit/testView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { DateRangeSelector } from './DateRangeSelector.tsx'
 import { DayStrip } from './DayStrip.tsx'
 import { pickDate, pickRange } from './pickDate.ts'
@@ -92,4 +94,19 @@ test('the older selector steps by days between 90 days ago and today, and keeps 
     return Math.round(pill.left + pill.width / 2)
   }
   await expect.poll(middle).toBe(195)
+})
+
+test('on a phone whose clock is fast the next day begins when the server’s does', async () => {
+  const clock = testClock(new Date(2026, 0, 15, 23, 59))
+  const { app, redraw } = testView(null, { clock })
+  app.get(ServerClock).hear(new Headers({ Date: new Date(2026, 0, 15, 23, 58, 55).toUTCString() }))
+  const ignore = () => {}
+  const shown = { selectedLabel: 'Custom', selectedDate: today, hasData: () => false } as const
+  redraw(<DateRangeSelector {...shown} onPillTapped={ignore} onDateChanged={ignore} />)
+  const next = page.getByRole('button', { name: 'Next day' })
+  await expect.element(next).toBeDisabled()
+  await clock.move(61_000)
+  await expect.element(next).toBeDisabled()
+  await clock.move(5000)
+  await expect.element(next).toBeEnabled()
 })

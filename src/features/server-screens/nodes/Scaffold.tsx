@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, startTransition, useEffect, useMemo, useState } from 'react'
-import { phoneToday } from '#core/time/businessDay.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import { HomePeriod } from '#data/server-screens/HomePeriod.ts'
 import { SDUIMana } from '#data/server-screens/SDUIMana.ts'
@@ -12,7 +11,7 @@ import { HeadedScroll } from '#kit/layout/HeadedScroll.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from '../nodes.module.css'
 import { SDUIContext, useScreen } from '../SDUIContext.ts'
@@ -34,7 +33,7 @@ const PlainPage = observer(function PlainPage({ node }: NodeProps) {
   const provider = useApp().get(SDUIProvider)
   const screen = useScreen()
   const [period, choose] = useState('yesterday')
-  const today = phoneToday(useNow())
+  const today = useToday()
   const context = useMemo(
     () => ({
       ...screen,
@@ -98,7 +97,7 @@ const HomePage = observer(function HomePage({ node }: NodeProps) {
 export function useLeadingPeriod(option?: string, isNeeded = true): HomePeriod {
   const app = useApp()
   const isOnTop = useIsOnTop()
-  const today = phoneToday(useNow())
+  const today = useToday()
   const period = useMemo(() => new HomePeriod(app, option), [app, option])
   useEffect(() => void app.get(ShopSelectionProvider).ensureLoaded(), [app])
   // biome-ignore lint/correctness/useExhaustiveDependencies: a phone that lay open overnight has another yesterday
