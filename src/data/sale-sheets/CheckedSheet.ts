@@ -19,6 +19,8 @@ interface WholeSheet {
 
 interface Count {
   readonly quantity: number
+  /** What the row was before whoever counts it. */
+  readonly seen: number | undefined
   readonly saving: SureSave
   /** The last one. */
   answer?: ApiResponse
@@ -95,12 +97,16 @@ export class CheckedSheet {
   async gintiBhejo(row: string, quantity: number): Promise<CountEnd | undefined> {
     if (!row || this.bhejRahi !== undefined || this.approval.locked) return undefined
     // What may have arrived goes out again as it was.
-    const count: Count = this.unsure.get(row) ?? { quantity, saving: new SureSave(this.#app, undefined) }
+    const count: Count = this.unsure.get(row) ?? {
+      quantity,
+      seen: countOf(this.panktiyan, row),
+      saving: new SureSave(this.#app, undefined),
+    }
     this.bhejRahi = row
     const path = this.#path + apiPath`/${this.id}/items/${row}`
     const send = async () => {
       const body = { quantity: count.quantity }
-      count.answer = (await this.countedMeanwhile(row, body.quantity)) ?? (await this.#server.patch(path, { body }))
+      count.answer = (await this.countedMeanwhile(row, count)) ?? (await this.#server.patch(path, { body }))
       return count.answer
     }
     const isCounted = ({ rows }: WholeSheet) =>
@@ -121,13 +127,15 @@ export class CheckedSheet {
   }
 
   /** Whoever says that a row is right as it stands would undo unseen what a colleague has made of it. */
-  private async countedMeanwhile(row: string, quantity: number): Promise<ApiResponse | undefined> {
+  private async countedMeanwhile(row: string, { quantity, seen }: Count): Promise<ApiResponse | undefined> {
     const { value, readAt } = this.load
-    if (!value || !readAt || this.#app.platform.clock.now().getTime() - readAt.getTime() < OLD_MS) return undefined
-    const { data } = await this.ask({ once: true })
-    const count = data && countOf(data.rows, row)
-    if (count === undefined || count === quantity || count === countOf(value.rows, row)) return undefined
-    this.load.take(data!)
+    if (!value || !readAt || seen === undefined) return undefined
+    const isOld = this.#app.platform.clock.now().getTime() - readAt.getTime() >= OLD_MS
+    // Whoever tries again has just looked whether the first try has arrived.
+    const sheet = isOld ? (await this.ask({ once: true })).data : value
+    const count = sheet && countOf(sheet.rows, row)
+    if (count === undefined || count === quantity || count === seen) return undefined
+    if (isOld) this.load.take(sheet!)
     this.#changes.raise()
     return ApiResponse.failure('Somebody has counted this row anew')
   }

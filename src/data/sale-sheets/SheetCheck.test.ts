@@ -113,7 +113,7 @@ test('a sheet that somebody else counts anew meanwhile is seen before it is appr
 })
 
 test('a row that a colleague has corrected meanwhile isn’t set back by who still sees the old count', async () => {
-  const { clock, world, sheet, rows } = await checking(1)
+  const { clock, world, sheet, rows, order } = await checking(1)
   const owner = testPhone(world, 'dev_2_2')
   await owner.signIn(OWNER)
   const seen = panktiGinti(sheet.panktiyan[0]!)
@@ -121,6 +121,12 @@ test('a row that a colleague has corrected meanwhile isn’t set back by who sti
   await clock.move(60_000)
   expect([await sheet.gintiBhejo(rows[0]!, seen), sheet.panktiyan[0]?.quantity]).toEqual(['refused', seen + 3])
   expect([await sheet.gintiBhejo(rows[0]!, seen), sheet.panktiyan[0]?.quantity]).toEqual(['saved', seen])
+  // Nor by a count that got lost before that, and goes out again.
+  await order('fail', { path: `${WRITES}/${sheet.id}/items`, status: 502 })
+  await order('fail', { path: '/api/sales/daily-sales', method: 'GET', status: 400 })
+  expect(await sheet.gintiBhejo(rows[0]!, seen + 1)).toBe('unknown')
+  await owner.call(`PATCH ${WRITES}/${sheet.id}/items/${rows[0]}`, { quantity: seen + 5 })
+  expect([await sheet.gintiBhejo(rows[0]!, seen + 1), sheet.panktiyan[0]?.quantity]).toEqual(['refused', seen + 5])
 })
 
 test('whoever signs in next finds nothing of it, also when an answer comes late', async () => {
