@@ -64,6 +64,7 @@ export class BrandImport {
   readonly #app: App
   /** A long file takes minutes: whoever closes the app meanwhile and uploads it again would have its bottles twice. */
   #sent: RememberedJob | undefined
+  #isResumed = false
 
   constructor(app: App) {
     this.#app = app
@@ -84,9 +85,10 @@ export class BrandImport {
       send: () => this.send(file, shop),
       isDone: (now, before) => {
         const bottles = new Map(before.map(({ id, currentStock = 0 }) => [id, currentStock]))
-        if (now.some(({ id }) => !bottles.has(id))) return true
+        // Since an earlier start of the app a colleague may have added them.
+        if (!this.#isResumed && now.some(({ id }) => !bottles.has(id))) return true
         const grown = now.flatMap(({ id, name, size, currentStock = 0 }) => {
-          const more = currentStock - bottles.get(id)!
+          const more = currentStock - (bottles.get(id) ?? 0)
           return more > 0 ? { id, name: `${name} ${size}`, more } : []
         })
         runInAction(() => {
@@ -106,7 +108,8 @@ export class BrandImport {
     const now = this.#app.platform.clock.now().getTime()
     const kept = await sent.read()
     const last = kept && (JSON.parse(kept) as SentImport)
-    if (last && last.name === name && last.size === size && now - last.at < DAY_MS) this.#compared.resume(last.before)
+    this.#isResumed = Boolean(last && last.name === name && last.size === size && now - last.at < DAY_MS)
+    if (last && this.#isResumed) this.#compared.resume(last.before)
     this.#compared.keep = () => {
       const before = (this.#compared.before ?? []).map(({ id, currentStock }) => ({ id, currentStock }))
       return sent.keep(JSON.stringify({ name, size, at: now, before } satisfies SentImport))

@@ -3,6 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { ProductDetails } from '#backend/stock/ProductDetails.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ProductService } from '../products/ProductService.ts'
 import { StockFigureRequests } from '../stock/StockFigureRequests.ts'
@@ -126,6 +127,16 @@ test('an import is read though prices come as numbers, and its stock comes once'
   const refused = new BrandImport(app)
   expect(await refused.upload(new File(['x'], 'a.xlsx'), shop)).toBe('refused')
   expect(refused.saving.refusal?.message).toBe('This is no Excel file')
+})
+
+test('an import that never arrived isn’t taken for what a colleague has added since', async () => {
+  const { app, shop, order } = await open()
+  const { data: template } = await downloadBrandTemplate(app)
+  await order('fail', { path: IMPORT, status: 502 })
+  expect(await new BrandImport(app).upload(template!, shop)).toBe('unknown')
+  await app.get(ApiClient).uploadFile(IMPORT, template!, { additionalData: { shop_id: shop.id } })
+  const reloaded = new BrandImport(app)
+  expect([await reloaded.upload(template!, shop), reloaded.grown.length]).toEqual(['unknown', 3])
 })
 
 test('an own brand is made once', async () => {
