@@ -2,12 +2,13 @@ import { expect, test } from 'vitest'
 import { readNumber } from './askNumber.tsx'
 
 test.each([
-  ['20', 12],
+  ['2001', 2000],
   [' 7 ', 7],
   ['2.5', 2.5],
+  ['1,250', 1250],
   ['-3', 0],
   ['1e1', 0],
   ['abc', 0],
   ['.', 0],
   ['', 0],
-])('"%s" typed, of at most 12, is %d', (typed, number) => expect(readNumber(typed, 12)).toBe(number))
+])('"%s" typed, of at most 2000, is %d', (typed, number) => expect(readNumber(typed, 2000)).toBe(number))

@@ -31,8 +31,10 @@ export async function askNumber({ value = 0, isDecimal, most, ...asked }: AskedN
 }
 
 /** What can't be read counts as none. */
-export const readNumber = (text: string, most = Number.POSITIVE_INFINITY): number =>
-  /^\d*\.?\d*$/.test(text.trim()) ? Math.min(Number(text) || 0, most) : 0
+export function readNumber(text: string, most = Number.POSITIVE_INFINITY): number {
+  const plain = text.replaceAll(',', '').trim()
+  return /^\d*\.?\d*$/.test(plain) ? Math.min(Number(plain) || 0, most) : 0
+}
 
 type Question = Asked & { readonly value: string } & Pick<FieldProps, 'keyboard' | 'filter'>
 
