@@ -133,8 +133,8 @@ export class Phone {
 
   /** In the calendar that is open. In the first days of a month, those before it stand a page back. */
   async pickDay(day: string): Promise<void> {
-    const button = this.page.locator(`[data-day="${day}"] button`)
-    await this.page.locator('[data-day]').first().waitFor()
+    const button = this.page.locator(`dialog[open] [data-day="${day}"] button`)
+    await this.page.locator('dialog[open] [data-day]').first().waitFor()
     if ((await button.count()) === 0) await this.page.getByRole('button', { name: 'Previous month' }).tap()
     await button.tap()
   }

@@ -8,6 +8,8 @@ const SUMMARY = '/gallery.html?phone#SalesSummary.older'
 
 /** With one finger, as the row follows it. */
 async function drag({ page }: Phone, handle: Locator, to: Locator) {
+  // A page that has just opened takes no touch yet.
+  await handle.tap({ trial: true })
   const browser = await page.context().newCDPSession(page)
   const middle = async (what: Locator) => {
     const { x, y, width, height } = (await what.boundingBox())!
