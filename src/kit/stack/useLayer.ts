@@ -45,11 +45,11 @@ export function useBackAround(onBack: () => void) {
  * Runs until the page or sheet that this view stands in is closed. An effect alone ends only when its last picture has
  * gone: whoever opens the same again at once would be there before.
  */
-export function useWhileOpen(start: () => () => void) {
+export function useWhileOpen(start: () => (() => void) | undefined) {
   const entry = useContext(LayerContext)
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each view
   useEffect(() => {
-    let end: (() => void) | undefined = start()
+    let end = start()
     const finish = () => {
       end?.()
       end = undefined

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import type { Shop } from '#data/shops/Shop.ts'
 import { openRoute } from '#features/chat-first/screens.ts'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
@@ -11,6 +11,7 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { type ShopField, ShopFormState } from './ShopFormState.ts'
 import styles from './shops.module.css'
@@ -22,7 +23,7 @@ type Shown = Partial<Omit<FieldProps, 'label' | 'value' | 'onChange'>>
 export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ shop?: Shop }>) {
   const app = useApp()
   const [state] = useState(() => new ShopFormState(app, shop))
-  useEffect(() => state.start(), [state])
+  useWhileOpen(state.start)
   const { typed, errors, saving, isActive } = state
   const field = (name: ShopField, label: string, hint: string, more: Shown = {}) => (
     <CustomTextField

@@ -17,6 +17,7 @@ import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { smallInkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { CallbackState, REASONS } from './CallbackState.ts'
@@ -31,7 +32,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
   const app = useApp()
   const [state] = useState(() => new CallbackState(app))
   useEffect(() => void state.recent.load(), [state])
-  useEffect(() => state.start(), [state])
+  useWhileOpen(state.start)
   const { saving } = state.sending
   return (
     <Page look="older" testId="callback" top={<CustomAppBar title="Request a callback" onBack={() => close()} />}>

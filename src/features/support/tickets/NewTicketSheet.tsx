@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import type { SupportTicket } from '#data/support/SupportTickets.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -8,6 +8,7 @@ import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { AttachIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { SupportAttachmentList } from '../attachments/SupportAttachmentList.tsx'
 import { FileTrouble } from './FileTrouble.tsx'
@@ -24,7 +25,7 @@ const PRIORITIES = [
 export default observer(function NewTicketSheet({ close }: ScreenProps<object, Pick<SupportTicket, 'id' | 'subject'>>) {
   const app = useApp()
   const [state] = useState(() => new NewTicketState(app))
-  useEffect(() => state.start(), [state])
+  useWhileOpen(state.start)
   const { upload, attachments, sending } = state
   const send = async () => {
     const ticket = await state.send()

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import type { UserItem } from '#data/team/UserItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -11,6 +11,7 @@ import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { transferPhone } from './PhoneTransferDialog.tsx'
@@ -31,7 +32,7 @@ export const showEditUser = (user: UserItem): Promise<void> =>
 const AddUser = observer(function AddUser({ onDone }: { onDone: () => void }) {
   const app = useApp()
   const [form] = useState(() => new UserFormState(app))
-  useEffect(() => form.start(), [form])
+  useWhileOpen(form.start)
   const finish = (said: string) => {
     SnackbarHelper.showSuccess(said, SHOWN_MS)
     onDone()
