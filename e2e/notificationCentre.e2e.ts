@@ -6,7 +6,7 @@ const [OWNER, SALESMAN] = ['9000000001', '9000000006'] as const
 const API = '/api/notifications'
 const GALLERY = '/gallery.html?phone#Notifications.older'
 
-/** From the middle of a row to one side. */
+/** From the middle of a row to one side, where the finger rests: after a throw the browser ignores the next tap. */
 async function pull({ page }: Phone, row: ReturnType<Phone['get']>, by: number) {
   const browser = await page.context().newCDPSession(page)
   const { x, y, width, height } = (await row.boundingBox())!
@@ -17,6 +17,7 @@ async function pull({ page }: Phone, row: ReturnType<Phone['get']>, by: number) 
     })
   await touch('touchStart', 0)
   for (const share of [0.2, 0.4, 0.7, 1]) await touch('touchMove', by * share)
+  await page.waitForTimeout(200)
   await touch('touchEnd')
 }
 
