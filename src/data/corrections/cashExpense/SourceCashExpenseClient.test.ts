@@ -2,8 +2,11 @@ import { expect, test } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { ChatMedia } from '#backend/chat/ChatMedia.ts'
 import { Chats } from '#backend/chat/Chats.ts'
+import { Revisions } from '#backend/corrections/Revisions.ts'
 import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
+import { People } from '#backend/people/People.ts'
+import { testPhone } from '#backend/testPhone.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { dayReplyBindingFor } from '../bindings.ts'
 import { CorrectionDaySourceClient } from '../daySource/CorrectionDaySourceClient.ts'
@@ -30,6 +33,18 @@ async function proven() {
     return { binding, view, open }
   }
   const first = await prove()
+  /** A salesman answers the same question and takes the night's expenses out of his own cash. */
+  const bookElsewhere = async (categoryId: string) => {
+    const [him, his] = [world.get(People).known('9000000006'), testPhone(world)]
+    await his.signIn(him.phone)
+    const reply_to_id = first.binding.questionId
+    const { id } = world.get(Chats).post(group, { kind: 'text', body: '300', sender_id: him.id, reply_to_id })
+    const headers = { Authorization: `Bearer ${his.token}`, 'If-Match': `"${world.get(Revisions).of(id, ' of 300')}"` }
+    for (const step of ['confirm', `consume-cash-expense/${categoryId}`]) {
+      const url = `http://localhost/api/sales/smart-sale/correction-day-source-replies/${id}/${step}`
+      expect((await world.fetch(new Request(url, { method: 'POST', headers }))).status).toBe(200)
+    }
+  }
   const held = () => world.get(CashBook).balance(me, opening.shopId)
   const expenses = () => world.get(Expenses).all.length
   /** By hand, on the same day. */
@@ -43,7 +58,7 @@ async function proven() {
       payment_method: 'cash',
       notes: '',
     })
-  return { ...phone, ...first, prove, held, expenses, bookEqual }
+  return { ...phone, ...first, prove, held, expenses, bookEqual, bookElsewhere }
 }
 
 test('the expenses leave the cash once: after a lost answer and a restart, in two windows, and proven by another photo', async () => {
@@ -112,6 +127,18 @@ test('an equal expense that somebody writes meanwhile is never taken for the one
   }
   const cash = held()
   expect([(await client.consume(rent!))?.end, held()]).toEqual(['booked', cash - 300])
+})
+
+test('whoever comes second with the same night learns that it is booked, and loses no cash', async () => {
+  const { open, order, held, expenses, bookElsewhere } = await proven()
+  const client = await open()
+  const [rent, other] = await client.fetchCategories()
+  await order('fail', { ...REPLIES, status: 503 })
+  await expect(client.consume(rent!)).rejects.toMatchObject({ status: 503 })
+  const [cash, booked] = [held(), expenses()]
+  await bookElsewhere(other!.id)
+  expect([(await client.consume(rent!))?.end, held(), expenses()]).toEqual(['elsewhere', cash, booked + 1])
+  expect(await (await open()).readSavedAttempt()).toMatchObject({ end: 'elsewhere' })
 })
 
 test('neither an odd list of categories nor a receipt about anything else is taken', async () => {

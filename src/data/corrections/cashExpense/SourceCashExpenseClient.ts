@@ -4,6 +4,7 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { isSha256 } from '#data/chat/notices/liveNotice.ts'
+import type { Expense } from '#data/expenses/Expense.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
 import { isSameWording } from '#data/expenses/writeExpense.ts'
 import type { CorrectionDayReplyBinding } from '../bindings.ts'
@@ -118,23 +119,30 @@ export class SourceCashExpenseClient {
     const attempt = readAttempt(saved)
     failUnless(attempt !== undefined, 'changed')
     if (attempt.receipt) this.checkedReceipt(attempt.receipt, attempt)
-    return attempt.end === 'refused' ? undefined : attempt
+    // A newer reading of the desk may be booked beside what a colleague has.
+    const isOver = attempt.end === 'elsewhere' && !isSameProof(attempt.proof, this.proof)
+    return isOver || attempt.end === 'refused' ? undefined : attempt
   }
 
   /**
-   * Answers what is booked; undefined when an earlier try has turned out never to be, and the user has to confirm anew.
+   * Answers what is booked, by him or "elsewhere"; undefined when an earlier try has turned out never to be, and the user has to confirm anew.
    * "held" while the same expense is being booked elsewhere.
    */
   consume = (category: SourceExpenseCategory): Promise<SourceExpenseAttempt | undefined> =>
     this.saved.exclusive(async () => {
       const attempt = (await this.readSavedAttempt()) ?? (await this.begin(category))
       failUnless(isSame(attempt.category, category), 'changed')
-      if (attempt.end === 'booked') return attempt
+      if (attempt.end !== 'unknown') return attempt
       try {
         return await this.save({ ...attempt, end: 'booked', receipt: await this.send(attempt) })
       } catch (failure) {
         // As long as the server takes this proof, only its receipt counts: somebody else may have written an equal expense.
         if (!(failure instanceof CorrectionReplyFailure) || failure.status !== 409) throw failure
+        if (await this.isCurrent(attempt)) {
+          // Then the server would have answered with his own receipt, had it one: the night itself is taken.
+          if (!(await this.listed()).some((one) => isSameCash(one, attempt))) throw failure
+          return this.save({ ...attempt, end: 'elsewhere' })
+        }
         if (await this.isListed(attempt)) return this.save({ ...attempt, end: 'booked' })
         // No earlier try can still arrive.
         if (isSameProof(attempt.proof, this.proof)) throw failure
@@ -153,9 +161,14 @@ export class SourceCashExpenseClient {
     return this.save({ category, proof: this.proof, known, end: 'unknown' })
   }
 
+  /** Whether the desk hasn't read the answer anew since. */
+  private async isCurrent({ proof }: SourceExpenseAttempt): Promise<boolean> {
+    const answer = await this.client.request({ method: 'GET', path: replyPath(proof) })
+    return answer.headers.get('ETag') === tagOf(proof.reply_revision)
+  }
+
   private async send({ category, proof }: SourceExpenseAttempt): Promise<JsonObject> {
-    const reply = apiPath`/api/sales/smart-sale/correction-day-source-replies/${proof.reply_id}`
-    const path = reply + apiPath`/consume-cash-expense/${category.id}`
+    const path = replyPath(proof) + apiPath`/consume-cash-expense/${category.id}`
     const tag = tagOf(proof.reply_revision)
     const answer = await this.client.request({ method: 'POST', path, tag })
     failUnless(answer.headers.get('ETag') === tag, 'changed')
@@ -163,14 +176,11 @@ export class SourceCashExpenseClient {
   }
 
   /** A listed expense doesn't tell who has booked it, nor when; that it is new shows only in its id. */
-  private async isListed({ category, proof, known }: SourceExpenseAttempt): Promise<boolean> {
+  private async isListed(attempt: SourceExpenseAttempt): Promise<boolean> {
+    const { category, known } = attempt
     const listed = await this.listed()
     return listed.some(
-      ({ id, amount, categoryName, paymentMethod }) =>
-        !known.includes(id) &&
-        toPaise(amount) === proof.amount_cents &&
-        isSameWording(categoryName, category.name) &&
-        paymentMethod === 'cash',
+      (one) => !known.includes(one.id) && isSameCash(one, attempt) && isSameWording(one.categoryName, category.name),
     )
   }
 
@@ -206,5 +216,11 @@ export class SourceCashExpenseClient {
     return receipt
   }
 }
+
+const replyPath = ({ reply_id }: ExpenseProof) =>
+  apiPath`/api/sales/smart-sale/correction-day-source-replies/${reply_id}`
+
+const isSameCash = ({ amount, paymentMethod }: Expense, { proof }: SourceExpenseAttempt) =>
+  toPaise(amount) === proof.amount_cents && paymentMethod === 'cash'
 
 const isSame = (a: SourceExpenseCategory, b: SourceExpenseCategory) => a.id === b.id && a.name === b.name

@@ -5,6 +5,7 @@ import { isSha256 } from '#data/chat/notices/liveNotice.ts'
 import type { CorrectionDayView } from '../daySource/CorrectionDaySourceClient.ts'
 
 const LONGEST_NAME = 256
+const ENDS = ['unknown', 'booked', 'refused', 'elsewhere'] as const
 
 export interface SourceExpenseCategory {
   readonly id: string
@@ -26,8 +27,11 @@ export interface SourceExpenseAttempt {
   readonly proof: ExpenseProof
   /** The day's expenses that were there before. */
   readonly known: readonly string[]
-  /** unknown: it may be booked, and only the same can go on. refused: it never will be. */
-  readonly end: 'unknown' | 'booked' | 'refused'
+  /**
+   * unknown: it may be booked, and only the same can go on. refused: it never will be. elsewhere: nor will this one, since
+   * a colleague has booked the same night.
+   */
+  readonly end: (typeof ENDS)[number]
   /** The server's, unless only its list has told that it is booked. */
   readonly receipt?: JsonObject
 }
@@ -54,9 +58,9 @@ export function readCategory(id: unknown, name: unknown): SourceExpenseCategory 
 export function readAttempt(saved: JsonObject): SourceExpenseAttempt | undefined {
   const category = isJsonObject(saved.category) ? readCategory(saved.category.id, saved.category.name) : undefined
   const proof = readProof(saved.proof)
-  const { known, end, receipt } = saved
-  const isEnd = end === 'unknown' || end === 'booked' || end === 'refused'
-  if (!category || !proof || !isEnd || !Array.isArray(known) || !known.every((id) => typeof id === 'string')) {
+  const { known, receipt } = saved
+  const end = ENDS.find((one) => one === saved.end)
+  if (!category || !proof || !end || !Array.isArray(known) || !known.every((id) => typeof id === 'string')) {
     return undefined
   }
   return { category, proof, known, end, ...(isJsonObject(receipt) && { receipt }) }

@@ -38,8 +38,11 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
       {isCurrent && attempt?.end === 'booked' && (
         <ReviewStatus text={t.recorded} tone="good" testId="source-expense-recorded" />
       )}
+      {isCurrent && attempt?.end === 'elsewhere' && (
+        <ReviewStatus text={t.elsewhere} testId="source-expense-elsewhere" />
+      )}
       {isCurrent && !run.busy && wasNotRecorded && <ReviewStatus text={t.not_recorded} testId="source-expense-free" />}
-      {isCurrent && attempt?.end !== 'booked' && <Choice review={review} />}
+      {isCurrent && (!attempt || attempt.end === 'unknown') && <Choice review={review} />}
       {run.failure && <ReviewStatus text={t.error} tone="bad" testId="source-expense-error" />}
       {run.failure && (isOutdated || !loaded) && (
         <V2Button

@@ -3,6 +3,7 @@ export default {
   source: 'Confirmed source expense',
   scope: 'Recording this expense reduces your cash holding. Finance closes separately.',
   recorded: 'Cash expense recorded. Finance closes separately.',
+  elsewhere: 'This night’s expenses are already recorded. Nothing more was taken from your cash.',
   saved_category: 'Saved category',
   category: 'Expense category',
   no_categories: 'Expense categories could not be loaded. No expense was sent.',
