@@ -3,10 +3,11 @@ import { Load } from '#core/async/Load.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
+import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { BankService, NEWEST } from './BankService.ts'
 import { type BankTransaction, type RecordBankTransactionRequest, readRequest } from './BankTransaction.ts'
-import { entryType, hasChange } from './bankRules.ts'
+import { changeOf, entryType, hasChange } from './bankRules.ts'
 import type {
   BankAccountSummary,
   CreateBankAccountRequest,
@@ -72,12 +73,21 @@ export class BankAccounts {
     return this.#save(saving, () => this.#service.createBankAccount(request), look)
   }
 
-  async updateAccount(saving: SureSave, id: string, request: UpdateBankAccountRequest) {
+  /** `seen`: the account as the form began with it. */
+  async updateAccount(saving: SureSave, seen: TenantBankAccount, typed: UpdateBankAccountRequest) {
+    const { id } = seen
+    let request = typed
+    const send = async () => {
+      const answer = await this.#service.getBankAccount(id)
+      if (!answer.data) return notReadFirst(answer)
+      request = uponNow(typed, changeOf(seen), changeOf(answer.data))
+      return this.#service.updateBankAccount(id, request)
+    }
     const look = async () => {
       const { data } = await this.#service.getBankAccount(id)
       return data && { isDone: hasChange(data, request) }
     }
-    return this.#save(saving, () => this.#service.updateBankAccount(id, request), look, id)
+    return this.#save(saving, send, look, id)
   }
 
   /** One entry of money in or out of an account. `known`: the ids of those that its form has seen. */

@@ -136,6 +136,19 @@ export function accountChangeFrom(typed: TypedAccount): UpdateBankAccountRequest
   }
 }
 
+/** An account as a change of it that changes nothing. */
+export const changeOf = (account: TenantBankAccount): UpdateBankAccountRequest => ({
+  bank_name: account.bankName,
+  account_holder_name: account.accountHolderName,
+  branch_name: account.branchName || null,
+  od_limit: account.odLimit,
+  od_interest_rate: account.odInterestRate,
+  is_active: account.isActive,
+  is_default: account.isDefault,
+  is_primary: account.isDefault,
+  notes: account.notes || null,
+})
+
 /** Whether the server has the change. What was sent as null it leaves, but for branch and notes. */
 export const hasChange = (account: TenantBankAccount, sent: UpdateBankAccountRequest): boolean =>
   account.bankName === sent.bank_name &&

@@ -4,6 +4,7 @@ import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { BankAccounts } from './BankAccounts.ts'
 import {
+  accountChangeFrom,
   accountProblem,
   inBankOrder,
   maskedAccountNumber,
@@ -49,6 +50,19 @@ test('an account form names the first thing that is wrong', () => {
     ...[undefined, undefined, undefined, undefined],
     ...['interest', 'interest'],
   ])
+})
+
+test('whoever changes an account keeps what a colleague has changed of it since the form was opened', async () => {
+  const { app, accounts, server, order } = await owner()
+  const [seen, other] = accounts.list.value!
+  const account = server.all.find(({ id }) => id === seen!.id)!
+  Object.assign(account, { isActive: false, odLimit: 70_000 })
+  server.makeMain(server.all.find(({ id }) => id === other!.id)!)
+  await order('fail', { path: ACCOUNTS, method: 'PUT', cut: true })
+  const change = accountChangeFrom({ ...typedFrom(seen), note: 'New cheque book' })
+  expect(await accounts.updateAccount(new SureSave(app, undefined), seen!, change)).toBe('saved')
+  expect(account).toMatchObject({ isActive: false, odLimit: 70_000, isDefault: false, notes: 'New cheque book' })
+  expect(server.all.filter(({ isDefault }) => isDefault).map(({ id }) => id)).toEqual([other!.id])
 })
 
 test('an entry and a new account whose answers are lost are there once', async () => {

@@ -2,11 +2,12 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
+import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Vendor, VendorBankAccountRequest, VendorRequest } from './Vendor.ts'
 import { VendorAccount } from './VendorAccount.ts'
 import { type VendorQuery, VendorService } from './VendorService.ts'
-import { isAsSent } from './vendorChanges.ts'
+import { isAsSent, requestOf } from './vendorChanges.ts'
 
 /** The suppliers, for every screen that shows them. */
 export class VendorProvider {
@@ -59,10 +60,15 @@ export class VendorProvider {
     return this.#save(saving, () => this.#service.addBankAccount(id, request), look, id)
   }
 
-  /** Afterwards his account holds what the server has made of it. */
-  async updateVendor(saving: SureSave, id: string, request: VendorRequest) {
+  /** `seen`: the supplier as the form began with him. Afterwards his account holds what the server has made of it. */
+  async updateVendor(saving: SureSave, seen: Vendor, typed: VendorRequest) {
+    const { id } = seen
     const { vendor } = this.of(id)
+    let request = typed
     const send = async () => {
+      const held = await this.#service.getVendorDetails(id)
+      if (!held.data) return notReadFirst(held)
+      request = uponNow(typed, requestOf(seen), requestOf(held.data))
       const answer = await this.#service.updateVendor(id, request)
       if (answer.data) vendor.take(answer.data)
       return answer

@@ -70,7 +70,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
     setWrong(text)
     if (text) return
     const end = account
-      ? await accounts.updateAccount(saving, account.id, accountChangeFrom(now))
+      ? await accounts.updateAccount(saving, account, accountChangeFrom(now))
       : await accounts.createAccount(saving, newAccountFrom(now))
     if (end !== 'saved') return
     snack(account ? t.accountUpdated : t.accountAdded(typed.bank.trim()), { tone: 'success' })

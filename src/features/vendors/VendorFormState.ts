@@ -41,7 +41,7 @@ export class VendorFormState {
     const request = this.request
     const vendor = this.#vendor
     const end = vendor
-      ? await this.#vendors.updateVendor(this.saving, vendor.id, request)
+      ? await this.#vendors.updateVendor(this.saving, vendor, request)
       : await this.#vendors.createVendor(this.saving, request)
     if (end !== 'saved') return undefined
     const isWhole = !vendor || this.#hasEmptied(vendor.id, request)
@@ -54,7 +54,9 @@ export class VendorFormState {
   /** What is left out of a change may stay on the record, and nobody may be told that it is gone. */
   #hasEmptied(id: string, request: VendorRequest): boolean {
     const record = this.#vendors.of(id).known
-    const kept = record ? notEmptied(record, request) : []
+    // What a colleague has filled in meanwhile was empty here from the start.
+    const before = typedOf(this.#vendor)
+    const kept = record ? notEmptied(record, request).filter((field) => before[field as VendorField]) : []
     if (!record || kept.length === 0) return true
     const held = typedOf(record)
     runInAction(() => {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { VendorService } from '#data/suppliers/VendorService.ts'
 import { payOnce } from './payOnce.ts'
 import { VendorFormState } from './VendorFormState.ts'
 
@@ -44,4 +45,21 @@ test.each([
     form.change(field as 'name', text)
   }
   expect([await form.save(), form.errors, sent]).toEqual(['wrong', errors, []])
+})
+
+test('a changed phone number leaves what a colleague has changed of the supplier meanwhile', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000001')
+  const { app, world } = phone
+  const suppliers = world.get(Suppliers)
+  const supplier = suppliers.all[0]!
+  const { id } = supplier
+  const { data: seen } = await app.get(VendorService).getVendorDetails(id)
+  const form = new VendorFormState(app, { ...seen!, contactPerson: undefined })
+  suppliers.put({ ...supplier, is_active: false, contact_person: 'Leela', address: 'New road' })
+  form.change('phone', '9876543210')
+  expect([await form.save(), form.errors]).toEqual(['saved', {}])
+  expect(suppliers.all.find((one) => one.id === id)).toMatchObject({
+    ...{ is_active: false, contact_person: 'Leela', address: 'New road', phone: '9876543210' },
+  })
 })

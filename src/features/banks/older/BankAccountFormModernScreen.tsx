@@ -58,7 +58,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
     setErrors(problems)
     if (Object.keys(problems).length > 0) return
     const end = account
-      ? await accounts.updateAccount(saving, account.id, olderChange(typed, account))
+      ? await accounts.updateAccount(saving, account, olderChange(typed, account))
       : await accounts.createAccount(saving, newOlderAccount(typed))
     if (end !== 'saved') return
     SnackbarHelper.showSuccess(`Bank account ${account ? 'updated' : 'created'} successfully`)
