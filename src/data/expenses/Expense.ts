@@ -16,4 +16,6 @@ export const readExpense = (expense: JsonFields) => ({
   paymentMethod: expense.text('payment_method') ?? '',
   vendorName: expense.text('vendor_name'),
   notes: expense.text('notes'),
+  /** The user id of whoever has written it, where the server tells. */
+  createdBy: expense.anyText('created_by') || undefined,
 })

@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest'
+import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
+import { People } from '#backend/people/People.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { utcMidnight } from '#core/time/wireTime.ts'
 import { readExpense } from './Expense.ts'
 import { ExpenseService } from './ExpenseService.ts'
+import { expenseSave, writeExpense } from './writeExpense.ts'
 
 test('an expense is read with what it lacks, but not with an amount that is none', () => {
   expect(readExpense(new JsonFields({ expense_date: 'soon' }))).toMatchObject({
@@ -31,4 +35,29 @@ test('lists, categories and the month’s sum come from the books; an answer tha
   expect(parts).toBeCloseTo(summary!.totalExpenses)
   await order('fail', { path: '/api/finance/expenses', status: 200, body: { data: null } })
   expect(await service.getExpenses()).toMatchObject({ isSuccess: false, message: 'kharcha list nahi mili' })
+})
+
+test('an expense that got lost isn’t taken for the equal one that a colleague writes meanwhile', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { app, world, order, sent, clock } = phone
+  const [seen] = world.get(Expenses).all
+  const { shop_id: shopId, category_id: id } = seen!
+  const expense = { shopId, amount: 120, description: 'Chai', day: '2026-01-14' as const, paymentMethod: 'cash' }
+  const written = () =>
+    world.get(Expenses).all.filter(({ amount, description }) => amount === 120 && description === 'Chai')
+  const save = expenseSave(app, 'expense')
+  const write = () => writeExpense(app, save, { ...expense, category: { id, name: 'Diesel' } })
+  const POST = { path: '/api/finance/expenses', method: 'POST' }
+  await order('fail', { ...POST, status: 504 })
+  await order('delay', { ...POST, ms: 1000 })
+  const first = write()
+  await expect.poll(() => sent.at(-1)).toBe('POST /api/finance/expenses')
+  bookExpense(world, world.get(People).known('9000000001'), {
+    ...{ shop_id: shopId, category_id: id, amount: 120, description: 'Chai', notes: '', payment_method: 'cash' },
+    expense_date: utcMidnight(expense.day),
+  })
+  await clock.move(1000)
+  expect([await first, written().length]).toEqual(['unknown', 1])
+  expect([await write(), written().length]).toEqual(['saved', 2])
 })

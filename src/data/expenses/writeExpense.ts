@@ -24,8 +24,8 @@ interface SentExpense extends Omit<NewExpense, 'categoryId'> {
 export type ExpenseSave = LastingSave<SentExpense>
 
 /**
- * Writes one expense into the books, once, whatever becomes of the answer. A listed expense tells neither who has
- * written it nor when; only its id says that it is new. So the day's list is read right before the first try, and
+ * Writes one expense into the books, once, whatever becomes of the answer. A listed expense doesn't tell when it was
+ * written, and seldom by whom; only its id says that it is new. So the day's list is read right before the first try, and
  * without it nothing is sent.
  */
 export const expenseSave = (app: App, form: string): ExpenseSave =>
@@ -38,7 +38,7 @@ export const expenseSave = (app: App, form: string): ExpenseSave =>
       app.get(ExpenseService).createExpense({ ...expense, categoryId: category.id }),
     look: async (sent) => {
       const { data } = await listed(app, sent)
-      return data && { isDone: data.some((one) => isOf(one, sent)) }
+      return data && { isDone: data.some((one) => isOf(one, sent) && mayBeBy(app.session.getUserId(), one)) }
     },
   })
 
@@ -66,6 +66,9 @@ const isOf = (one: Expense, sent: SentExpense) =>
   toPaise(one.amount) === toPaise(sent.amount) &&
   isSameWording(one.description, sent.description) &&
   one.paymentMethod === sent.paymentMethod
+
+/** A colleague may have written an equal one in the same minute. */
+export const mayBeBy = (userId: string | undefined, { createdBy = userId }: Expense): boolean => createdBy === userId
 
 const readSent = (json: JsonFields): SentExpense => ({
   shopId: json.required('text', 'shopId'),
