@@ -2,10 +2,17 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { uponNow } from '#core/pending/uponNow.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { BrandEditService } from '#data/brands/BrandEditService.ts'
-import { type BrandVariantEditModel, isUpdated, problemsOf, updateOf } from '#data/brands/BrandVariantEditModel.ts'
+import {
+  type BrandVariantEditModel,
+  editModelOf,
+  isUpdated,
+  problemsOf,
+  updateOf,
+} from '#data/brands/BrandVariantEditModel.ts'
 import { LabelPhotos } from '#data/products/LabelPhotos.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductService } from '#data/products/ProductService.ts'
@@ -141,16 +148,26 @@ export class EditVariantState {
   async save(): Promise<string | undefined> {
     this.hasTried = true
     if (this.wrong) return undefined
-    const { model } = this
-    const update = updateOf(model, this.#product)
-    const { image } = this
-    const json = image ? { ...update, image_base64: await base64Of(image.photo) } : update
+    const { model, image } = this
+    const picture = image && { image_base64: await base64Of(image.photo) }
+    let update = updateOf(model, this.#product)
+    const find = async (name: string) => {
+      const { data } = await this.#app.get(ProductService).getProducts({ search: name, limit: ALL })
+      return data && { now: data.products.find(({ id }) => id === model.productId) }
+    }
     const end = await this.saving.save(
-      () => this.#app.get(BrandEditService).updateProduct(model.productId, json),
       async () => {
-        const { data } = await this.#app.get(ProductService).getProducts({ search: model.brandName, limit: ALL })
-        if (!data) return undefined
-        const now = data.products.find(({ id }) => id === model.productId)
+        // Else whoever mends a barcode brings back the price from before a colleague's.
+        const found = await find(this.#model.brandName)
+        if (!found) return ApiResponse.notSent()
+        const { now = this.#product } = found
+        update = updateOf(uponNow(model, this.#model, editModelOf(now)), now)
+        return this.#app.get(BrandEditService).updateProduct(model.productId, { ...update, ...picture })
+      },
+      async () => {
+        const found = await find(model.brandName)
+        if (!found) return undefined
+        const { now } = found
         // The same change again does no harm: where nothing is to be seen, it goes again.
         return { isDone: Boolean(now && isUpdated(now, update) && (!image || now.imageUrl !== this.#product.imageUrl)) }
       },

@@ -29,6 +29,17 @@ test.each([{ cut: true }, { status: 502 }])('a new price is saved, also when its
   expect((await find()).sellingPrice).toBe(655)
 })
 
+test('who mends a barcode leaves the price that a colleague has set since', async () => {
+  const { app, state, product, find } = await edit('Old Fort')
+  const colleague = new EditVariantState(app, editModelOf(product), product)
+  await Promise.all([colleague.choices.load(), colleague.sizes.load()])
+  colleague.change({ sellingPrice: '655' })
+  await colleague.save()
+  state.change({ barcode: '8901234567890' })
+  expect(await state.save()).toMatch(/^Old Fort - /)
+  expect(await find()).toMatchObject({ sellingPrice: 655, barcode: '8901234567890' })
+})
+
 test('another category has other sizes; one that the catalogue doesn’t know is kept', async () => {
   const { state } = await edit('Old Fort')
   expect([state.isLegacy, state.errors.size]).toEqual([false, undefined])
