@@ -32,7 +32,12 @@ test('switched off and on over a broken line, a shop keeps its e-mail and its li
   const [main] = held
   for (const isActive of [false, true]) {
     await order('fail', { path: '/api/admin/shops', method: 'PUT', cut: true })
-    expect(await shops.updateShop({ ...selection.shops[0]!, isActive })).toBe(true)
+    const seen = selection.shops[0]!
+    // A colleague has changed it since, and this phone doesn't know.
+    const phone = isActive ? '9811100022' : '9811100011'
+    Object.assign(main!, { phone })
+    expect(await shops.updateShop({ ...seen, isActive }, seen)).toBe(true)
+    expect(main).toMatchObject({ phone })
     expect(main).toMatchObject({ isActive, email: 'mainroad@example.com', licenseFile: 'licences/fl-2-1041.pdf' })
   }
   expect([await shops.deleteShop(main!.id), shops.error]).toEqual([

@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { uponNow } from '#core/pending/uponNow.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import type { Shop } from './Shop.ts'
@@ -54,10 +55,16 @@ export class ShopProvider {
     return isDone
   }
 
-  async updateShop(shop: ChangedShop, saving = new SureSave(this.#app, undefined)): Promise<boolean> {
+  /** `seen`: the shop as the form began with it. */
+  async updateShop(typed: ChangedShop, seen: Shop, saving = new SureSave(this.#app, undefined)): Promise<boolean> {
     let changed: Shop | undefined
+    let shop = typed
     const work = saving.save(
       async () => {
+        const shops = await this.list()
+        if (!shops) return ApiResponse.notSent()
+        const now = shops.find(({ id }) => id === typed.id)
+        if (now) shop = uponNow<ChangedShop>(typed, seen, now)
         const answer = await this.#service.updateShop(shop)
         changed = answer.data
         return answer

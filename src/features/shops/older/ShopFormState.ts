@@ -107,6 +107,7 @@ export class ShopFormState {
     if (!this.#shop) return this.#shops.createShop(typed, this.#saving)
     // What isn't sent stays there as it is.
     const others = { email: undefined, licenseFile: undefined }
-    return this.#shops.updateShop({ ...typed, ...others, id: this.#shop.id, isActive: this.isActive }, this.saving)
+    const shop = { ...typed, ...others, id: this.#shop.id, isActive: this.isActive }
+    return this.#shops.updateShop(shop, this.#shop, this.saving)
   }
 }

@@ -155,7 +155,7 @@ async function showMenu(app: App, shop: Shop, edit: () => Promise<void>) {
 async function toggle(app: App, shop: Shop) {
   const saving = new SureSave(app, undefined)
   const isActive = !shop.isActive
-  if (await app.get(ShopProvider).updateShop({ ...shop, isActive }, saving)) {
+  if (await app.get(ShopProvider).updateShop({ ...shop, isActive }, shop, saving)) {
     SnackbarHelper.showSuccess(`Shop ${isActive ? 'activated' : 'deactivated'} successfully`)
   } else {
     sayNotDone(app, saving, 'Failed to update shop')

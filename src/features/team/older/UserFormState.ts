@@ -198,10 +198,19 @@ export class UserFormState {
     return { ...this.common, phone: this.phone, username: this.#username ?? '' }
   }
 
-  private changes({ phone }: UserItem): UpdateUserRequest {
+  /** What he leaves as it was isn't sent: a colleague may have locked the member or moved him since. */
+  private changes(member: UserItem): UpdateUserRequest {
+    const { firstName, lastName, shopIds, ...others } = this.common
+    const hasOtherRole = others.role !== member.role
+    const isNew = ([field, value]: [string, unknown]) =>
+      value !== member[field as keyof UserItem] || (hasOtherRole && field === 'shopId')
+    const hasOtherShops = shopIds && (hasOtherRole || [...shopIds].sort().join() !== [...member.shopIds].sort().join())
     return {
-      ...this.common,
-      ...(this.phone && this.phone !== phone && { phone: this.phone }),
+      firstName,
+      lastName,
+      ...Object.fromEntries(Object.entries(others).filter(isNew)),
+      ...(hasOtherShops && { shopIds }),
+      ...(this.phone && this.phone !== member.phone && { phone: this.phone }),
       ...(this.photo && { profileImage: this.photo.path }),
     }
   }

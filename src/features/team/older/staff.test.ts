@@ -130,6 +130,17 @@ test('a new role changes no number that the form can’t show, and a blank field
   expect(held(SALESMAN)[0]!.salary).toBe(15_000)
 })
 
+test('whoever mends a name neither unlocks nor moves back whom a colleague has locked and moved meanwhile', async () => {
+  const { app, team, held, world } = await office()
+  const form = new UserFormState(app, team.users.find(({ username }) => username === SALESMAN)!)
+  const [person] = held(SALESMAN)
+  const shopIds = [world.get(Shops).all[1]!.id]
+  Object.assign(person!, { isActive: false, shopIds, role: 'executive', salary: 18_000 })
+  form.change({ lastName: 'Yadava' })
+  expect(await form.save()).toBe(true)
+  expect(person).toMatchObject({ lastName: 'Yadava', isActive: false, shopIds, role: 'executive', salary: 18_000 })
+})
+
 test('a manager begins with the highest role that he can give', async () => {
   const { app } = await office(MANAGER)
   expect(new UserFormState(app).place.role).toBe('assistant_manager')
