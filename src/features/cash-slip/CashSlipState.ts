@@ -1,11 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { CashSlipForm, type TypedSlip } from '#data/cash/slip/CashSlipForm.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
-import { EMPTY_SLIP, typedCashSlips } from './typedCashSlips.ts'
+import { EMPTY_SLIP, HOURS_KEPT, typedCashSlips } from './typedCashSlips.ts'
 
 const PAUSE_MS = 500
 
@@ -15,6 +16,7 @@ export class CashSlipState {
   photos: readonly PickedPhoto[] = []
   /** Also when it is sent after midnight: the money is that of this evening. */
   day: IsoDay
+  readonly #openedAt: Date
   readonly #app: App
   readonly #key: string
   readonly #slips: ReturnType<typeof typedCashSlips>
@@ -22,7 +24,8 @@ export class CashSlipState {
   readonly #isSameSession: () => boolean
 
   constructor(app: App, shopId: string) {
-    this.day = businessToday(app.get(ServerClock).now())
+    this.#openedAt = app.get(ServerClock).now()
+    this.day = businessToday(this.#openedAt)
     this.#app = app
     this.#key = `${app.session.getUserId()}:${shopId}`
     this.#slips = typedCashSlips(app)
@@ -62,15 +65,24 @@ export class CashSlipState {
   }
 
   type(fields: Partial<TypedSlip>) {
+    this.begin()
     this.typed = { ...this.typed, ...fields }
     this.#keeping.soon()
   }
 
   setPhotos(photos: readonly PickedPhoto[]) {
+    this.begin()
     this.photos = photos
     this.#keeping.soon()
     // The next photo's camera may end the app.
     void this.#keeping.now().catch(() => {})
+  }
+
+  /** Empty fields may have stood open since yesterday evening, whose slip this one would replace. */
+  private begin() {
+    const now = this.#app.get(ServerClock).now()
+    const isEmpty = this.typed === EMPTY_SLIP && this.photos.length === 0
+    if (isEmpty && wholeHoursSince(this.#openedAt, now) >= HOURS_KEPT) this.day = businessToday(now)
   }
 
   /** The server has it. The same sent once more would be its next version, and no second slip. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { CashSlipState } from './CashSlipState.ts'
 
 test('a typed slip is there again after a restart, also after midnight, until it is sent', async () => {
@@ -29,4 +30,18 @@ test('a typed slip is there again after a restart, also after midnight, until it
   expect((await again('other')).typed.nightCash).toBe('')
   await later.sent()
   expect((await again()).typed.nightCash).toBe('')
+})
+
+test('a page that has stood open, empty, since last evening takes tonight’s slip', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000006')
+  const { app, clock } = phone
+  const open = () => new CashSlipState(app, 'shop')
+  const [typedSoon, typedLate] = [open(), open()]
+  await clock.move(5 * 3_600_000)
+  typedSoon.type({ nightCash: '500' })
+  await clock.move(19 * 3_600_000)
+  for (const state of [typedSoon, typedLate]) state.type({ nightCash: '700' })
+  expect([typedSoon.day, typedLate.day]).toEqual([typedSoon.day, businessToday(clock.now())])
+  expect(typedSoon.day < typedLate.day).toBe(true)
 })

@@ -4,7 +4,7 @@ import type { IsoDay } from '#core/time/businessDay.ts'
 import type { TypedSlip } from '#data/cash/slip/CashSlipForm.ts'
 
 /** The next evening has a slip of its own. */
-const HOURS_KEPT = 12
+export const HOURS_KEPT = 12
 
 export const EMPTY_SLIP: TypedSlip = { paytm: '', nightCash: '', expense: '', expenseNote: '', cashLeft: '' }
 
