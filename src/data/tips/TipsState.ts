@@ -110,7 +110,9 @@ export class TipsState {
     const look = async () => {
       const { data } = await this.#service.getPayouts(payout.shopId)
       const now = data?.find(({ id }) => id === payout.id)
-      return now && { isDone: (AFTER[kind] as readonly PayoutStatus[]).includes(now.status) }
+      // Told that it is marked, he would think that the staff has its money from him alone.
+      const isOthers = kind === 'pay' && now?.paidBy !== undefined && now.paidBy !== this.#app.session.getUserId()
+      return now && { isDone: !isOthers && (AFTER[kind] as readonly PayoutStatus[]).includes(now.status) }
     }
     return this.#told(this.stepOn(payout).take(kind, () => send(payout.id), look))
   }

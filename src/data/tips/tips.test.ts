@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { People } from '#backend/people/People.ts'
 import { Tips } from '#backend/tips/Tips.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
@@ -94,6 +95,18 @@ test('each step of a payout is taken once, and a failed one is told', async () =
   expect([await state.pay(payout()), state.stepOn(payout()).saving.refusal?.statusCode]).toEqual(['refused', 503])
   expect(held.payouts.find(({ id }) => id === pending)!.status).toBe('approved')
   expect(await state.pay(payout())).toBe('saved')
+})
+
+test('whoever marks a payout as paid after a colleague has is told so', async () => {
+  const { state, held, world } = await start()
+  const [payout] = held.payouts.filter(({ status }) => status === 'pending')
+  const me = world.get(People).known('9000000003')
+  held.take(me, payout!, 'approve')
+  await state.refresh()
+  const seen = state.payouts.value!.find(({ id }) => id === payout!.id)!
+  held.take(world.get(People).known('9000000002'), payout!, 'pay')
+  expect(await state.pay(seen)).toBe('refused')
+  expect(state.stepOn(seen).saving.refusal).toMatchObject({ statusCode: 409, message: 'This payout is paid' })
 })
 
 test('lists that fail are no empty lists', async () => {
