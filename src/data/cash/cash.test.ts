@@ -94,6 +94,13 @@ test('what was refused elsewhere isn’t told as accepted', async () => {
   expect(await cashDecision(cash, new SureSave(app, undefined), handover)).toBe('unknown')
 })
 
+test('whoever refuses a hand-over that was accepted on his other phone is told, and not left in doubt', async () => {
+  const { cash, handover, held, saving } = await manager()
+  const holds = held()
+  await cash.approveCollection(handover.id)
+  expect([await cashDecision(cash, saving, handover, 'Not seen'), held()]).toEqual(['refused', holds + handover.amount])
+})
+
 test('all that is read of cash is whole; who never held any has no holding, and no failure', async () => {
   const { cash, shopId, world } = await manager()
   const [history, team, users] = await Promise.all([

@@ -37,9 +37,10 @@ const ofHandover = (cash: CashClient, { id, shopId }: CashCollection, refusal: s
     const { data } = await cash.getCollections(shopId)
     if (!data) return undefined
     if (data.some((one) => one.id === id)) return { isDone: false }
-    // One that has run out, or was answered in the other way elsewhere, is gone, too. Only cash that came is accepted.
     const ledger = (await cash.getHistory(NEWEST, shopId)).data
-    const hasCome = ledger?.some(({ relatedEntityId }) => relatedEntityId === id)
-    return hasCome === (refusal === undefined) ? { isDone: true } : undefined
+    if (!ledger) return undefined
+    const hasCome = ledger.some(({ relatedEntityId }) => relatedEntityId === id)
+    // One that has run out, or was refused elsewhere, is gone, too, and some ledgers don't name what they are about.
+    return hasCome || refusal !== undefined ? { isDone: hasCome === (refusal === undefined) } : undefined
   },
 ]
