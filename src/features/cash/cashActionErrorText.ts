@@ -24,6 +24,7 @@ export function cashActionErrorText(bhasha: Pick<Bhasha, 'of'>, refusal: ApiResp
   }
   const isShopMissing = statusCode === 400 && (says('cash_shop_required') || says('shop', 'required'))
   if (isCode('cash_shop_required') || isShopMissing) return t.selectShopFirst
+  if (asking && statusCode === 403) return t.notYourShop
   if (says('expired')) return t.timeIsUp
   if (isCode('cash_insufficient') || says('insufficient') || says('balance')) {
     return asking ? t.theyLackCash : t.notThatMuchCash

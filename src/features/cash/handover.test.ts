@@ -26,6 +26,7 @@ test.each<[ApiResponse, string, string?]>([
   [refusal(409, { message: 'Conflict', data: { error: 'request is not pending' } }), 'This was already settled'],
   [refusal(400, { message: 'INSUFFICIENT funds' }), 'You do not have', 'They do not have'],
   [refusal(400, { message: 'Already expired, balance 0' }), 'Time is up'],
+  [refusal(403, { message: 'This shop is not yours' }), 'Not saved. Try again.', 'for this shop any more'],
   [refusal(500, { message: 'panic' }), 'Not saved. Try again.'],
   [new ApiResponse({ success: false, mayHaveArrived: false }), 'Not saved. Check your network'],
 ])('a refusal is told in the user’s words: %j', (response, told, whenAsking = told) => {

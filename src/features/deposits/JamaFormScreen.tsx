@@ -272,6 +272,8 @@ const Foot = observer(function Foot({ form, onSent }: PartProps & { onSent: () =
   const refused = ({ code, statusCode, mayHaveArrived }: ApiResponse) => {
     if (code === NO_SLIP && statusCode) return t.depositNotSent(t.slipNotUploaded(String(statusCode)))
     if (!mayHaveArrived) return undefined
+    // Whoever was moved to another shop meanwhile would try for ever.
+    if (statusCode === 403) return t.depositNotSent(t.notYourShop)
     return t.depositNotSent(statusCode === 409 ? depositAlreadySubmitted : pleaseTryAgain)
   }
   // What may have arrived was whole.

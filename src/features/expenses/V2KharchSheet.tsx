@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
@@ -25,6 +26,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   const app = useApp()
   const t = useTexts(expenseTexts)
   const { cash } = useTexts(commonTexts)
+  const { notYourShop } = useTexts(cashTexts)
   const { amount: amountLabel } = useTexts(dayReportTexts)
   const [form] = useState(() => new KharchState(app, shopId))
   useWhileOpen(form.start)
@@ -40,6 +42,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   }
   const refused = ({ code, statusCode, mayHaveArrived }: ApiResponse) => {
     if (code === 'no_category') return t.headNotCreated
+    if (statusCode === 403) return notYourShop
     // Without an answer it was the line, and the button's own words say so.
     return mayHaveArrived || statusCode ? t.notWritten : undefined
   }

@@ -96,6 +96,7 @@ export default {
   beer: 'Beer',
   enterNumber: 'Enter a number (0 or more)',
   slipIsEmpty: 'All three are zero — empty slip',
+  notYourShop: "You can't enter this for this shop any more — ask the owner",
   selectShopFirst: 'Select a shop first',
   photoNotUploaded: 'Photo upload failed',
   slipNotEnabled: 'Cash slip is not enabled for this shop',

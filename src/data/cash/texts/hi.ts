@@ -87,6 +87,7 @@ export default {
   beer: 'बीयर',
   enterNumber: 'अंक भरें (0 या ज़्यादा)',
   slipIsEmpty: 'तीनों रकम शून्य हैं — पर्ची खाली है',
+  notYourShop: 'अब आपको इस दुकान में यह लिखने की इजाज़त नहीं है — मालिक से कहिए',
   selectShopFirst: 'पहले दुकान चुनें',
   photoNotUploaded: 'फ़ोटो चढ़ी नहीं',
   slipNotEnabled: 'इस दुकान पर कैश पर्ची चालू नहीं',

@@ -88,6 +88,7 @@ export default {
   beer: 'Beer',
   enterNumber: 'Ank bharo (0 ya zyada)',
   slipIsEmpty: 'Teenon rakam zero hain — parchi khaali hai',
+  notYourShop: 'Ab aapko is dukaan mein yeh likhne ki ijaazat nahi hai — maalik se kahiye',
   selectShopFirst: 'Pehle dukaan chuno',
   photoNotUploaded: 'Photo chadhi nahi',
   slipNotEnabled: 'Is dukaan par cash parchi chalu nahi',

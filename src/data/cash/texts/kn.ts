@@ -87,6 +87,7 @@ export default {
   beer: 'ಬಿಯರ್',
   enterNumber: 'ಅಂಕಿ ಬರೆಯಿರಿ (0 ಅಥವಾ ಹೆಚ್ಚು)',
   slipIsEmpty: 'ಮೂರೂ ಮೊತ್ತ ಸೊನ್ನೆ — ಚೀಟಿ ಖಾಲಿ ಇದೆ',
+  notYourShop: 'ಈ ಅಂಗಡಿಯಲ್ಲಿ ಇದನ್ನು ದಾಖಲಿಸಲು ನಿಮಗೆ ಈಗ ಅನುಮತಿ ಇಲ್ಲ — ಮಾಲೀಕರನ್ನು ಕೇಳಿ',
   selectShopFirst: 'ಮೊದಲು ಅಂಗಡಿ ಆರಿಸಿ',
   photoNotUploaded: 'ಫೋಟೋ ಅಪ್\u200cಲೋಡ್ ಆಗಲಿಲ್ಲ',
   slipNotEnabled: 'ಈ ಅಂಗಡಿಗೆ ನಗದು ಚೀಟಿ ಚಾಲೂ ಇಲ್ಲ',
