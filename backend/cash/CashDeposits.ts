@@ -79,7 +79,9 @@ export class CashDeposits {
   private move(deposit: CashDeposit, by: Person): void {
     const [book, banks] = [this.world.get(CashBook), this.world.get(BankAccounts)]
     const { id, person, shopId, amount, accountId, slipNumber, date } = deposit
-    if (book.balance(person) < amount) refuse(409, { message: 'This person no longer holds that much cash' })
+    if (book.balance(person) < amount) {
+      refuse(409, { code: 'cash_insufficient', message: 'This person no longer holds that much cash' })
+    }
     // Without a choice of his own it goes where deposits usually go.
     const account = banks.all.find((one) => one.id === accountId) ?? banks.mainOf(person.tenantId)
     let paise = toPaise(amount)

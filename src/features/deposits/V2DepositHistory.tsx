@@ -5,6 +5,7 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
+import { heardIn } from '#data/cash/cashRefusal.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
@@ -140,7 +141,10 @@ const Decide = observer(function Decide({ deposit, state }: CardProps) {
   const isCurrent = app.session.sameAsNow()
 
   const tell = (refusal: ApiResponse | undefined) => {
-    if (refusal) snack(refusal.mayHaveArrived ? t.depositNotUpdated : forms.notSavedNoNetwork, { tone: 'error' })
+    if (!refusal) return
+    // He has handed it to somebody since: no other try would help before the cash is his again.
+    const why = heardIn(refusal).lacksCash ? cash.theyLackCash : t.depositNotUpdated
+    snack(refusal.mayHaveArrived ? why : forms.notSavedNoNetwork, { tone: 'error' })
   }
   const decide = async (reason?: string) => {
     // The question may have stood there while somebody else signed in.

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
+import { CashBook } from '#backend/cash/CashBook.ts'
 import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { png } from '#backend/media/png.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { heardIn } from '#data/cash/cashRefusal.ts'
 import { notesFor } from '#data/cash/count/CountedNotes.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -202,4 +204,15 @@ test('a decision of which nobody knows holds back every other one, until the lis
   expect(state.decision?.saving.state).toBe('unknown')
   await state.load()
   expect(state.decision).toBeUndefined()
+})
+
+test('a deposit whose cash has gone to somebody else is refused for that reason', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const [deposit] = phone.world.get(CashDeposits).all
+  const { person, shopId } = deposit!
+  const book = phone.world.get(CashBook)
+  book.add({ person, shopId, amount: -book.balance(person, shopId), type: 'collection_given' })
+  const refusal = await new DepositHistoryState(phone.app, '').decide(deposit!.id)
+  expect([refusal && heardIn(refusal).lacksCash, deposit!.status]).toEqual([true, 'pending'])
 })

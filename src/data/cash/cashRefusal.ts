@@ -1,0 +1,16 @@
+import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
+
+/**
+ * What the server says against something that was to be done with cash. It says it in codes or in words, and a conflict, a
+ * refusal and an ended session each keep them elsewhere.
+ */
+export function heardIn({ message, code, data, body, errors }: ApiResponse) {
+  const bodies = [data, body, errors?.server_body].map(asObject).filter((one) => one !== undefined)
+  const parts = bodies.flatMap((one) => [one, asObject(one.error) ?? {}])
+  const isCode = (wanted: string) => code === wanted || parts.some((part) => part.code === wanted)
+  const said = [message, errors?.raw_error, ...parts.flatMap(({ error, message }) => [error, message])]
+    .filter((text) => typeof text === 'string')
+    .map((text) => text.trim().toLowerCase())
+  const says = (...words: string[]) => said.some((text) => words.every((word) => text.includes(word)))
+  return { isCode, said, says, lacksCash: isCode('cash_insufficient') || says('insufficient') || says('balance') }
+}
