@@ -1,3 +1,4 @@
+import { isUuid } from '#core/ids/uuid.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { dayOf } from '#core/time/readTime.ts'
 
@@ -16,6 +17,6 @@ export const readExpense = (expense: JsonFields) => ({
   paymentMethod: expense.text('payment_method') ?? '',
   vendorName: expense.text('vendor_name'),
   notes: expense.text('notes'),
-  /** The user id of whoever has written it, where the server tells. */
-  createdBy: expense.anyText('created_by') || undefined,
+  /** The user id of whoever has written it, where the server tells. A name would never be known again as one's own. */
+  createdBy: [expense.anyText('created_by')].find(isUuid),
 })
