@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { exactPaise } from '#core/money/rupees.ts'
 import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
@@ -24,6 +25,11 @@ export interface SupplierPaymentResult extends Omit<PaymentAnswer, 'outcome'> {
   /** What lies on the phone is as the outcome asks: gone, or with its new state. */
   readonly storeUpdated?: boolean
 }
+
+const LOOK_MS = 5000
+
+/** The ids of its entries. */
+type SeenLedger = ReadonlySet<string> | undefined
 
 /**
  * The only way to pay a supplier. A payment is written down, sent under its own id, and forgotten only on proof. As long
@@ -88,6 +94,34 @@ export class SupplierPayments {
     }
     if (typeof stored === 'string') return stored
     return (await this.#settle(stored.found)) ? 'settled' : stored
+  }
+
+  /** What the user has seen of a supplier's ledger when he begins to pay; undefined when he saw none. */
+  seenOf(vendorId: string): SeenLedger {
+    const { value } = this.#vendors.of(vendorId).ledger
+    return typeof value === 'object' ? new Set(value.map(({ id }) => id)) : undefined
+  }
+
+  /**
+   * Whether a colleague has written down the same amount since: both have most likely the same payment in mind. Then the
+   * supplier is loaded anew.
+   */
+  async isPaidByColleague({ fields }: SupplierPaymentAttempt, seen: SeenLedger): Promise<boolean> {
+    const { scope, amountPaise } = fields
+    if (!seen) return false
+    // On a bad line the payment doesn't wait for it: the form says so when its own answer is missing.
+    const ledger = this.#service.getVendorTransactions(scope.vendorId).then(({ data }) => data)
+    const now = await Promise.race([ledger, this.#clock.wait(LOOK_MS).then(() => undefined)])
+    const isPaid = (now ?? []).some(
+      ({ id, type, amount, createdBy }) =>
+        !seen.has(id) &&
+        type === 'payment' &&
+        exactPaise(amount) === amountPaise &&
+        createdBy !== '' &&
+        createdBy !== scope.userId,
+    )
+    if (isPaid) await this.#vendors.reload(scope.vendorId)
+    return isPaid
   }
 
   /** Nothing may be sent before it says "started". */

@@ -37,6 +37,7 @@ export class BhugtaanState {
   private isOpen = false
   readonly #vendorId: string
   readonly #scope: SupplierPaymentScope | undefined
+  #seen: ReturnType<SupplierPayments['seenOf']>
   readonly #isSameSession: () => boolean
   readonly #session: AuthService
   readonly #bhasha: Bhasha
@@ -50,6 +51,7 @@ export class BhugtaanState {
     this.#vendors = app.get(VendorProvider)
     this.#vendorId = vendorId
     this.#scope = this.#payments.scopeOf(vendorId)
+    this.#seen = this.#payments.seenOf(vendorId)
     this.#isSameSession = app.session.sameAsNow()
     makeAutoObservable(this, { typed: observableRef, attempt: observableRef }, { autoBind: true })
   }
@@ -107,6 +109,7 @@ export class BhugtaanState {
     if (!attempt) return this.say(this.#bhasha.of(supplierScreenTexts).validAmount)
     this.step = 'submitting'
     this.error = ''
+    if (!this.attempt && (await this.isPaidByColleague(attempt))) return undefined
     if (!this.attempt && !(await this.begin(attempt))) return undefined
     const { outcome, storeUpdated, code } = await this.#payments.pay(attempt)
     return this.isOpen ? this.end(attempt, outcome, storeUpdated, code) : undefined
@@ -116,6 +119,20 @@ export class BhugtaanState {
     const { paise, typed } = this
     if (paise === undefined || !this.#scope) return undefined
     return this.#payments.newAttempt(this.#scope, { ...typed, paise })
+  }
+
+  /** Whoever means another payment enters it again, and has seen this one by then. */
+  private async isPaidByColleague(attempt: SupplierPaymentAttempt): Promise<boolean> {
+    const isPaid = await this.#payments.isPaidByColleague(attempt, this.#seen)
+    if (!isPaid && this.isCurrent) return false
+    runInAction(() => {
+      this.rest()
+      if (!this.isOpen || !this.isCurrent) return
+      this.#seen = this.#payments.seenOf(this.#vendorId)
+      this.forget()
+      this.say(this.#bhasha.of(supplierTexts).alreadyRecorded)
+    })
+    return true
   }
 
   private async begin(attempt: SupplierPaymentAttempt): Promise<boolean> {

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Action } from '#core/async/Action.ts'
 import { PAYMENT_METHODS } from '#data/suppliers/SupplierPaymentAttempt.ts'
+import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
 import { bhugtaanScreen } from '#features/suppliers/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -35,12 +36,14 @@ interface Props {
 const RecordPayment = observer(function RecordPayment({ vendor, close }: Props) {
   const app = useApp()
   const [paying] = useState(() => new Action(app))
+  const [seen, see] = useState(() => app.get(SupplierPayments).seenOf(vendor.id))
   const [typed, setTyped] = useState<NewPayment>({ amount: '', method: 'Cash', reference: '', note: '' })
   // Its answer decides what opens next.
   useBusy(paying.busy)
   const type = (field: keyof NewPayment) => (text: string) => setTyped({ ...typed, [field]: text })
   const pay = async () => {
-    const end = await paying.run(() => payOnce(app, vendor.id, typed))
+    const end = await paying.run(() => payOnce(app, vendor.id, typed, seen))
+    see(app.get(SupplierPayments).seenOf(vendor.id))
     if (end === 'recorded') SnackbarHelper.showSuccess('Payment recorded successfully')
     if (end) close(end === 'unfinished' ? end : undefined)
   }

@@ -15,8 +15,13 @@ export interface NewPayment {
   readonly note: string
 }
 
-/** "unfinished": a payment lies on the phone, this one or another. Before that is settled nobody pays anew. */
-export async function payOnce(app: App, vendorId: string, typed: NewPayment) {
+/** `seen`: of his ledger, when the form was opened. "unfinished": a payment lies on the phone, this one or another. Before that is settled nobody pays anew. */
+export async function payOnce(
+  app: App,
+  vendorId: string,
+  typed: NewPayment,
+  seen = app.get(SupplierPayments).seenOf(vendorId),
+) {
   const t = app.get(Bhasha).of(supplierTexts)
   const paise = toPaise(readTypedRupees(typed.amount) ?? 0)
   if (paise <= 0) return new Refusal('Please enter a valid amount')
@@ -26,6 +31,7 @@ export async function payOnce(app: App, vendorId: string, typed: NewPayment) {
   if (!scope || !may(app.session.getUserRole(), 'paySuppliers')) return new Refusal(t.cannotPay)
 
   const attempt = payments.newAttempt(scope, { ...typed, paise })
+  if (await payments.isPaidByColleague(attempt, seen)) return new Refusal(t.alreadyRecorded)
   const begun = await payments.begin(attempt)
   if (begun === 'noLock') return new Refusal(t.browserCannotLock)
   if (begun === 'failed') return new Refusal(t.notSavedSoNotSent)
