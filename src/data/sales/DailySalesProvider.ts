@@ -220,6 +220,7 @@ export class DailySalesProvider {
     const { sent, id } = draft
     if (id) this.#once.bringBack({ id, isSent: sent !== undefined })
     this.#restored = draft.items
+    this.#prices = new Map(Object.entries(draft.prices ?? {}))
     this.#typed = draft.quantities
     this.#sent = sent
     if (sent) resumeDailySale(this.#app, this.saving, sent, this.setSheet)
@@ -274,7 +275,8 @@ export class DailySalesProvider {
     const savedAt = this.#app.platform.clock.now()
     const sent = this.#sent
     const about = emptyDraft({ userId: this.#userId, shopId, day, savedAt })
-    return { ...about, id: this.#once.id, notes, expenseAmount, expenses, photoPaths, imageUrls, sent }
+    const prices = this.#prices && Object.fromEntries(this.#prices)
+    return { ...about, id: this.#once.id, notes, expenseAmount, expenses, photoPaths, imageUrls, sent, prices }
   }
 }
 

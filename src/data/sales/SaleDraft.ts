@@ -30,6 +30,8 @@ export interface DailySalesDraft {
   readonly quantities: Readonly<Record<string, number>>
   /** Of those above 0. */
   readonly items: readonly DraftProductItem[]
+  /** Those that somebody has looked through, by product id. */
+  readonly prices?: Readonly<Record<string, number>> | undefined
   readonly paid: SalePayments
   readonly expenseAmount: number
   /** By heading, in rupees. */
@@ -79,6 +81,7 @@ export const storedForm = (draft: DailySalesDraft): JsonObject => ({
   id: draft.id,
   productQuantities: draft.quantities,
   productItems: draft.items,
+  productPrices: draft.prices,
   cashAmount: draft.paid.cash,
   cardAmount: draft.paid.card,
   upiAmount: draft.paid.upi,
@@ -124,6 +127,7 @@ export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => 
         totalAmount: number('totalAmount'),
       }
     }),
+    prices: numbersIn(json.value('productPrices')),
     paid: {
       cash: json.anyNumber('cashAmount') ?? 0,
       card: json.anyNumber('cardAmount') ?? 0,

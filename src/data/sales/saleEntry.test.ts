@@ -166,16 +166,19 @@ test('a sheet that a manager has corrected before anybody looks is not sent agai
   expect(await open(again()).restoreDraft()).toBeUndefined()
 })
 
-test('rows that were looked through are sold at their corrected price, also after a failed try', async () => {
-  const { open, typed, products, newSheets, order } = await entering()
+test('rows that were looked through are sold at their corrected price, also after a failed try and a restart', async () => {
+  const { open, again, typed, products, newSheets, order } = await entering()
   const entry = open()
   entry.setItems(typed, products)
   const [first] = entry.items
   entry.confirmRows([{ ...first!, unitPrice: 4100, totalAmount: 4100 * first!.quantity }])
   await order('fail', { path: PATH, method: 'POST', status: 422 })
   expect(await entry.submit()).toBe('refused')
-  entry.setItems(new Map([[first!.productId, 1]]), products)
-  expect(await entry.submit()).toBe('saved')
+  await entry.keepDraft(typed, products)
+  const later = open(again())
+  await later.restoreDraft()
+  later.setItems(new Map([[first!.productId, 1]]), products)
+  expect(await later.submit()).toBe('saved')
   expect(newSheets()).toMatchObject([{ amount: 4100, paid: { cash: 4100 }, lines: [{ productId: first!.productId }] }])
 })
 
