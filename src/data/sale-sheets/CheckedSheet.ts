@@ -146,7 +146,7 @@ export class CheckedSheet {
    */
   async manzoorKaro(listed?: number): Promise<ApprovalEnd | undefined> {
     if (this.bhejRahi !== undefined) return undefined
-    const seen = this.load.value?.rows ?? listed
+    const seen = this.load.value ?? listed
     const send = async () =>
       (await this.hindrance(seen)) ?? this.#server.post(this.#path + apiPath`/${this.id}/approve`)
     const end = await this.save(this.approval, send, ({ record }) => record.status === 'approved')
@@ -157,15 +157,14 @@ export class CheckedSheet {
   }
 
   /** Of two who check it at the same time, the second would approve what he has never seen. */
-  private async hindrance(seen: readonly JsonObject[] | number | undefined): Promise<ApiResponse | undefined> {
+  private async hindrance(seen: WholeSheet | number | undefined): Promise<ApiResponse | undefined> {
     if (seen === undefined) return undefined
     // Asked again and again on a bad line, it would hold him up for minutes.
     const { data, statusCode } = await this.ask({ once: true })
     if (!data) return statusCode === 404 ? undefined : ApiResponse.notSent()
-    const { record, rows } = data
     const isSame =
-      typeof seen === 'number' ? toPaise(record.totalSales) === toPaise(seen) : countsOf(rows) === countsOf(seen)
-    return record.status === 'pending' && !isSame ? ApiResponse.failure('Somebody has counted a row anew') : undefined
+      typeof seen === 'number' ? toPaise(data.record.totalSales) === toPaise(seen) : contentOf(data) === contentOf(seen)
+    return data.record.status === 'pending' && !isSame ? ApiResponse.failure('Somebody has changed it') : undefined
   }
 
   private get isApproved(): boolean {
@@ -222,8 +221,12 @@ const countOf = (rows: readonly JsonObject[], row: string): number | undefined =
   return found && panktiGinti(found)
 }
 
-const countsOf = (rows: readonly JsonObject[]): string =>
-  rows.map((row) => `${panktiId(row)}: ${panktiGinti(row)}`).join()
+/** Its bottles, and its money: a price may have changed, or how it was paid. */
+const contentOf = ({ record, rows }: WholeSheet): string => {
+  const { totalSales, totalCash, totalCard, totalUpi, totalCredit } = record
+  const money = [totalSales, totalCash, totalCard, totalUpi, totalCredit].map(toPaise)
+  return [...money, ...rows.map((row) => `${panktiId(row)}: ${panktiGinti(row)}`)].join()
+}
 
 /** The sheet as it is after a change, when the answer holds it. */
 function recordIn(data: unknown): JsonObject | undefined {

@@ -109,6 +109,13 @@ test('a sheet that somebody else counts anew meanwhile is seen before it is appr
   expect(await onBadLine).toBe('notSent')
   expect([await sheet.manzoorKaro(), sale().status]).toEqual(['refused', 'pending'])
   await vi.waitFor(() => expect(sheet.panktiyan[0]?.quantity).toBe(7))
+  // The same bottles, sold on credit.
+  const path = `/api/sales/daily-sales/${sheet.id}`
+  const { data } = (await owner.call(`GET ${path}`)).json
+  const paid = { total_cash_amount: 0, total_upi_amount: 0, total_credit_amount: data.total_sales_amount }
+  expect((await owner.call(`PUT ${path}`, { ...data, ...paid })).status).toBe(200)
+  expect([await sheet.manzoorKaro(), sale().status]).toEqual(['refused', 'pending'])
+  await vi.waitFor(() => expect(sheet.record?.totalCredit).toBe(data.total_sales_amount))
   expect(await sheet.manzoorKaro()).toBe('saved')
 })
 
