@@ -95,14 +95,17 @@ export default area((api, world) => {
     const me = world.who(c)
     const body = await fieldsOf(c)
     const sale = saleFor(me, c.req.param('id'))
-    const mayChange = sale.status === 'pending' || (sale.status === 'approved' && me.role === 'owner')
+    const isDraft = sale.status === 'draft'
+    const mayChange = isDraft || sale.status === 'pending' || (sale.status === 'approved' && me.role === 'owner')
     if (!mayChange) refuse(409, { message: `This sheet is ${sale.status} and can't be changed` })
     const changed = readSale(me, body, sale)
     if (sale.status === 'approved') {
       for (const line of sale.lines.filter(productOf)) shelves.move(sale.shopId, productOf(line), line.qty)
       for (const line of changed.lines.filter(productOf)) shelves.move(changed.shopId, productOf(line), -line.qty)
     }
-    return done(wholeSaleJson(world, sales.replace(sale, changed)))
+    const sheet = sales.replace(sale, { ...changed, ...(isDraft && { status: 'pending' }) })
+    if (isDraft) tellOfSheet(world, sheet)
+    return done(wholeSaleJson(world, sheet))
   })
 
   api.post(`${PATH}/:id/approve`, (c) => {

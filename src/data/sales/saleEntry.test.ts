@@ -342,6 +342,22 @@ test('a correction that nobody knows of isn’t sent over that of somebody else'
   expect(await entry.submit()).toBe('saved')
 })
 
+test('the copy of a rejected sheet is corrected, and then waits for approval', async () => {
+  const { world, app, server, shop } = await entering(MANAGER)
+  const { all } = world.get(DailySales)
+  const rejected = all.find((one) => one.shopId === shop.id && one.status === 'rejected')!
+  await server.post(`${PATH}/${rejected.id}/copy`)
+  const copy = all.at(-1)!
+  const { data: edited } = await dailySale(server, copy.id)
+  const entry = new DailySalesProvider(app, { shopId: shop.id, edited })
+  entry.setItems(new Map([[edited!.items[0]!.productId, 1]]), [])
+  expect(await entry.submit()).toBe('saved')
+  expect(all.filter(({ id }) => id === copy.id || id === rejected.id)).toMatchObject([
+    { status: 'rejected' },
+    { status: 'pending', amount: entry.itemsTotal },
+  ])
+})
+
 test('an approved sheet is changed by the owner alone, and the shelf moves by the difference', async () => {
   const made = await entering(MANAGER, 1)
   const { world, app, server, shop } = made
