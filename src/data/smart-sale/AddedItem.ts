@@ -1,4 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { priceOf } from '#data/sales/enteredItems.ts'
 import { timesRate } from './saleMoney.ts'
 
 export interface Goods {
@@ -7,19 +8,25 @@ export interface Goods {
   readonly size: string
   /** In rupees. */
   readonly sellingPrice: number
+  readonly mrp?: number
   readonly currentStock?: number | undefined
 }
 
 /** A row that the pages lack, from the shop's inventory. It is kept and sent in this form. */
 export type AddedItem = ReturnType<typeof addedItem>
-export const addedItem = (goods: Goods, quantity: number, category: string, rowId: string = crypto.randomUUID()) => ({
+export const addedItem = (
+  { mrp = 0, ...goods }: Goods,
+  quantity: number,
+  category: string,
+  rowId: string = crypto.randomUUID(),
+) => ({
   product_id: goods.id,
   brand_name: goods.name,
   size: goods.size,
   category,
   quantity,
-  rate: goods.sellingPrice,
-  amount: timesRate(quantity, goods.sellingPrice),
+  rate: priceOf({ ...goods, mrp }),
+  amount: timesRate(quantity, priceOf({ ...goods, mrp })),
   opening_stock: goods.currentStock ?? 0,
   receipt: 0,
   total_stock: goods.currentStock ?? 0,

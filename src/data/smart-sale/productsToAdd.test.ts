@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Product } from '#data/products/Product.ts'
+import { addedItem } from './AddedItem.ts'
 import { productsToAdd } from './productsToAdd.ts'
 
 const product = (id: string, size: string, category = 'Whisky') =>
@@ -22,4 +23,9 @@ test.each([
   ]
   const found = productsToAdd(shop, { size, category, idsInSale: new Set(['sold']) })
   expect(found.map(({ id }) => id)).toEqual(ids)
+})
+
+test('what has no price of its own is sold at the printed one, not for nothing', () => {
+  const goods = { id: 'a', name: 'Night Heron', size: '750ml', sellingPrice: 0, mrp: 95 }
+  expect(addedItem(goods, 2, 'non_beer')).toMatchObject({ rate: 95, amount: 190 })
 })

@@ -1,4 +1,5 @@
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { priceOf } from '#data/sales/enteredItems.ts'
 import type { AlternativeMatch } from '#data/smart-sale/readExtractedRow.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { DeleteIcon, SearchIcon } from '#kit/icons.ts'
@@ -60,8 +61,8 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
   if (choice === 'search') {
     const product = await pickProduct(state, 'Search inventory')
     if (!product) return
-    const { id, name, sellingPrice, size, currentStock } = product
-    state.edits.pick(at, { productId: id, brandName: name, price: sellingPrice, size, stock: currentStock })
+    const { id, name, size, currentStock } = product
+    state.edits.pick(at, { productId: id, brandName: name, price: priceOf(product), size, stock: currentStock })
     return SnackbarHelper.showSuccess(`Will save under "${product.name}"`)
   }
   const isNew = state.pickAlternative(at, choice)

@@ -3,6 +3,7 @@ import { Load } from '#core/async/Load.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductService } from '#data/products/ProductService.ts'
+import { priceOf } from '#data/sales/enteredItems.ts'
 import { productsToAdd } from '#data/smart-sale/productsToAdd.ts'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
@@ -66,7 +67,7 @@ function Picker({ state, title, mark, onPick }: Props) {
               key={product.id}
               line
               title={product.name}
-              sub={`${product.size} · ${formatWholeRupees(product.sellingPrice)}`}
+              sub={`${product.size} · ${formatWholeRupees(priceOf(product))}`}
               chevron={!mark}
               trail={mark}
               testId={`product-${product.id}`}

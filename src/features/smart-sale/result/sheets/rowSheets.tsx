@@ -1,4 +1,5 @@
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { priceOf } from '#data/sales/enteredItems.ts'
 import { addedItem } from '#data/smart-sale/AddedItem.ts'
 import { listedRateOf } from '#data/smart-sale/soldRows.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -65,7 +66,7 @@ export async function addFromInventory(state: ResultState): Promise<void> {
     title: product.name,
     text: (
       <p className={styles.soft}>
-        {product.size} · {formatWholeRupees(product.sellingPrice)} per unit
+        {product.size} · {formatWholeRupees(priceOf(product))} per unit
       </p>
     ),
     label: 'Sale quantity',
