@@ -23,10 +23,11 @@ export function approveSheet(world: World, sale: DailySale, me: Person): void {
   tell(world, sale, 'Sale manzoor ho gayi', 'sale_sheet_approved', {})
 }
 
-/** Sends a sheet back to whoever has entered it. */
+/** Sends a sheet back to whoever has entered it; its group hears of it. */
 export function rejectSheet(world: World, sale: DailySale, me: Person, reason: string): DailySale {
   if (!reason) refuse(422, 'reason is missing')
   if (sale.status !== 'pending') refuse(409, 'This sheet does not wait for approval')
+  tell(world, sale, 'Sale radd hui', 'sale_rejected', { items: sale.lines.length, reason, by: fullName(me) })
   return world.get(DailySales).replace(sale, { status: 'rejected', rejection: { reason, ...mark(world, me) } })
 }
 

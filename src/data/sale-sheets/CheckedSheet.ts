@@ -86,10 +86,14 @@ export class CheckedSheet {
   }
 
   /** The sheet as a list has just named it: a colleague may have answered rows. */
-  compare({ status, items }: DailySalesRecord) {
-    if (!this.record || this.bhejRahi !== undefined || this.approval.state === 'saving') return
-    const listed = JSON.stringify(items.map(({ json }) => json))
-    const isSame = status === this.record.status && listed === JSON.stringify(this.panktiyan.slice(0, items.length))
+  compare(listed: DailySalesRecord) {
+    const { record } = this
+    if (!record || this.bhejRahi !== undefined || this.approval.state === 'saving') return
+    const rows = listed.items.map(({ json }) => json)
+    const isSame =
+      listed.status === record.status &&
+      moneyOf(listed) === moneyOf(record) &&
+      JSON.stringify(rows) === JSON.stringify(this.panktiyan.slice(0, rows.length))
     if (!isSame) void this.load.load()
   }
 
@@ -222,11 +226,11 @@ const countOf = (rows: readonly JsonObject[], row: string): number | undefined =
 }
 
 /** Its bottles, and its money: a price may have changed, or how it was paid. */
-const contentOf = ({ record, rows }: WholeSheet): string => {
-  const { totalSales, totalCash, totalCard, totalUpi, totalCredit } = record
-  const money = [totalSales, totalCash, totalCard, totalUpi, totalCredit].map(toPaise)
-  return [...money, ...rows.map((row) => `${panktiId(row)}: ${panktiGinti(row)}`)].join()
-}
+const contentOf = ({ record, rows }: WholeSheet): string =>
+  [moneyOf(record), ...rows.map((row) => `${panktiId(row)}: ${panktiGinti(row)}`)].join()
+
+const moneyOf = ({ totalSales, totalCash, totalCard, totalUpi, totalCredit }: DailySalesRecord): string =>
+  [totalSales, totalCash, totalCard, totalUpi, totalCredit].map(toPaise).join()
 
 /** The sheet as it is after a change, when the answer holds it. */
 function recordIn(data: unknown): JsonObject | undefined {

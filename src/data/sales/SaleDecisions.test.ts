@@ -3,6 +3,7 @@ import { Chats } from '#backend/chat/Chats.ts'
 import { type DailySale, DailySales } from '#backend/sales/DailySales.ts'
 import { RevertCodes } from '#backend/sales/RevertCodes.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
+import type { World } from '#backend/World.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -39,6 +40,13 @@ test('only what was seen is approved, once though its answer was lost or a colle
   expect(app.get(SalesTaazgi).revision).toBe(4)
 })
 
+/** The notices about one sale. */
+const told = (world: World, id: string) =>
+  world
+    .get(Chats)
+    .groups.flatMap(({ messages }) => messages)
+    .flatMap(({ metadata, message_key }) => (metadata?.record_id === id ? message_key : []))
+
 test('a sale is sent back by either address, with its reason', async () => {
   const { world, decisions, having, saving } = await deciding('9000000003')
   for (const path of [undefined, '/api/sales/daily-records']) {
@@ -46,6 +54,8 @@ test('a sale is sent back by either address, with its reason', async () => {
     expect(await decisions.sendBack(saving(), id, 'Count again', path)).toBe('saved')
     const sale = world.get(DailySales).all.find((one) => one.id === id)
     expect(sale?.rejection).toMatchObject({ reason: 'Count again', by: expect.stringMatching(/\w/) })
+    // Who has entered it reads that in the shop's group.
+    expect(told(world, id)).toEqual(['sale_rejected'])
   }
 })
 
@@ -67,8 +77,6 @@ test('an approval is taken back with both codes, and its bottles return once', a
   await order('fail', { path: `/api/sales/daily-sales/${id}/revert`, cut: true })
   expect(await decisions.revert(saving(), id, { email, phone, reason })).toBe('saved')
   expect(statusOf(id)).toBe('returned')
-  const told = world.get(Chats).groups.flatMap(({ messages }) => messages)
-  const ofSale = told.filter(({ metadata }) => metadata?.record_id === id)
-  expect(ofSale.map((message) => message.message_key)).toEqual(['sale_reverted'])
+  expect(told(world, id)).toEqual(['sale_reverted'])
   expect(bottles() - before).toBe(sale.lines.reduce((sum, { qty }) => sum + qty, 0))
 })
