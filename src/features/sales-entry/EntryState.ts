@@ -237,7 +237,8 @@ export class EntryState {
 
   /** Takes all that was typed, whatever is in view. Answers what stands in the way. */
   review(): string | undefined {
-    const wrong = [...this.typed.keys()].filter((id) => this.errorOf(id))
+    // Goods that the shop has dropped meanwhile stand in no list, where they could be mended. The summary names them.
+    const wrong = this.goods.products.flatMap(({ id }) => (this.errorOf(id) ? id : []))
     if (this.photos.all.length === 0 && this.sale.imageUrls.length === 0)
       return 'Please upload Sales Bill before proceeding'
     this.showAlone(wrong)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { testPhone } from '#backend/testPhone.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { EntryState } from './EntryState.ts'
@@ -88,4 +89,21 @@ test('another day takes the numbers along, but never over another entry', async 
   expect(bill()).toEqual([0, 0])
   expect((await other.state.setDay(addDays(today, -1)))?.quantities).toEqual({ [second!.id]: 1 })
   expect(bill()).toEqual([1, 1])
+})
+
+test('goods that the shop has dropped since they were typed hold no sale up', async () => {
+  const { state, enter, world, shop } = await entering()
+  const [first, second] = state.visible
+  state.type(first!.id, '3')
+  state.type(second!.id, '2')
+  state.sale.addImages(['/api/sales/register-photos/1'])
+  await state.saveOnLeaving()()
+  const manager = testPhone(world, 'dev_2_2')
+  await manager.signIn('9000000003')
+  expect((await manager.call(`DELETE /api/inventory/products/${first!.id}?shop_id=${shop.id}`)).status).toBe(200)
+
+  const later = (await enter()).state
+  expect(later.review()).toBeUndefined()
+  // There they are named, and can be taken out.
+  expect(later.sale.items.map(({ productName }) => productName)).toEqual([first!.name, second!.name])
 })

@@ -62,6 +62,7 @@ async function mayGoOn(state: EntryState): Promise<boolean> {
   const found = await state.checkStock()
   if (!found) return true
   const { invalidCount, validCount, results } = found
+  const names = new Map(state.sale.items.map(({ productId, productName }) => [productId, productName]))
   const answer = await confirm({
     title: 'Stock Issues Found',
     text: (
@@ -74,7 +75,7 @@ async function mayGoOn(state: EntryState): Promise<boolean> {
             .filter(({ isValid }) => !isValid)
             .map(({ productId, productName, requestedQuantity, availableStock, errorMessage }) => (
               <li key={productId}>
-                <b>{productName}</b>{' '}
+                <b>{productName || names.get(productId)}</b>{' '}
                 {availableStock >= requestedQuantity
                   ? errorMessage || 'Validation error'
                   : `Requested: ${requestedQuantity}, Available: ${availableStock}`}
