@@ -272,7 +272,7 @@ export class DailySalesProvider {
   #draft(): DailySalesDraft | undefined {
     if (!this.#userId) return undefined
     const { shopId, recordDate: day, notes, expenseAmount, expenses, photoPaths, imageUrls } = this
-    const savedAt = this.#app.platform.clock.now()
+    const savedAt = this.#app.get(ServerClock).now()
     const sent = this.#sent
     const about = emptyDraft({ userId: this.#userId, shopId, day, savedAt })
     const prices = this.#prices && Object.fromEntries(this.#prices)

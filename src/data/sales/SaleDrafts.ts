@@ -4,9 +4,9 @@ import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import { salesOfDay } from './dailySalesCalls.ts'
 import {
   type DailySalesDraft,
@@ -34,7 +34,8 @@ export class SaleDrafts {
   readonly #box: DraftBox<DailySalesDraft>
   readonly #server: ApiClient
   readonly #session: AuthService
-  readonly #clock: Clock
+  /** Drafts of several phones and sheets of the server are compared by it. */
+  readonly #clock: ServerClock
   readonly #turns = new KeyedQueue()
   /** What the server has by now, by its key. */
   readonly #onServer = new Map<string, string>()
@@ -45,10 +46,10 @@ export class SaleDrafts {
   constructor(app: App) {
     this.#server = app.get(ApiClient)
     this.#session = app.session
-    this.#clock = app.platform.clock
+    this.#clock = app.get(ServerClock)
     this.#box = new DraftBox<DailySalesDraft>(app, 'daily_sales_drafts', {
       read: (json) => readStoredForm(json, this.#clock.now()),
-      expired: ({ savedAt, sent }, now) => !sent && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
+      expired: ({ savedAt, sent }) => !sent && wholeHoursSince(savedAt, this.#clock.now()) >= HOURS_KEPT,
       files: ({ photoPaths }) => photoPaths,
     })
     this.#laterAgain()

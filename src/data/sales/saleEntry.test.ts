@@ -8,6 +8,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { DailySalesProvider } from './DailySalesProvider.ts'
 import { dailySale } from './dailySalesCalls.ts'
 import { draftAge, emptyDraft } from './SaleDraft.ts'
@@ -27,8 +28,7 @@ const MANAGER = '9000000003'
 const OWNER = '9000000001'
 const PATH = '/api/sales/daily-sales'
 
-async function entering(phone = SALESMAN, shopAt = 0) {
-  const made = testApp()
+async function entering(phone = SALESMAN, shopAt = 0, made = testApp()) {
   await signIn(made, phone)
   const { app, world } = made
   const shop = world.get(Shops).all[shopAt]!
@@ -265,6 +265,19 @@ test('a draft is there after a restart and on another phone, for its owner alone
   await platform.boxes.deleteAll(() => true)
   expect((await open(again()).restoreDraft())?.items).toHaveLength(2)
   clock.set(new Date(clock.now().getTime() + 96 * 3_600_000))
+  expect(await open(again()).restoreDraft()).toBeUndefined()
+})
+
+test('a phone whose clock is fast doesn’t offer what another phone has sent since', async () => {
+  const clock = testClock()
+  clock.set(new Date(clock.now().getTime() + 3_600_000))
+  const { open, again, typed, products, server, shop, day, world } = await entering(SALESMAN, 0, testApp({ clock }))
+  await open().keepDraft(typed, products)
+  await settle()
+  expect(draftAge((await open(again()).restoreDraft())!, world.clock.now())).toBe('just now')
+  await server.delete(`${PATH}/draft`, { query: { shop_id: shop.id, record_date: day } })
+  const createdAt = new Date(world.clock.now().getTime() + 60_000).toISOString()
+  world.get(DailySales).add({ shopId: shop.id, day, amount: 100, createdAt })
   expect(await open(again()).restoreDraft()).toBeUndefined()
 })
 

@@ -66,7 +66,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
   const [state] = useState(() => new EntryState(app, shopId, input))
   useEffect(() => {
     const stop = state.saveOnLeaving()
-    void state.load().then((draft) => tellOf(state, draft, app.platform.clock.now()))
+    void state.load().then((draft) => tellOf(state, draft, app.get(ServerClock).now()))
     return stop
   }, [state, app])
   const { sale, visible } = state
@@ -160,7 +160,7 @@ async function choosePlace(app: App, state: EntryState) {
       min: '2020-01-01',
       max: phoneToday(app.get(ServerClock).now()),
     })
-    if (picked) tellOf(state, await state.setDay(picked), app.platform.clock.now())
+    if (picked) tellOf(state, await state.setDay(picked), app.get(ServerClock).now())
   }
 }
 

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { formatRupees } from '#core/money/rupees.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { countOf } from '#core/text/countOf.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
@@ -47,7 +48,7 @@ export default observer(function SaleEntryScreen({ close, ...input }: Props) {
   useEffect(() => {
     const stop = state.saveOnLeaving()
     const tell = (words: string) => SnackbarHelper.showInfo(words, 6000)
-    void state.load().then((draft) => draft && tell(restoredWords(draft, app.platform.clock.now())))
+    void state.load().then((draft) => draft && tell(restoredWords(draft, app.get(ServerClock).now())))
     return stop
   }, [state, app])
   const { sizes, earlier, total, filledSizes } = state
