@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { readDateTime } from '#core/time/readTime.ts'
 
 const USUAL_LIFE_MS = 600_000
@@ -15,7 +16,7 @@ export interface RevertOtpResponse {
 
 export const requestRevertOtp = (app: App, saleId: string) =>
   app.get(ApiClient).post(apiPath`/api/sales/daily-sales/${saleId}/revert/request-otp`, {
-    read: objectOf((answer) => readRevertOtp(answer, app.platform.clock.now())),
+    read: objectOf((answer) => readRevertOtp(answer, app.get(ServerClock).now())),
   })
 
 export function readRevertOtp(answer: JsonFields, now: Date): RevertOtpResponse {

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
 import { hasContent, type SaleSelection } from './SmartSaleDraft.ts'
@@ -25,7 +26,7 @@ export interface Unreviewed extends SaleSelection {
  */
 export async function findUnreviewed(app: App): Promise<Unreviewed | undefined> {
   const { data: jobs = [] } = await app.get(SmartSaleService).listSmartSaleJobs()
-  const since = app.platform.clock.now().getTime() - TWO_HOURS_MS
+  const since = app.get(ServerClock).now().getTime() - TWO_HOURS_MS
   const handedOver = await new RememberedJob(app, AI_ENTRY_JOB).read()
   for (const job of jobs) {
     if (job.id && handedOver?.includes(job.id)) continue

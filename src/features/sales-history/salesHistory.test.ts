@@ -3,7 +3,9 @@ import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { requestRevertOtp } from '#data/sales/revertCode.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { CalendarState } from './CalendarState.ts'
 import { HistoryState } from './HistoryState.ts'
 import { CodeEntry, sentTo } from './revert/CodeEntry.ts'
@@ -115,6 +117,13 @@ test('codes hold by the clock, and new ones can be asked for every 30 seconds', 
   expect(first.isExpired).toBe(true)
   expect(next.resend()).toBeDefined()
   end()
+  // Nor may a phone that is an hour fast take new codes for old ones.
+  const clock = testClock(new Date(expiresAt.getTime() + 3_600_000))
+  const fast = testApp({ clock })
+  await signIn(fast, '9000000002')
+  const approved = fast.world.get(DailySales).all.find(({ status }) => status === 'approved')!
+  const { data: codes } = await requestRevertOtp(fast.app, approved.id)
+  expect(new CodeEntry(fast.app, codes!, undefined).isExpired).toBe(false)
   expect(sentTo('Sent to s***@example.com and ******0002')).toEqual({ email: 's***@example.com', phone: '******0002' })
   expect(sentTo('Sent')).toEqual({ email: '***@***.com', phone: '******1234' })
 })

@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { findUnreviewed } from '#data/smart-sale/findUnreviewed.ts'
 import { isUnconfirmed } from '#data/smart-sale/SmartSaleDraft.ts'
 import { SmartSaleDraftService } from '#data/smart-sale/SmartSaleDraftService.ts'
@@ -55,8 +56,8 @@ export async function askToGoOn(app: App, state: StartState): Promise<void> {
     text: (
       <>
         <p>
-          A Smart Sale extraction completed {agoText(found.completedAt, now)} never got reviewed. The result is on the
-          server — open it to continue?
+          A Smart Sale extraction completed {agoText(found.completedAt, app.get(ServerClock).now())} never got reviewed.
+          The result is on the server — open it to continue?
         </p>
         <p className={styles.found} data-lost data-testid="smart-sale-found">
           <b>{found.shopName || 'shop'}</b>

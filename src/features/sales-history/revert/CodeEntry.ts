@@ -1,30 +1,36 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { type RevertOtpResponse, secondsLeft } from '#data/sales/revertCode.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 
 const RESEND_AFTER_MS = 30_000
 
-/** Two codes that are typed while they hold. Time is read off the clock: a hidden page's timers sleep. */
+/**
+ * Two codes that are typed while they hold, by the clock of the server, which has said until when. Time is read off it: a
+ * hidden page's timers sleep.
+ */
 export class CodeEntry {
   email = ''
   phone = ''
   private now: Date
-  readonly #clock: Clock
+  readonly #clock: ServerClock
+  readonly #phone: Clock
   readonly #codes: RevertOtpResponse
   readonly #resendFrom: Date | undefined
 
   /** `resendFrom`: new codes can't be asked for earlier. */
-  constructor({ platform }: Pick<App, 'platform'>, codes: RevertOtpResponse, resendFrom: Date | undefined) {
-    this.#clock = platform.clock
+  constructor(app: App, codes: RevertOtpResponse, resendFrom: Date | undefined) {
+    this.#clock = app.get(ServerClock)
+    this.#phone = app.platform.clock
     this.#codes = codes
     this.#resendFrom = resendFrom
-    this.now = platform.clock.now()
+    this.now = this.#clock.now()
     makeAutoObservable<this, 'now'>(this, { now: observableRef }, { autoBind: true })
   }
 
   start(): () => void {
-    return this.#clock.every(1000, this.look)
+    return this.#phone.every(1000, this.look)
   }
 
   look() {
