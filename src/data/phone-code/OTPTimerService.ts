@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { OtpRequestPolicy } from './OtpRequestPolicy.ts'
 import { ResendCountdown } from './ResendCountdown.ts'
 
@@ -13,16 +13,16 @@ const RESEND_AFTER_SECONDS = 30
 /** How long a sent code lives, and when another one may be asked for. */
 export class OTPTimerService {
   private wasSent = false
-  readonly #clock: Clock
+  readonly #clock: ServerClock
   readonly #policy: OtpRequestPolicy
   readonly #life: ResendCountdown
   readonly #pause: ResendCountdown
 
   constructor(app: App) {
-    this.#clock = app.platform.clock
+    this.#clock = app.get(ServerClock)
     this.#policy = app.get(OtpRequestPolicy)
-    this.#life = new ResendCountdown(this.#clock)
-    this.#pause = new ResendCountdown(this.#clock)
+    this.#life = new ResendCountdown(app.platform.clock)
+    this.#pause = new ResendCountdown(app.platform.clock)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -40,7 +40,7 @@ export class OTPTimerService {
     return this.cooldownSeconds > 0 ? 'cooldown' : 'canResend'
   }
 
-  /** A code was sent that the server takes until then. It never lives longer than ten minutes. */
+  /** A code was sent that the server takes until then, by its own clock. It never lives longer than ten minutes. */
   start(expiresAt: Date) {
     this.wasSent = true
     const seconds = Math.floor((expiresAt.getTime() - this.#clock.now().getTime()) / 1000)

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { testPhone } from '#backend/testPhone.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { settle, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { readDeviceLimitError } from '#data/account/authRecords.ts'
@@ -159,6 +160,11 @@ test('a sent code lives ten minutes at most, also while the browser stops its ti
   expect(page.state).toBe('expired')
   page.timer.start(phone.clock.now())
   expect(page.timer.state).toBe('expired')
+  // This phone is an hour fast.
+  const now = new Date(phone.clock.now().getTime() - 3_600_000)
+  phone.app.get(ServerClock).hear(new Headers({ Date: now.toUTCString() }))
+  page.timer.start(new Date(now.getTime() + 600_000))
+  expect(page.timer.remainingSeconds).toBeGreaterThan(590)
 })
 
 test('a refused code goes by itself, but not what was typed since; after five the page asks for a new one', async () => {
