@@ -191,6 +191,7 @@ export class DailySalesProvider {
       // Where another window has surely sent it, it is found however old this one is.
       openedAt: this.#once.isSentElsewhere ? new Date(0) : this.#openedAt,
       edited: isNew ? undefined : edited,
+      rejectedAt: isNew ? edited?.rejectedAt : undefined,
       note: isNew ? (sent) => this.#note(sent) : undefined,
     })
     if (end === 'saved' && isNew) {

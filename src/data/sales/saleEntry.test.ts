@@ -234,6 +234,32 @@ test('a sale in place of a rejected one is looked for after a restart, too', asy
   expect(await open(again()).restoreDraft()).toBeUndefined()
 })
 
+test('a rejected sheet that was sent anew isn’t replaced a second time, unless that one came back too', async () => {
+  const made = await entering(MANAGER)
+  const { world, server, shop, app, clock } = made
+  const { all } = world.get(DailySales)
+  const waiting = all.find((one) => one.shopId === shop.id && one.status === 'pending')!
+  await clock.move(60_000)
+  await rejectSale(server, waiting.id, 'Count again')
+  await clock.move(60_000)
+  const before = all.length
+  const replace = async (notInCash = 0) => {
+    const { data: edited } = await dailySale(server, waiting.id)
+    const entry = new DailySalesProvider(app, { shopId: shop.id, edited })
+    entry.setItems(new Map(edited!.items.map(({ productId, quantity }) => [productId, quantity])), [])
+    entry.pay({ cash: entry.itemsTotal - notInCash, upi: notInCash, card: 0, credit: 0 })
+    const end = await entry.submit()
+    await clock.move(3_600_000)
+    return [end, all.length - before]
+  }
+  expect(await replace()).toEqual(['saved', 1])
+  expect(await replace()).toEqual(['saved', 1])
+  // Corrected once more, it isn't the same.
+  expect(await replace(500)).toEqual(['saved', 2])
+  for (const { id } of all.slice(before)) await rejectSale(server, id, 'Still wrong')
+  expect(await replace(500)).toEqual(['saved', 3])
+})
+
 test('without a line nothing is sent, and the next tap sends it', async () => {
   const { open, order, typed, products, newSheets, world } = await entering()
   const entry = open()

@@ -8,6 +8,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
 import { CHANGED_MEANWHILE, dailySale, salesOfDay } from './dailySalesCalls.ts'
+import { isInBooks } from './dayTotals.ts'
 import { bottlesById } from './enteredItems.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
 import { SalesTaazgi } from './SalesTaazgi.ts'
@@ -28,6 +29,8 @@ interface SaleToWrite {
   readonly found?: Found | undefined
   /** When its entry was opened, by the server's clock. */
   readonly openedAt: Date
+  /** When the sheet was sent back that it replaces. That one stays in the list, and may have been replaced already. */
+  readonly rejectedAt?: Date | undefined
 }
 
 /** Gets the new sheet, as soon as it is known which one it is. */
@@ -37,7 +40,7 @@ type Found = (sheet: DailySalesRecord) => void
  * Writes one sale, once, whatever becomes of the answer. A new one is known as a sheet that wasn't there before, with
  * the same products and bottles; a correction by what its sheet holds.
  */
-export async function writeDailySale(app: App, saving: SureSave, { sale, edited, note, found, openedAt }: SaleToWrite) {
+export async function writeDailySale(app: App, saving: SureSave, { sale, edited, note, found, ...times }: SaleToWrite) {
   const server = app.get(ApiClient)
   const body = saleBody(sale)
   const keep = (sent: SentSale | undefined) =>
@@ -48,7 +51,7 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
     if (!sent) {
       const before = await salesOfDay(server, sale.shopId, sale.day)
       // Without them nobody could tell later whether it has arrived.
-      const twin = before && (await sentElsewhere(app, body, before.records, openedAt))
+      const twin = before && (await sentElsewhere(app, body, before.records, times))
       if (!before || twin === undefined) return ApiResponse.notSent()
       if (twin) {
         if (!hasSameGoods(twin, body)) return ApiResponse.notSent(SENT_ELSEWHERE)
@@ -106,13 +109,22 @@ export async function findNewSale(app: App, { body, known }: SentSale, found?: F
  * The same entry may stand open in another window, or on this person's other phone, and have gone out from there, before
  * it was changed here or after. false: it hasn't; undefined: that can't be said now.
  */
-async function sentElsewhere(app: App, body: JsonObject, records: readonly DailySalesRecord[], openedAt: Date) {
-  for (const { id, createdAt } of records) {
-    if (!createdAt || createdAt <= openedAt) continue
+async function sentElsewhere(
+  app: App,
+  body: JsonObject,
+  records: readonly DailySalesRecord[],
+  { openedAt, rejectedAt = openedAt }: Pick<SaleToWrite, 'openedAt' | 'rejectedAt'>,
+) {
+  // One that was sent back has to come again.
+  for (const { id, createdAt } of records.filter(isInBooks)) {
+    if (!createdAt || (createdAt <= openedAt && createdAt <= rejectedAt)) continue
     const { data } = await dailySale(app.get(ApiClient), id)
     if (!data) return undefined
     const me = app.session.getUserId()
-    if (data.enteredById === me && (hasSameGoods(data, body) || isChangedSince(data, body, me))) return data
+    const isSame = hasSameGoods(data, body)
+    // What was there when the entry was opened is another correction, or another shift, unless all of it is the same.
+    const isIt = createdAt > openedAt ? isSame || isChangedSince(data, body, me) : isSame && isPaidAlike(data, body)
+    if (data.enteredById === me && isIt) return data
   }
   return false
 }
@@ -141,15 +153,17 @@ const contentOf = (sheet: DailySalesRecord) => {
   return [recordDate, totalSales, totalCash, totalCard, totalUpi, totalCredit, notes, imageUrls, lines]
 }
 
-function isAsSent(sheet: DailySalesRecord, body: JsonObject): boolean {
-  const { totalSales, totalCash, totalCard, totalUpi, totalCredit } = sheet
+const isAsSent = (sheet: DailySalesRecord, body: JsonObject): boolean =>
+  isPaidAlike(sheet, body) &&
+  String(body.record_date).startsWith(sheet.recordDate) &&
+  sameJson(sheet.imageUrls, body.image_urls ?? []) &&
+  sheet.notes === String(body.notes).trim() &&
+  hasSameGoods(sheet, body)
+
+function isPaidAlike({ totalSales, totalCash, totalCard, totalUpi, totalCredit }: DailySalesRecord, body: JsonObject) {
   const amounts = { sales: totalSales, cash: totalCash, card: totalCard, upi: totalUpi, credit: totalCredit }
-  return (
-    Object.entries(amounts).every(([of, rupees]) => toPaise(rupees) === toPaise(Number(body[`total_${of}_amount`]))) &&
-    String(body.record_date).startsWith(sheet.recordDate) &&
-    sameJson(sheet.imageUrls, body.image_urls ?? []) &&
-    sheet.notes === String(body.notes).trim() &&
-    hasSameGoods(sheet, body)
+  return Object.entries(amounts).every(
+    ([of, rupees]) => toPaise(rupees) === toPaise(Number(body[`total_${of}_amount`])),
   )
 }
 
