@@ -244,7 +244,7 @@ export class EntryState {
     this.showAlone(wrong)
     if (wrong.length > 0) return `${wrong.length} product(s) have invalid quantities - please fix errors shown in red`
     this.sale.setItems(this.quantities, this.goods.products)
-    return this.sale.items.length === 0 ? 'Enter quantity for at least one product' : this.sale.validateEntry()
+    return this.sale.items.length === 0 ? 'Enter quantity for at least one product' : undefined
   }
 
   /** What the rows under review are a part of. */

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { testPhone } from '#backend/testPhone.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { EntryState } from './EntryState.ts'
@@ -106,4 +107,17 @@ test('goods that the shop has dropped since they were typed hold no sale up', as
   expect(later.review()).toBeUndefined()
   // There they are named, and can be taken out.
   expect(later.sale.items.map(({ productName }) => productName)).toEqual([first!.name, second!.name])
+})
+
+test('an expense from the person’s other phone asks for a remark only where one can be written', async () => {
+  const { app, enter, shop, state } = await entering()
+  const { id } = state.visible[0]!
+  const items = [{ product_id: id, quantity: 1, unit_price: 100, total_amount: 100 }]
+  const draft_data = { items, total_expense_amount: 50, last_saved_at: app.platform.clock.now().toISOString() }
+  const body = { shop_id: shop.id, record_date: `${state.sale.recordDate}T00:00:00`, draft_data }
+  await app.get(ApiClient).post('/api/sales/daily-sales/draft', { body })
+  const other = (await enter()).state
+  other.sale.addImages(['/api/sales/register-photos/1'])
+  expect(other.review()).toBeUndefined()
+  expect(other.sale.validateEntry()).toMatch(/^Notes are required/)
 })

@@ -28,8 +28,10 @@ export async function reviewSale(state: EntryState, words: Words): Promise<boole
   if (!checked) return false
   sale.setNotes(checked.notes)
   state.confirm(checked.rows)
-  if (sale.items.length === 0) {
-    SnackbarHelper.showError('No items to submit')
+  // Not before: the summary has the field for a remark.
+  const hindrance = sale.items.length === 0 ? 'No items to submit' : sale.validateEntry()
+  if (hindrance) {
+    SnackbarHelper.showError(hindrance)
     return false
   }
   const { missing, sent } = await state.uploadPhotos()
