@@ -19,6 +19,7 @@ road('photos of a register become rows, though the browser dies and the network 
   await phone.get('gallery-ai-entry').tap()
   await attach()
   await expect(phone.get('ai-entry-count')).toHaveText('2/5 images attached')
+  await expect(phone.get('ai-entry-sale')).toContainText('Balaji Wines Main Road')
   await phone.get('ai-entry-photo-1').tap()
   await expect(phone.page.getByRole('heading', { name: '2 / 2' })).toBeVisible()
   await phone.get('photo-close').tap()

@@ -103,7 +103,9 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
   }
   return (
     <>
-      <p className={styles.strip}>{saleWords({ ...input, day: input.date }, 'dd MMM yyyy').join(' · ')}</p>
+      <p className={styles.strip} data-testid="ai-entry-sale">
+        {[state.shopName, ...saleWords({ ...input, day: input.date }, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
+      </p>
       {photos.length === 0 ? (
         <div className={styles.empty}>
           <NoPhotosYet

@@ -77,6 +77,11 @@ export class AiEntryState {
     makeAutoObservable(this, { photos: observableRef, reading: observableRef }, { autoBind: true })
   }
 
+  /** The photos become a sale of this shop: whoever has several must see which. */
+  get shopName(): string | undefined {
+    return this.#shops.selectedShop?.name
+  }
+
   /** Goes on with what an earlier visit has begun. The answer ends it: a job goes on without the page. */
   start(): () => void {
     this.#hasLeft = false
