@@ -51,7 +51,7 @@ export default observer(function SaleEntryScreen({ close, ...input }: Props) {
     void state.load().then((draft) => draft && tell(restoredWords(draft, app.get(ServerClock).now())))
     return stop
   }, [state, app])
-  const { sizes, earlier, total, filledSizes } = state
+  const { sizes, earlier, total, filledSizes, unlisted } = state
   const count = sizes.value?.length ?? 0
   const before = earlier.value ?? []
   return (
@@ -85,6 +85,16 @@ export default observer(function SaleEntryScreen({ close, ...input }: Props) {
             text={`Is din pehle se ${before.length} entry ${before.length === 1 ? 'hai' : 'hain'} (${rupees(
               before.reduce((sum, { totalSales }) => sum + totalSales, 0),
             )})`}
+          />
+        )}
+        {unlisted.length > 0 && (
+          <BvNote
+            kind="amber"
+            text={`Ab is dukaan ki list me nahi: ${unlisted.map(({ productName, size }) => `${productName} ${size}`).join(', ')}`}
+            action="Hatao"
+            onAction={state.dropUnlisted}
+            testId="size-unlisted"
+            actionTestId="size-drop"
           />
         )}
         <Sizes state={state} />

@@ -164,6 +164,19 @@ export class SizeEntryState {
     return new Set(this.sizes.value?.filter((size) => sold.has(sizeKey(size))))
   }
 
+  /** Typed before, and on no list of the shop any more: no size shows them, and the server may refuse all for their sake. */
+  get unlisted(): readonly DraftProductItem[] {
+    const { value, hasMore, hasMoreFailed } = this.goods
+    const isWhole = value && !hasMore && !hasMoreFailed && value.length < MOST_PAGES * PAGE
+    if (!isWhole) return []
+    const listed = new Set(value.map(({ id }) => id))
+    return this.items.filter(({ productId }) => !listed.has(productId))
+  }
+
+  dropUnlisted() {
+    for (const { productId } of this.unlisted) this.type(productId, 0)
+  }
+
   /** The one that comes after this; undefined on the last. */
   get nextSize(): string | undefined {
     const sizes = this.sizes.value ?? []

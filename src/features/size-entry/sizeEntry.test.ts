@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { drawBankSlip } from '#backend/media/scenes.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { SizeEntryState } from './SizeEntryState.ts'
@@ -112,4 +113,24 @@ test('a page of brands that fails takes away no other, and can be had later', as
   world.switches.clear()
   await state.loadGoods()
   expect(state.goods.value).toHaveLength(2400)
+})
+
+test('what the shop has dropped since it was typed is named, and can be taken out', async () => {
+  const { open, again, app, sheets } = await entering()
+  const state = open()
+  await state.load()
+  await settle()
+  const [dropped, other] = state.lines
+  state.type(dropped!.id, 3)
+  state.type(other!.id, 1)
+  await state.saveOnLeaving()()
+  await app.get(ApiClient).delete(`${GOODS}/${dropped!.id}`)
+  const later = open(again())
+  await later.load()
+  await expect.poll(() => later.unlisted.map(({ productId }) => productId)).toEqual([dropped!.id])
+  const before = sheets().length
+  expect(await later.submit({ cash: later.total, upi: 0, card: 0, credit: 0 })).toBeUndefined()
+  later.dropUnlisted()
+  expect(await later.submit({ cash: later.total, upi: 0, card: 0, credit: 0 })).toMatchObject({ totalItems: 1 })
+  expect([later.unlisted, sheets().length]).toEqual([[], before + 1])
 })
