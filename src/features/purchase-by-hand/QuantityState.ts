@@ -224,15 +224,22 @@ export class QuantityState {
   toSummary(): SummaryState {
     const { input, photos, summaryItems: items } = this
     const { shop, day, draftKey } = input
-    if (this.#summary?.saving.state !== 'unknown') {
-      this.#summary = new SummaryState(
-        this.#app,
-        { shopId: shop.id, day, items, photos, draftKey, mayBeBooked: this.wasSent },
+    const before = this.#summary
+    if (before?.saving.state === 'unknown') return before
+    const summary = new SummaryState(
+      this.#app,
+      { shopId: shop.id, day, items, photos, draftKey, mayBeBooked: this.wasSent },
+      {
+        note: this.#note,
         // A bill that was read may be entered from another window, too.
-        { note: this.#note, draft: draftKey ?? this.#once.id },
-      )
-    }
-    return this.#summary
+        draft: draftKey ?? this.#once.id,
+        count: (id, quantity) => this.type(id, quantity > 0 ? `${quantity}` : ''),
+        setPhotos: this.setPhotos,
+      },
+    )
+    if (before && before.saving.state !== 'saved') summary.goOnWith(before)
+    this.#summary = summary
+    return summary
   }
 
   /** A bill that was read has a draft of its own. */

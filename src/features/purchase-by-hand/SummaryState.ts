@@ -19,6 +19,9 @@ interface Counted {
   readonly note: (stand: DeliveryStand) => Promise<ApiResponse | undefined>
   /** Other windows may begin with it, too. */
   readonly draft: string
+  /** What is corrected here counts there, too: he may go back for a product that he has forgotten. */
+  readonly count: (productId: string, quantity: number) => void
+  readonly setPhotos: (photos: readonly BillPhoto[]) => unknown
 }
 
 /** A delivery before it is sent: its products, its bill and who has brought it. */
@@ -35,10 +38,11 @@ export class SummaryState {
   readonly #app: App
   readonly #sure: PurchaseSave
   readonly #isSameSession: () => boolean
-  readonly #note: Counted['note'] | undefined
+  readonly #counted: Partial<Counted>
 
-  constructor(app: App, input: SummaryInput, { note, draft }: Partial<Counted> = {}) {
-    this.#note = note
+  constructor(app: App, input: SummaryInput, counted: Partial<Counted> = {}) {
+    const { note, draft } = counted
+    this.#counted = counted
     this.#app = app
     this.#sure = new ComparedSave(app, draft === undefined ? {} : { draft })
     this.#sure.keep = async () => ((await this.#isBooked()) ? ApiResponse.notSent(SENT_ELSEWHERE) : note?.('sent'))
@@ -87,6 +91,11 @@ export class SummaryState {
     ]
   }
 
+  /** What else was said of this delivery before he went back to its products. */
+  goOnWith({ vendor, number, notes, gatePass }: SummaryState) {
+    Object.assign(this, { vendor, number, notes, gatePass })
+  }
+
   setVendor(vendor: Pick<Vendor, 'id' | 'name'>) {
     if (!this.locked) this.vendor = vendor
   }
@@ -97,7 +106,9 @@ export class SummaryState {
     if (!this.locked) this.notes = text
   }
   setBill(photos: readonly BillPhoto[]) {
-    if (!this.locked) this.bill = photos
+    if (this.locked) return
+    this.bill = photos
+    this.#counted.setPhotos?.(photos)
   }
   setGatePass(photos: readonly BillPhoto[]) {
     if (!this.locked) this.gatePass = photos
@@ -107,6 +118,7 @@ export class SummaryState {
   setQuantity(item: PurchaseSummaryItem, quantity: number) {
     if (this.locked) return
     this.items = this.items.flatMap((one) => (one !== item ? one : quantity > 0 ? { ...one, quantity } : []))
+    this.#counted.count?.(item.productId, quantity)
   }
 
   async submit() {
@@ -132,7 +144,7 @@ export class SummaryState {
       onUpload: (count) => this.show(count > 0 ? `Uploading ${count} image(s)…` : submitting),
       isWanted: this.#isSameSession,
     })
-    if (sent.end !== 'unknown') await this.#note?.(sent.end === 'saved' ? 'booked' : 'open')
+    if (sent.end !== 'unknown') await this.#counted.note?.(sent.end === 'saved' ? 'booked' : 'open')
     if (sent.end === 'saved' && draftKey) {
       // Else the bill would be offered again, and booked twice.
       await this.#app

@@ -87,6 +87,29 @@ test('what is odd about a delivery is said before it goes', async () => {
   expect(state.items).toHaveLength(3)
 })
 
+test('whoever goes back for a forgotten product finds his corrections, and what he said of the delivery', async () => {
+  const { app, input, idOf } = await goods()
+  const [fort, rum] = [idOf('Old Fort'), idOf('Coral Bay')]
+  const state = new QuantityState(app, input)
+  state.type(fort, '12')
+  const summary = state.toSummary()
+  summary.setVendor({ id: 'v', name: 'Deccan' })
+  summary.setNumber('D-9')
+  summary.setQuantity(summary.items[0]!, 10)
+  const bill = [{ photo: new Blob(['page']) }]
+  summary.setBill(bill)
+  await settle()
+  state.type(rum, '6')
+  const again = state.toSummary()
+  expect([again.vendor?.name, again.number, again.bill]).toEqual(['Deccan', 'D-9', bill])
+  expect(new Map(again.items.map(({ productId, quantity }) => [productId, quantity]))).toEqual(
+    new Map([
+      [fort, 10],
+      [rum, 6],
+    ]),
+  )
+})
+
 test('a delivery that may have arrived comes back as it was sent, and not as another one', async () => {
   const { app, open, world, clock, input, idOf, order } = await goods()
   const state = new QuantityState(app, input)
