@@ -7,6 +7,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ProductService } from '#data/products/ProductService.ts'
 import type { Stock } from './Stock.ts'
 import { type Adjustment, StockService } from './StockService.ts'
+import { StockTaazgi } from './StockTaazgi.ts'
 
 type Shelf = Partial<Pick<Stock, 'updatedAt'>> & Pick<Stock, 'quantity'>
 
@@ -46,14 +47,16 @@ export class StockAdjustment {
     return this.#save.saving
   }
 
-  save(adjustment: Adjustment) {
-    return this.#save.save(async () => {
+  async save(adjustment: Adjustment) {
+    const end = await this.#save.save(async () => {
       const before = await this.shelfOf(adjustment)
       // Without it nobody could tell afterwards whether a lost answer was a yes.
       if (!before) return ApiResponse.notSent()
       this.sent = adjustment
       return { ...adjustment, before }
     })
+    if (end === 'saved') this.#app.get(StockTaazgi).raise()
+    return end
   }
 
   async bringBack(): Promise<Adjustment | undefined> {

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { StockTaazgi } from './StockTaazgi.ts'
 
 export type DecisionEnd = 'approved' | 'rejected' | 'cancelled'
 
@@ -15,9 +16,11 @@ export class StockDecision {
   readonly saving: SureSave
   #end: DecisionEnd = 'approved'
   readonly #asked: Asked
+  readonly #news: StockTaazgi
 
   constructor(app: App, asked: Asked) {
     this.#asked = asked
+    this.#news = app.get(StockTaazgi)
     this.saving = new SureSave(app, undefined)
   }
 
@@ -33,7 +36,9 @@ export class StockDecision {
         return status === undefined ? undefined : { isDone: status === wanted }
       },
     )
-    return ended === 'saved' ? wanted : undefined
+    if (ended !== 'saved') return undefined
+    if (wanted === 'approved') this.#news.raise()
+    return wanted
   }
 }
 

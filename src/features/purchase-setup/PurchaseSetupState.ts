@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/DateFilterProvider.ts'
@@ -50,13 +50,10 @@ export class PurchaseSetupState {
     void this.loadGoods()
     void this.bought.load()
     // What was entered meanwhile, on whatever page, stands here when he is back.
-    return reaction(
-      () => this.#app.get(StockTaazgi).revision,
-      () => {
-        void this.loadGoods()
-        void this.bought.load()
-      },
-    )
+    return this.#app.get(StockTaazgi).onNews(() => {
+      void this.loadGoods()
+      void this.bought.load()
+    })
   }
 
   loadGoods(): Promise<void> {

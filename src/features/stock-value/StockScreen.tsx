@@ -4,6 +4,7 @@ import { Virtualizer } from 'virtua'
 import { Load } from '#core/async/Load.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
 import { registerScreen } from '#features/register/screens.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { BvSearchField } from '#kit/controls/SearchField.tsx'
@@ -31,7 +32,8 @@ import styles from './stockValue.module.css'
 const mailbox = <MailIcon width={40} height={40} />
 
 export default observer(function StockScreen({ onPurchase, close }: ScreenProps<StockInput>) {
-  const { selectedShop, ensureLoaded, loadShops } = useApp().get(ShopSelectionProvider)
+  const app = useApp()
+  const { selectedShop, ensureLoaded, loadShops } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const shopId = selectedShop?.id
   // Another shop is another load: its name never stands above these figures.
@@ -39,6 +41,8 @@ export default observer(function StockScreen({ onPurchase, close }: ScreenProps<
     (app) => new Load(app, async (kept) => (shopId ? readShopStock(kept, shopId) : undefined)),
     [shopId],
   )
+  // Old figures below "saved" would have the purchase entered again.
+  useEffect(() => app.get(StockTaazgi).onNews(stock.load), [app, stock])
   const place = useRef<HTMLDivElement>(null)
   const { value, isLoading, hasFailed } = stock
   const isComing = shopId !== undefined && !value && (isLoading || !hasFailed)

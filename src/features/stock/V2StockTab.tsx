@@ -1,4 +1,3 @@
-import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { may } from '#core/access/permissions.ts'
@@ -29,13 +28,7 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
   const app = useApp()
   const state = useLoad((app) => new StockTabState(app, shop.id), [shop.id])
   useEffect(() => app.get(RegisterDaud).onChange(state.load), [app, state])
-  useEffect(() => {
-    const news = app.get(StockTaazgi)
-    return reaction(
-      () => news.revision,
-      () => void state.load(),
-    )
-  }, [app, state])
+  useEffect(() => app.get(StockTaazgi).onNews(state.load), [app, state])
   const t = useTexts(stockTabTexts)
   const { shortReceiving } = useTexts(purchaseTexts)
 
