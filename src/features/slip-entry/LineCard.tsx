@@ -30,7 +30,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
   const { product, cases, bottles, rate, perCase, isRated, amount } = line
   const { displayName, name, boldStart, boldLength, size } = product
   const called = displayName || name
-  const ask = async (title: string, value: number, write: (value: number) => void, isDecimal = false) => {
+  const ask = async (title: string, value: number, write: (value: number) => void, isDecimal?: 'exact') => {
     const typed = await askNumber({ title, value, isDecimal, testId: 'slip-number' })
     if (typed !== undefined) write(typed)
   }
@@ -80,7 +80,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
           error={!isRated}
           flex={6}
           {...box('rate')}
-          onTap={() => ask('Rate (₹ / bottle)', rate, line.setRate, true)}
+          onTap={() => ask('Rate (₹ / bottle)', rate, line.setRate, 'exact')}
         />
       </div>
       {!isRated && <p className={styles.warning}>Parcha se rate nahi padha gaya. Bharein, warna line ₹0 save hogi.</p>}

@@ -4,6 +4,7 @@ import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -42,7 +43,7 @@ export class PurchaseLine {
   }
 
   get amount(): number {
-    return this.isRated ? this.bottles * this.rate : 0
+    return this.isRated ? toPaise(this.bottles * this.rate) / 100 : 0
   }
 
   setCases(cases: number) {

@@ -14,8 +14,8 @@ interface Asked {
 
 interface AskedNumber extends Asked {
   readonly value: number | undefined
-  /** With paise. */
-  readonly isDecimal?: boolean
+  /** With paise. exact: a bottle's share of a case has more digits, and without them no sum comes out. */
+  readonly isDecimal?: boolean | 'exact'
   readonly most?: number
 }
 
@@ -24,11 +24,15 @@ export const askText = (asked: Asked & { readonly value: string }): Promise<stri
 
 /** undefined: he leaves it as it was. */
 export async function askNumber({ value = 0, isDecimal, most, ...asked }: AskedNumber): Promise<number | undefined> {
-  const shown = value === 0 ? '' : Number.isInteger(value) ? `${value}` : value.toFixed(2)
-  const kind = isDecimal ? ({ keyboard: 'decimal', filter: 'decimal2' } as const) : ({ keyboard: 'numeric' } as const)
+  const isExact = isDecimal === 'exact' && value !== Number(value.toFixed(2))
+  const shown = value === 0 ? '' : Number.isInteger(value) || isExact ? `${value}` : value.toFixed(2)
+  const filter = isDecimal === 'exact' ? exactFigure : 'decimal2'
+  const kind = isDecimal ? ({ keyboard: 'decimal', filter } as const) : ({ keyboard: 'numeric' } as const)
   const typed = await ask({ ...asked, value: shown, ...kind })
   return typed === undefined ? undefined : readNumber(typed, most)
 }
+
+const exactFigure = (text: string): string => /\d*\.?\d{0,6}/.exec(text.replace(/[^\d.]/g, ''))![0]
 
 /** What can't be read counts as none. */
 export function readNumber(text: string, most = Number.POSITIVE_INFINITY): number {
