@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { ListedEntry, SureSave } from '#core/pending/SureSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { bottleCount, lineCount, type StockTransfer, type StockTransferLine } from './StockTransfer.ts'
 import { type NewTransfer, StockTransferService } from './StockTransferService.ts'
 
@@ -9,6 +10,8 @@ import { type NewTransfer, StockTransferService } from './StockTransferService.t
 export class TransferRequest {
   /** As the server has it, once it is saved. */
   sent: StockTransfer | undefined
+  /** Called right before the first try. It may answer why nothing is sent. */
+  keep: () => Promise<ApiResponse | undefined | void> = async () => {}
   readonly #app: App
   readonly #save: LastingSave<NewTransfer>
 
@@ -32,7 +35,7 @@ export class TransferRequest {
     return this.#save.saving
   }
 
-  send = (request: NewTransfer) => this.#save.save(async () => request)
+  send = (request: NewTransfer) => this.#save.save(async () => (await this.keep()) ?? request)
   bringBack = () => this.#save.bringBack()
   leave = () => this.#save.leave()
 
@@ -67,12 +70,12 @@ const isSame = (one: StockTransfer, { fromShopId, toShopId, lines }: NewTransfer
 const readRequest = (json: JsonFields): NewTransfer => ({
   fromShopId: json.required('text', 'fromShopId'),
   toShopId: json.required('text', 'toShopId'),
-  lines: json.list('lines', readLine),
+  lines: json.list('lines', readTransferLine),
   transferDate: json.required('dateTime', 'transferDate'),
   notes: json.text('notes'),
 })
 
-const readLine = (json: JsonFields): StockTransferLine => ({
+export const readTransferLine = (json: JsonFields): StockTransferLine => ({
   productId: json.required('text', 'productId'),
   productName: json.required('text', 'productName'),
   size: json.text('size') ?? '',

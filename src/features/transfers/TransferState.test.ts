@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductService } from '#data/products/ProductService.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { TransferState } from './TransferState.ts'
@@ -51,6 +51,35 @@ test('a transfer is of the server’s day, however wrong the phone’s clock is'
   state.sendTo(to!)
   state.add(picked(shelf.productId, shelf.quantity))
   expect((await state.send())?.transferDate?.toISOString()).toContain('2026-01-15')
+})
+
+test('what was written for a transfer is there again, until it is sent', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const [from, to] = phone.world.get(Shops).all
+  const shelf = (await phone.app.get(ProductService).getStock(from!.id)).data!.find(({ quantity }) => quantity > 5)!
+  const opened = async () => {
+    const app = phone.open()
+    await app.session.isAuthenticated()
+    const state = new TransferState(app)
+    state.sendFrom(from)
+    await settle()
+    return state
+  }
+  const state = await opened()
+  state.add(picked(shelf.productId, shelf.quantity))
+  state.setQuantity(shelf.productId, 3)
+  state.sendTo(to!)
+  state.leave()
+  await settle()
+
+  const later = await opened()
+  expect([later.lines, later.to?.id]).toEqual([state.lines, to!.id])
+  expect(await later.send()).toMatchObject({ totalQuantity: 3 })
+  await settle()
+  expect(later.lines).toEqual([])
+  later.leave()
+  expect((await opened()).lines).toEqual([])
 })
 
 test('a request that was on its way when the app ended comes back, and is made once', async () => {

@@ -1,10 +1,11 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { StockTransfer, StockTransferLine } from '#data/transfers/StockTransfer.ts'
-import { TransferRequest } from '#data/transfers/TransferRequest.ts'
+import { readTransferLine, TransferRequest } from '#data/transfers/TransferRequest.ts'
 
 type ShopName = Pick<Shop, 'id' | 'name'>
 type Picked = Omit<StockTransferLine, 'quantity'>
@@ -19,6 +20,7 @@ export class TransferState {
   notes = ''
   request: TransferRequest
   readonly #app: App
+  #stopKeeping = () => {}
 
   constructor(app: App) {
     this.#app = app
@@ -54,6 +56,7 @@ export class TransferState {
   /** For the end of the form. */
   leave() {
     this.request.leave()
+    this.#stopKeeping()
   }
 
   setWhen(when: Date) {
@@ -113,8 +116,26 @@ export class TransferState {
     this.lines = []
     // They were those of what was sent.
     if (this.request.saving.locked) Object.assign(this, { when: undefined, notes: '' })
+    this.#stopKeeping()
     this.request = new TransferRequest(this.#app, this.from?.id)
+    this.#stopKeeping = this.from ? this.#keepTyped(this.from) : () => {}
   }
+
+  /** Begins with the lines that were there when the app ended, or when he went back. */
+  #keepTyped = ({ id }: ShopName) =>
+    keepTyped(this.#app, {
+      form: `transfer|${id}`,
+      sure: this.request,
+      read: () => {
+        const { lines, to, notes } = this
+        return lines.length > 0 ? { lines: lines.map((line) => ({ ...line })), to: to && { ...to }, notes } : {}
+      },
+      bringBack: (typed) => {
+        this.lines = typed.list('lines', readTransferLine)
+        this.to = typed.object('to', (shop) => ({ id: shop.required('text', 'id'), name: shop.text('name') ?? '' }))
+        this.notes = typed.text('notes') ?? ''
+      },
+    })
 }
 
 /** Below 0 when more was sold than anybody knew of. */
