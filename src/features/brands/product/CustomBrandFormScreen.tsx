@@ -14,6 +14,7 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { Choice } from './Choice.tsx'
 import { CustomBrandState, type VariantForm } from './CustomBrandState.ts'
@@ -32,6 +33,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
     void metadata.load()
     return metadata.stop
   }, [metadata])
+  useWhileOpen(state.start)
   const save = async () => {
     if ((await state.save()) !== 'saved') return
     SnackbarHelper.showSuccess('Custom brand created successfully')

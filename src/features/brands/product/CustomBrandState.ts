@@ -1,6 +1,8 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { keepTyped } from '#core/drafts/keepTyped.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { subcategoriesFor } from '#data/brands/BrandMetadata.ts'
@@ -47,6 +49,27 @@ export class CustomBrandState {
 
   get saving() {
     return this.#creating.saving
+  }
+
+  /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
+  start(): () => void {
+    return keepTyped(this.#app, {
+      form: 'custom-brand',
+      sure: this.#creating,
+      read: () => {
+        const { name, description, categoryId, subcategoryId, variants } = this
+        const sizes = variants.map(({ size, duty, cost, price }) => ({ size, duty, cost, price }))
+        return { name, description, categoryId, subcategoryId, variants: sizes }
+      },
+      bringBack: (typed) => {
+        const textsIn = <Key extends string>(json: JsonFields, ...keys: Key[]) =>
+          Object.fromEntries(keys.map((key) => [key, json.text(key) ?? ''])) as Record<Key, string>
+        Object.assign(this, textsIn(typed, 'name', 'description', 'categoryId', 'subcategoryId'))
+        this.variants = typed.list('variants', (one) =>
+          Object.assign(new VariantForm(), textsIn(one, 'size', 'duty', 'cost', 'price')),
+        )
+      },
+    })
   }
 
   get categories() {

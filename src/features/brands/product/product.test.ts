@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { editModelOf } from '#data/brands/BrandVariantEditModel.ts'
 import { ProductService } from '#data/products/ProductService.ts'
+import { CustomBrandState } from './CustomBrandState.ts'
 import { EditVariantState } from './EditVariantState.ts'
 
 async function edit(name: string) {
@@ -58,4 +59,26 @@ test('another category has other sizes; one that the catalogue doesn’t know is
   old.state.change({ sellingPrice: '75' })
   expect(await old.state.save()).toBe('Desi 180 - 180 ML')
   expect(await old.find()).toMatchObject({ size: '180 ML', categoryId: old.product.categoryId, sellingPrice: 75 })
+})
+
+test('a brand that is being typed is there again with its sizes', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const opened = async () => {
+    const app = phone.open()
+    await app.session.isAuthenticated()
+    const state = new CustomBrandState(app)
+    const leave = state.start()
+    await settle()
+    return { state, leave }
+  }
+  const { state, leave } = await opened()
+  state.change({ name: 'Sahyadri' })
+  state.pickCategory('c')
+  state.addVariant()
+  state.variants[1]!.change({ size: '750ML', cost: '400', price: '520' })
+  leave()
+  await settle()
+  const { state: again } = await opened()
+  expect([again.name, again.categoryId, again.variants]).toEqual(['Sahyadri', 'c', state.variants])
 })
