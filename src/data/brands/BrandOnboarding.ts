@@ -11,16 +11,16 @@ const NOTHING: OnboardingResult = { onboardedBrands: 0, onboardedProducts: 0, er
 export class BrandOnboarding {
   /** What came of it, once it is saved. */
   result: OnboardingResult = NOTHING
-  readonly #compared: ComparedSave<readonly SaasBrand[]>
+  readonly compared: ComparedSave<readonly SaasBrand[]>
   readonly #service: BrandOnboardingService
 
   constructor(app: App) {
-    this.#compared = new ComparedSave(app)
+    this.compared = new ComparedSave(app)
     this.#service = app.get(BrandOnboardingService)
   }
 
   get saving(): SureSave {
-    return this.#compared.saving
+    return this.compared.saving
   }
 
   save(chosen: ChosenBrands) {
@@ -30,7 +30,7 @@ export class BrandOnboarding {
       const inShop = new Set(sizes.map(({ id }) => id))
       return chosen.variantIds.every((id) => inShop.has(id))
     }
-    return this.#compared.save({
+    return this.compared.save({
       see,
       send: async () => {
         const answer = await this.#service.onboardBrands(chosen)
@@ -55,7 +55,7 @@ export class BrandOnboarding {
     this.result = saysNone && lacked.onboardedProducts > 0 && (await areIn()) ? lacked : result
   }
 
-  private lackedBefore = (chosen: ChosenBrands): OnboardingResult => missing(this.#compared.before ?? [], chosen)
+  private lackedBefore = (chosen: ChosenBrands): OnboardingResult => missing(this.compared.before ?? [], chosen)
 }
 
 /** What of the choice isn't in the shop. */

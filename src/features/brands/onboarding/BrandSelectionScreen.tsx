@@ -23,7 +23,7 @@ import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -42,6 +42,7 @@ interface Of {
 export default observer(function BrandSelectionScreen({ close, ...input }: ScreenProps<SelectionInput, true>) {
   const app = useApp()
   const [state] = useState(() => new SelectionState(app, input))
+  useWhileOpen(state.start)
   const { category, range, brands } = input
   const place = useRef<HTMLDivElement>(null)
   const [isOpen, setOpen] = useState(true)

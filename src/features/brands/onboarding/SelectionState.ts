@@ -1,7 +1,8 @@
 import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { BrandOnboarding } from '#data/brands/BrandOnboarding.ts'
-import { type BrandRow, brandRows } from '#data/brands/catalogue.ts'
+import { type BrandRow, brandRows, freeVariants } from '#data/brands/catalogue.ts'
 import type { OnboardingResult, SaasBrandVariant } from '#data/brands/SaasBrand.ts'
 import { type AskedFigures, StockFigureRequests } from '#data/stock/StockFigureRequests.ts'
 import type { SelectionInput } from '../screens.ts'
@@ -22,6 +23,7 @@ export class SelectionState {
   private readonly edits = observable.map<string, string>()
   readonly #app: App
   readonly #input: SelectionInput
+  #stopKeeping = () => {}
 
   constructor(app: App, input: SelectionInput) {
     this.#app = app
@@ -33,6 +35,28 @@ export class SelectionState {
       { onboarding: observableRef, figures: false, chosen: false, edits: false },
       { autoBind: true },
     )
+  }
+
+  /** Begins with the opening stock that was typed when the app ended, or when he went back. The answer ends it. */
+  start(): () => void {
+    this.#keepTyped()
+    return () => this.#stopKeeping()
+  }
+
+  #keepTyped() {
+    const { shopId, category, range } = this.#input
+    this.#stopKeeping()
+    this.#stopKeeping = keepTyped(this.#app, {
+      form: `brands|${shopId}|${category}|${range}`,
+      sure: this.onboarding.compared,
+      read: () => ({ chosen: Object.fromEntries(this.chosen) }),
+      bringBack: (typed) => {
+        const chosen = typed.object('chosen', ({ json }) => json) ?? {}
+        // A colleague may have added some of them: sent again, their bottles might count twice.
+        const free = this.#input.brands.value?.flatMap(freeVariants) ?? []
+        for (const { id } of free) if (typeof chosen[id] === 'string') this.chosen.set(id, chosen[id])
+      },
+    })
   }
 
   /** Without one, the bottles would come into every shop of the firm. */
@@ -142,6 +166,7 @@ export class SelectionState {
       for (const id of [...this.chosen.keys()]) if (added.has(id)) this.chosen.delete(id)
       this.onboarding = new BrandOnboarding(this.#app)
     })
+    this.#keepTyped()
     return result
   }
 

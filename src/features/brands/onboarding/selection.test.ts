@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Load } from '#core/async/Load.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { BrandOnboardingService } from '#data/brands/BrandOnboardingService.ts'
 import { SelectionState } from './SelectionState.ts'
 import { updateNews } from './updateNews.ts'
@@ -13,8 +13,30 @@ async function open() {
   const shopId = world.get(Shops).all[0]!.id
   const brands = new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands(shopId))
   await brands.load()
-  return { ...device, state: new SelectionState(app, { shopId, brands, category: 'Whisky', range: '750ml (Full)' }) }
+  const input = { shopId, brands, category: 'Whisky', range: '750ml (Full)' }
+  return { ...device, input, state: new SelectionState(app, input) }
 }
+
+test('opening stock that was typed is there again, and once it is added it isn’t', async () => {
+  const { app, input, state } = await open()
+  const { id } = state.available[0]!.variant
+  const again = async () => {
+    const next = new SelectionState(app, input)
+    const leave = next.start()
+    await settle()
+    return { next, leave }
+  }
+  const leave = state.start()
+  state.type(id, '24')
+  leave()
+  await settle()
+  const { next, leave: leaveNext } = await again()
+  expect(next.openingOf(id)).toBe('24')
+  expect(await next.add()).toMatchObject({ onboardedProducts: 1 })
+  leaveNext()
+  await settle()
+  expect((await again()).next.chosenCount).toBe(0)
+})
 
 test('bottles are stepped and typed, and 0 is a choice too', async () => {
   const { state } = await open()
