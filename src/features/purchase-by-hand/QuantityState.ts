@@ -43,6 +43,7 @@ export class QuantityState {
   readonly #paths = new WeakMap<Blob, string>()
   readonly #isSameSession: () => boolean
   #isSending = false
+  #wantedPhotos: readonly BillPhoto[] = []
   #once: SentOnce
   #summary: SummaryState | undefined
 
@@ -197,10 +198,12 @@ export class QuantityState {
 
   /** They show once the draft on the disk names them: the phone may end the app in the next moment. */
   async setPhotos(photos: readonly BillPhoto[]): Promise<void> {
+    this.#wantedPhotos = photos
     for (const { photo } of photos) if (this.#key && !this.#paths.has(photo)) await this.#write(photo)
     await this.#keep(photos).catch((error) => AppLogger.error('The phone can’t keep the bill of a delivery', error))
     runInAction(() => {
-      this.photos = photos
+      // A page that takes long to write mustn't bring back one that was removed meanwhile.
+      if (this.#wantedPhotos === photos) this.photos = photos
     })
     this.#keeping.soon()
   }
