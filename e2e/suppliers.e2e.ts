@@ -135,6 +135,30 @@ road('two windows pay the same supplier: one payment, and the other says so', as
   expect(await booked(standIn, 600)).toBe(1)
 })
 
+road(
+  'whoever pays what a colleague has just paid is asked whether his is another one',
+  async ({ phone, newPhone, standIn }) => {
+    const his = await newPhone()
+    await phone.signIn(OWNER)
+    await his.signIn(MANAGER)
+    const page = `/vendors/${(await ids(standIn)).get('Ganesh Soda')}`
+    await phone.open(page)
+    await expect(phone.page.getByText('Payment', { exact: true }).first()).toBeVisible()
+    await phone.get('v2-supd-bhugtaan').tap()
+    await phone.get('v2-supd-rakam').fill('650')
+    await phone.get('v2-supd-ref').fill('UTR 7')
+    await his.open(page)
+    await pay(his, '650')
+    await expect.poll(() => booked(standIn, 650)).toBe(1)
+    await phone.get('v2-supd-likho').tap()
+    await phone.get('v2-supd-wahi').tap()
+    await expect(phone.get('v2-supd-baaki')).toContainText('₹1,200')
+    expect(await booked(standIn, 650)).toBe(1)
+    await pay(phone, '650')
+    await expect(phone.get('v2-supd-baaki')).toContainText('₹550')
+  },
+)
+
 road('what the server says of a payment, and to whom it is told', async ({ phone, standIn }) => {
   await phone.signIn(OWNER)
   const all = await ids(standIn)

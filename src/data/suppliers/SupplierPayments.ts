@@ -12,24 +12,26 @@ import {
 } from './SupplierPaymentAttempt.ts'
 import { VendorProvider } from './VendorProvider.ts'
 import { type PaymentAnswer, VendorService } from './VendorService.ts'
+import type { VendorTransaction } from './VendorTransaction.ts'
 
 /** What lies on the phone. blocked: something that can't be read; it may be a payment. */
 export type StoredPayment = { readonly found: SupplierPaymentAttempt } | 'none' | 'blocked'
 
 /**
  * sessionChanged and stale: nothing was changed here, because somebody else has signed in, or another window has dealt
- * with this payment.
+ * with this payment. doubtful: nothing was sent, because a colleague has written down the `equal` one.
  */
 export interface SupplierPaymentResult extends Omit<PaymentAnswer, 'outcome'> {
-  readonly outcome: PaymentAnswer['outcome'] | 'sessionChanged' | 'stale' | 'noLock'
+  readonly outcome: PaymentAnswer['outcome'] | 'sessionChanged' | 'stale' | 'noLock' | 'doubtful'
   /** What lies on the phone is as the outcome asks: gone, or with its new state. */
   readonly storeUpdated?: boolean
+  readonly equal?: VendorTransaction
 }
 
 const LOOK_MS = 5000
 
 /** The ids of its entries. */
-type SeenLedger = ReadonlySet<string> | undefined
+export type SeenLedger = ReadonlySet<string> | undefined
 
 /**
  * The only way to pay a supplier. A payment is written down, sent under its own id, and forgotten only on proof. As long
@@ -96,32 +98,10 @@ export class SupplierPayments {
     return (await this.#settle(stored.found)) ? 'settled' : stored
   }
 
-  /** What the user has seen of a supplier's ledger when he begins to pay; undefined when he saw none. */
+  /** What the user has seen of a supplier's ledger when he begins to pay; undefined when he saw none, or an old one. */
   seenOf(vendorId: string): SeenLedger {
-    const { value } = this.#vendors.of(vendorId).ledger
-    return typeof value === 'object' ? new Set(value.map(({ id }) => id)) : undefined
-  }
-
-  /**
-   * Whether a colleague has written down the same amount since: both have most likely the same payment in mind. Then the
-   * supplier is loaded anew.
-   */
-  async isPaidByColleague({ fields }: SupplierPaymentAttempt, seen: SeenLedger): Promise<boolean> {
-    const { scope, amountPaise } = fields
-    if (!seen) return false
-    // On a bad line the payment doesn't wait for it: the form says so when its own answer is missing.
-    const ledger = this.#service.getVendorTransactions(scope.vendorId).then(({ data }) => data)
-    const now = await Promise.race([ledger, this.#clock.wait(LOOK_MS).then(() => undefined)])
-    const isPaid = (now ?? []).some(
-      ({ id, type, amount, createdBy }) =>
-        !seen.has(id) &&
-        type === 'payment' &&
-        exactPaise(amount) === amountPaise &&
-        createdBy !== '' &&
-        createdBy !== scope.userId,
-    )
-    if (isPaid) await this.#vendors.reload(scope.vendorId)
-    return isPaid
+    const { fresh } = this.#vendors.of(vendorId).ledger
+    return typeof fresh === 'object' ? new Set(fresh.map(({ id }) => id)) : undefined
   }
 
   /** Nothing may be sent before it says "started". */
@@ -142,22 +122,45 @@ export class SupplierPayments {
     }
   }
 
-  /** Also sends again what may have arrived: the server knows it by its id. */
-  async pay(attempt: SupplierPaymentAttempt): Promise<SupplierPaymentResult> {
+  /**
+   * Also sends again what may have arrived: the server knows it by its id. `seen`: of the ledger, as long as somebody is
+   * there who can be asked about an equal payment.
+   */
+  async pay(attempt: SupplierPaymentAttempt, seen: () => SeenLedger = () => undefined): Promise<SupplierPaymentResult> {
     const { scope } = attempt.fields
     const isOurs = this.#stillOf(scope)
     if (!isOurs()) return { outcome: 'sessionChanged' }
     if (attempt.state !== 'pending') return { outcome: 'stale' }
     const result = await this.#exclusive(scope, async (held): Promise<SupplierPaymentResult> => {
       if (!(await held.isCurrent(attempt))) return { outcome: 'stale' }
+      const equal = isOurs() ? await this.#colleagues(attempt, seen) : undefined
       if (!isOurs()) return { outcome: 'sessionChanged' }
+      if (equal) return { outcome: 'doubtful', equal, storeUpdated: await held.clear(attempt.id) }
       const answer = await this.#service.postSupplierPayment(attempt)
       if (!isOurs()) return { outcome: 'sessionChanged' }
       return { ...answer, storeUpdated: await noteAnswer(held, attempt, answer) }
     })
     if (result === 'noLock') return { outcome: 'noLock' }
-    if (result.outcome === 'confirmed') void this.#vendors.reload(scope.vendorId)
+    if (result.outcome === 'confirmed' || result.equal) void this.#vendors.reload(scope.vendorId)
     return result
+  }
+
+  /** The same amount, written down by a colleague since the user looked: both may have the same payment in mind. */
+  async #colleagues({ fields }: SupplierPaymentAttempt, seen: () => SeenLedger) {
+    const { scope, amountPaise } = fields
+    if (!seen()) return undefined
+    // On a bad line the payment doesn't wait for it: the form says so when its own answer is missing.
+    const ledger = this.#service.getVendorTransactions(scope.vendorId).then(({ data }) => data)
+    const now = await Promise.race([ledger, this.#clock.wait(LOOK_MS).then(() => undefined)])
+    const before = seen()
+    return now?.find(
+      ({ id, type, amount, createdBy }) =>
+        before?.has(id) === false &&
+        type === 'payment' &&
+        exactPaise(amount) === amountPaise &&
+        createdBy !== '' &&
+        createdBy !== scope.userId,
+    )
   }
 
   /** Whether another window has begun a payment of which this one didn't know. Now it does. */

@@ -10,9 +10,10 @@ import type {
   SupplierPaymentAttempt,
   SupplierPaymentScope,
 } from '#data/suppliers/SupplierPaymentAttempt.ts'
-import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
+import { type SeenLedger, SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { attemptNoticeText } from './attemptNoticeText.ts'
 import { supplierScreenTexts } from './texts/index.ts'
@@ -23,6 +24,9 @@ interface Typed {
   readonly reference: string
   readonly note: string
 }
+
+/** Asks whether his is another payment than the equal one of a colleague. */
+type IsAnother = (equal: VendorTransaction) => Promise<boolean | undefined>
 
 const EMPTY: Typed = { amount: '', method: 'Cash' satisfies PaymentMethod, reference: '', note: '' }
 
@@ -37,7 +41,9 @@ export class BhugtaanState {
   private isOpen = false
   readonly #vendorId: string
   readonly #scope: SupplierPaymentScope | undefined
-  #seen: ReturnType<SupplierPayments['seenOf']>
+  #seen: SeenLedger
+  /** He has said that his is another payment than the equal one of a colleague. */
+  #isSure = false
   readonly #isSameSession: () => boolean
   readonly #session: AuthService
   readonly #bhasha: Bhasha
@@ -102,37 +108,30 @@ export class BhugtaanState {
   }
 
   /** Answers the words for a payment that is booked, and forgotten by the phone. */
-  async likho(): Promise<string | undefined> {
+  async likho(isAnother: IsAnother = async () => false): Promise<string | undefined> {
     if (!this.maySubmit) return undefined
     if (!may(this.#session.getUserRole(), 'paySuppliers')) return this.say(this.#bhasha.of(supplierTexts).cannotPay)
     const attempt = this.attempt ?? this.newAttempt()
     if (!attempt) return this.say(this.#bhasha.of(supplierScreenTexts).validAmount)
     this.step = 'submitting'
     this.error = ''
-    if (!this.attempt && (await this.isPaidByColleague(attempt))) return undefined
-    if (!this.attempt && !(await this.begin(attempt))) return undefined
-    const { outcome, storeUpdated, code } = await this.#payments.pay(attempt)
-    return this.isOpen ? this.end(attempt, outcome, storeUpdated, code) : undefined
+    const isNew = !this.attempt
+    // On a slow line the ledger may have come after the form.
+    this.#seen ??= this.#payments.seenOf(this.#vendorId)
+    if (isNew && !(await this.begin(attempt))) return undefined
+    const seen = () => (isNew && !this.#isSure && this.isOpen ? this.#seen : undefined)
+    const { outcome, storeUpdated, code, equal } = await this.#payments.pay(attempt, seen)
+    if (!this.isOpen) return undefined
+    const recorded = this.end(attempt, outcome, storeUpdated, code)
+    if (!equal || !this.isCurrent || !(await isAnother(equal))) return recorded
+    this.#isSure = true
+    return this.likho(isAnother)
   }
 
   private newAttempt(): SupplierPaymentAttempt | undefined {
     const { paise, typed } = this
     if (paise === undefined || !this.#scope) return undefined
     return this.#payments.newAttempt(this.#scope, { ...typed, paise })
-  }
-
-  /** Whoever means another payment enters it again, and has seen this one by then. */
-  private async isPaidByColleague(attempt: SupplierPaymentAttempt): Promise<boolean> {
-    const isPaid = await this.#payments.isPaidByColleague(attempt, this.#seen)
-    if (!isPaid && this.isCurrent) return false
-    runInAction(() => {
-      this.rest()
-      if (!this.isOpen || !this.isCurrent) return
-      this.#seen = this.#payments.seenOf(this.#vendorId)
-      this.forget()
-      this.say(this.#bhasha.of(supplierTexts).alreadyRecorded)
-    })
-    return true
   }
 
   private async begin(attempt: SupplierPaymentAttempt): Promise<boolean> {
@@ -165,6 +164,9 @@ export class BhugtaanState {
       case 'rejected':
         if (isStored) this.attempt = undefined
         return this.say(code === 'vendor_not_found' ? t.supplierGone : t.notAccepted)
+      case 'doubtful':
+        if (isStored) this.attempt = undefined
+        return undefined
       case 'conflict':
         this.attempt = attempt.withState('conflicted', code)
         return undefined

@@ -16,6 +16,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import { BhugtaanState } from './BhugtaanState.ts'
+import { isAnotherPayment } from './isAnotherPayment.ts'
 import styles from './suppliers.module.css'
 import { supplierScreenTexts } from './texts/index.ts'
 import { useMethodLabel } from './useMethodLabel.ts'
@@ -28,7 +29,11 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
   const [state] = useState(() => new BhugtaanState(app, vendor.id))
   useEffect(() => state.start(), [state])
   const pay = async () => {
-    const recorded = await state.likho()
+    const recorded = await state.likho(async (equal) => {
+      const isAnother = await isAnotherPayment(app, equal)
+      if (isAnother === false) close()
+      return isAnother
+    })
     if (!recorded) return
     snack(recorded, { tone: 'success' })
     close(true)

@@ -3,6 +3,7 @@ import { People } from '#backend/people/People.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 import { BhugtaanState } from './BhugtaanState.ts'
 
 const PAY = { path: '/api/finance/vendors/transactions', method: 'POST' }
@@ -81,27 +82,31 @@ test('a form that stood open in another window while this one paid is emptied, a
   expect([other.error, other.typed.amount, booked()]).toEqual([expect.stringContaining('already recorded'), '', 2])
 })
 
-test('a payment that a colleague has written down meanwhile isn’t booked again, unless he means another one', async () => {
+test('whether a payment is another one than the equal one of a colleague is asked, and what was typed stays', async () => {
   const { app, open, booked, world } = await form()
   const suppliers = world.get(Suppliers)
   const { id: vendor_id, tenant_id } = suppliers.all[0]!
   await app.get(VendorProvider).of(vendor_id).load()
   const state = await open()
-  state.change({ amount: '77' })
+  state.change({ amount: '77', reference: 'UTR 5' })
   const at = world.clock.now().toISOString()
   const by = world.get(People).known('9000000003').id
   suppliers.book({
     ...{ id: crypto.randomUUID(), tenant_id, vendor_id, transaction_type: 'payment', amount: 77, created_by: by },
     ...{ payment_method: 'Cash', reference_no: '', description: '', created_at: at, transaction_date: at },
   })
-  expect([await state.likho(), state.error, state.typed.amount, booked()]).toEqual([
+  const asked: string[] = []
+  const answer = (isAnother: boolean) => async (equal: VendorTransaction) => {
+    asked.push(equal.createdBy)
+    return isAnother
+  }
+  expect([await state.likho(answer(false)), state.typed.reference, state.isFixed, booked()]).toEqual([
     undefined,
-    'This payment was already recorded.',
-    '',
+    'UTR 5',
+    false,
     1,
   ])
-  state.change({ amount: '77' })
-  expect([await state.likho(), booked()]).toEqual(['₹77 payment recorded', 2])
+  expect([await state.likho(answer(true)), booked(), asked]).toEqual(['₹77 payment recorded', 2, [by, by]])
 })
 
 test('after another sign-in, even of the same person, the form says so and does nothing more', async () => {

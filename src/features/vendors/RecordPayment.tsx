@@ -4,7 +4,7 @@ import { Action } from '#core/async/Action.ts'
 import { PAYMENT_METHODS } from '#data/suppliers/SupplierPaymentAttempt.ts'
 import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
-import { bhugtaanScreen } from '#features/suppliers/screens.ts'
+import { askWhetherAnother, bhugtaanScreen } from '#features/suppliers/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
@@ -36,14 +36,19 @@ interface Props {
 const RecordPayment = observer(function RecordPayment({ vendor, close }: Props) {
   const app = useApp()
   const [paying] = useState(() => new Action(app))
-  const [seen, see] = useState(() => app.get(SupplierPayments).seenOf(vendor.id))
+  const [seen] = useState(() => app.get(SupplierPayments).seenOf(vendor.id))
   const [typed, setTyped] = useState<NewPayment>({ amount: '', method: 'Cash', reference: '', note: '' })
   // Its answer decides what opens next.
   useBusy(paying.busy)
   const type = (field: keyof NewPayment) => (text: string) => setTyped({ ...typed, [field]: text })
   const pay = async () => {
-    const end = await paying.run(() => payOnce(app, vendor.id, typed, seen))
-    see(app.get(SupplierPayments).seenOf(vendor.id))
+    let end = await paying.run(() => payOnce(app, vendor.id, typed, seen))
+    if (typeof end === 'object') {
+      const isAnother = await askWhetherAnother(app, end.equal)
+      if (isAnother === false) close()
+      if (!isAnother) return
+      end = await paying.run(() => payOnce(app, vendor.id, typed))
+    }
     if (end === 'recorded') SnackbarHelper.showSuccess('Payment recorded successfully')
     if (end) close(end === 'unfinished' ? end : undefined)
   }

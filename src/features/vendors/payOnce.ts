@@ -3,7 +3,7 @@ import { may } from '#core/access/permissions.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { type SupplierPaymentResult, SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
+import { type SeenLedger, type SupplierPaymentResult, SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -15,13 +15,11 @@ export interface NewPayment {
   readonly note: string
 }
 
-/** `seen`: of his ledger, when the form was opened. "unfinished": a payment lies on the phone, this one or another. Before that is settled nobody pays anew. */
-export async function payOnce(
-  app: App,
-  vendorId: string,
-  typed: NewPayment,
-  seen = app.get(SupplierPayments).seenOf(vendorId),
-) {
+/**
+ * `seen`: of his ledger, when the form was opened. "unfinished": a payment lies on the phone, this one or another. Before
+ * that is settled nobody pays anew. Nothing was sent when it answers the `equal` payment of a colleague.
+ */
+export async function payOnce(app: App, vendorId: string, typed: NewPayment, seen?: SeenLedger) {
   const t = app.get(Bhasha).of(supplierTexts)
   const paise = toPaise(readTypedRupees(typed.amount) ?? 0)
   if (paise <= 0) return new Refusal('Please enter a valid amount')
@@ -31,16 +29,16 @@ export async function payOnce(
   if (!scope || !may(app.session.getUserRole(), 'paySuppliers')) return new Refusal(t.cannotPay)
 
   const attempt = payments.newAttempt(scope, { ...typed, paise })
-  if (await payments.isPaidByColleague(attempt, seen)) return new Refusal(t.alreadyRecorded)
   const begun = await payments.begin(attempt)
   if (begun === 'noLock') return new Refusal(t.browserCannotLock)
   if (begun === 'failed') return new Refusal(t.notSavedSoNotSent)
   const stale: SupplierPaymentResult = { outcome: 'stale' }
-  const { outcome, storeUpdated, code } = begun === 'started' ? await payments.pay(attempt) : stale
+  const { outcome, storeUpdated, code, equal } = begun === 'started' ? await payments.pay(attempt, () => seen) : stale
   if (outcome === 'confirmed' && storeUpdated) return 'recorded'
   if (outcome === 'rejected' && storeUpdated) {
     return new Refusal(code === 'vendor_not_found' ? t.supplierGone : t.notAccepted)
   }
+  if (equal && storeUpdated) return { equal }
   if (outcome !== 'stale') return 'unfinished'
   // Another window had one under way. An empty form would now look as if nothing had been paid.
   const left = await payments.look(scope)
