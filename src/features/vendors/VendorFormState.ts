@@ -18,7 +18,8 @@ export class VendorFormState {
   saving: SureSave
   readonly #app: App
   readonly #vendors: VendorProvider
-  readonly #vendor: Vendor | undefined
+  /** As the form began with him, or has saved him since. */
+  #vendor: Vendor | undefined
 
   constructor(app: App, vendor: Vendor | undefined) {
     this.#app = app
@@ -58,11 +59,12 @@ export class VendorFormState {
     const before = typedOf(this.#vendor)
     const kept = record ? notEmptied(record, request).filter((field) => before[field as VendorField]) : []
     if (!record || kept.length === 0) return true
+    // All else is saved: what is changed next is changed from there.
+    this.#vendor = record
     const held = typedOf(record)
     runInAction(() => {
-      const fields = kept as VendorField[]
-      this.typed = { ...this.typed, ...Object.fromEntries(fields.map((field) => [field, held[field]])) }
-      this.errors = Object.fromEntries(fields.map((field) => [field, "This field couldn't be emptied"]))
+      this.typed = held
+      this.errors = Object.fromEntries(kept.map((field) => [field, "This field couldn't be emptied"]))
       this.saving = this.#newSaving()
     })
     return false
