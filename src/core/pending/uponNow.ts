@@ -1,4 +1,5 @@
 import { ApiResponse } from '../server/ApiResponse.ts'
+import { isRefusal } from '../server/isRefusal.ts'
 
 /**
  * What a form changes of a record that a colleague may have changed since the form was opened: where it holds what it
@@ -11,6 +12,6 @@ export const uponNow = <Form extends object>(sent: Form, seen: Form, now: Form):
   ),
 })
 
-/** The record couldn't be read before it was to be changed. */
+/** The record couldn't be read before it was to be changed. That it is gone, or not his, is no fault of the line. */
 export const notReadFirst = ({ statusCode, message, code }: ApiResponse): ApiResponse =>
-  new ApiResponse({ success: false, statusCode, message, code, mayHaveArrived: false })
+  new ApiResponse({ success: false, statusCode, message, code, mayHaveArrived: isRefusal(statusCode) })

@@ -63,6 +63,10 @@ test('whoever changes an account keeps what a colleague has changed of it since 
   expect(await accounts.updateAccount(new SureSave(app, undefined), seen!, change)).toBe('saved')
   expect(account).toMatchObject({ isActive: false, odLimit: 70_000, isDefault: false, notes: 'New cheque book' })
   expect(server.all.filter(({ isDefault }) => isDefault).map(({ id }) => id)).toEqual([other!.id])
+  const saving = new SureSave(app, undefined)
+  expect(await accounts.updateAccount(saving, { ...seen!, id: crypto.randomUUID() }, change)).toBe('refused')
+  // Else he would read that his network is to blame.
+  expect(saving.refusal).toMatchObject({ statusCode: 404, mayHaveArrived: true })
 })
 
 test('an entry and a new account whose answers are lost are there once', async () => {
