@@ -149,11 +149,16 @@ export class EditVariantState {
     this.hasTried = true
     if (this.wrong) return undefined
     const { model, image } = this
-    const picture = image && { image_base64: await base64Of(image.photo) }
+    // A colleague may have given it a picture since.
+    const picture = image && { image_base64: await base64Of(image.photo), image_url: undefined }
     let update = updateOf(model, this.#product)
+    const products = this.#app.get(ProductService)
     const find = async (name: string) => {
-      const { data } = await this.#app.get(ProductService).getProducts({ search: name, limit: ALL })
-      return data && { now: data.products.find(({ id }) => id === model.productId) }
+      const isIt = ({ id }: Product) => id === model.productId
+      const { data } = await products.getProducts({ search: name, limit: ALL })
+      if (!data) return undefined
+      // A colleague may have given it another name.
+      return { now: data.products.find(isIt) ?? (await products.getAll(undefined))?.find(isIt) }
     }
     const end = await this.saving.save(
       async () => {

@@ -9,9 +9,9 @@ async function edit(name: string) {
   const device = testApp()
   await signIn(device, '9000000003')
   const { app } = device
-  const find = async () => {
+  const find = async (now = name) => {
     const { data } = await app.get(ProductService).getProducts({ limit: 4000 })
-    return data!.products.find((one) => one.name.startsWith(name))!
+    return data!.products.find((one) => one.name.startsWith(now))!
   }
   const product = await find()
   const state = new EditVariantState(app, editModelOf(product), product)
@@ -30,15 +30,15 @@ test.each([{ cut: true }, { status: 502 }])('a new price is saved, also when its
   expect((await find()).sellingPrice).toBe(655)
 })
 
-test('who mends a barcode leaves the price that a colleague has set since', async () => {
+test('who mends a barcode leaves the price and name that a colleague has given since', async () => {
   const { app, state, product, find } = await edit('Old Fort')
   const colleague = new EditVariantState(app, editModelOf(product), product)
   await Promise.all([colleague.choices.load(), colleague.sizes.load()])
-  colleague.change({ sellingPrice: '655' })
+  colleague.change({ sellingPrice: '655', brandName: 'Zafar' })
   await colleague.save()
   state.change({ barcode: '8901234567890' })
-  expect(await state.save()).toMatch(/^Old Fort - /)
-  expect(await find()).toMatchObject({ sellingPrice: 655, barcode: '8901234567890' })
+  expect(await state.save()).toMatch(/^Zafar - /)
+  expect(await find('Zafar')).toMatchObject({ sellingPrice: 655, barcode: '8901234567890' })
 })
 
 test('another category has other sizes; one that the catalogue doesn’t know is kept', async () => {
