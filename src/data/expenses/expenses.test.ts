@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
@@ -60,4 +60,13 @@ test('an expense that got lost isn’t taken for the equal one that a colleague 
   await clock.move(1000)
   expect([await first, written().length]).toEqual(['unknown', 1])
   expect([await write(), written().length]).toEqual(['saved', 2])
+
+  // A server may name its authors in another way.
+  vi.spyOn(app.session, 'getUserId').mockReturnValue(crypto.randomUUID())
+  const next = expenseSave(app, 'next')
+  await order('fail', { ...POST, cut: true })
+  expect([await writeExpense(app, next, { ...expense, category: { id, name: 'Diesel' } }), written().length]).toEqual([
+    'saved',
+    3,
+  ])
 })

@@ -38,7 +38,7 @@ export const expenseSave = (app: App, form: string): ExpenseSave =>
       app.get(ExpenseService).createExpense({ ...expense, categoryId: category.id }),
     look: async (sent) => {
       const { data } = await listed(app, sent)
-      return data && { isDone: data.some((one) => isOf(one, sent) && mayBeBy(app.session.getUserId(), one)) }
+      return data && { isDone: mayBeOf(app.session.getUserId(), data).some((one) => isOf(one, sent)) }
     },
   })
 
@@ -67,8 +67,14 @@ const isOf = (one: Expense, sent: SentExpense) =>
   isSameWording(one.description, sent.description) &&
   one.paymentMethod === sent.paymentMethod
 
-/** A colleague may have written an equal one in the same minute. */
-export const mayBeBy = (userId: string | undefined, { createdBy = userId }: Expense): boolean => createdBy === userId
+/**
+ * Without those of colleagues, who may have written an equal one in the same minute. Only where the list shows that the
+ * server knows him by this id: else his own would never be found again, and be written twice.
+ */
+export function mayBeOf(userId: string | undefined, listed: readonly Expense[]): readonly Expense[] {
+  const isKnown = listed.some(({ createdBy }) => createdBy !== undefined && createdBy === userId)
+  return isKnown ? listed.filter(({ createdBy = userId }) => createdBy === userId) : listed
+}
 
 const readSent = (json: JsonFields): SentExpense => ({
   shopId: json.required('text', 'shopId'),

@@ -6,7 +6,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import { isSha256 } from '#data/chat/notices/liveNotice.ts'
 import type { Expense } from '#data/expenses/Expense.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
-import { isSameWording, mayBeBy } from '#data/expenses/writeExpense.ts'
+import { isSameWording, mayBeOf } from '#data/expenses/writeExpense.ts'
 import type { CorrectionDayReplyBinding } from '../bindings.ts'
 import { CorrectionClient, type CorrectionRules, tagOf } from '../CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from '../CorrectionReplyFailure.ts'
@@ -178,13 +178,9 @@ export class SourceCashExpenseClient {
   /** A listed expense doesn't tell when it was booked; that it is new shows only in its id. */
   private async isListed(attempt: SourceExpenseAttempt): Promise<boolean> {
     const { category, known } = attempt
-    const listed = await this.listed()
+    const listed = mayBeOf(this.opening.userId, await this.listed())
     return listed.some(
-      (one) =>
-        !known.includes(one.id) &&
-        isSameCash(one, attempt) &&
-        isSameWording(one.categoryName, category.name) &&
-        mayBeBy(this.opening.userId, one),
+      (one) => !known.includes(one.id) && isSameCash(one, attempt) && isSameWording(one.categoryName, category.name),
     )
   }
 
