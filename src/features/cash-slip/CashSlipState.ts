@@ -16,7 +16,8 @@ export class CashSlipState {
   photos: readonly PickedPhoto[] = []
   /** Also when it is sent after midnight: the money is that of this evening. */
   day: IsoDay
-  readonly #openedAt: Date
+  /** Since when there is nothing in it that waits to be sent. */
+  #restsSince: Date | undefined
   readonly #app: App
   readonly #key: string
   readonly #slips: ReturnType<typeof typedCashSlips>
@@ -24,8 +25,8 @@ export class CashSlipState {
   readonly #isSameSession: () => boolean
 
   constructor(app: App, shopId: string) {
-    this.#openedAt = app.get(ServerClock).now()
-    this.day = businessToday(this.#openedAt)
+    this.#restsSince = app.get(ServerClock).now()
+    this.day = businessToday(this.#restsSince)
     this.#app = app
     this.#key = `${app.session.getUserId()}:${shopId}`
     this.#slips = typedCashSlips(app)
@@ -53,6 +54,7 @@ export class CashSlipState {
     const photos = (await Promise.all(read.map((one) => one.catch(() => [])))).flat()
     // He has begun anew meanwhile.
     if (this.typed !== EMPTY_SLIP || this.photos.length > 0) return
+    this.#restsSince = undefined
     runInAction(() => {
       this.typed = kept.typed
       this.day = kept.day
@@ -71,22 +73,28 @@ export class CashSlipState {
   }
 
   setPhotos(photos: readonly PickedPhoto[]) {
+    const before = this.photos
     this.begin()
-    this.photos = photos
+    this.photos = this.photos === before ? photos : photos.filter((one) => !before.includes(one))
     this.#keeping.soon()
     // The next photo's camera may end the app.
     void this.#keeping.now().catch(() => {})
   }
 
-  /** Empty fields may have stood open since yesterday evening, whose slip this one would replace. */
+  /** The page may have stood open since yesterday evening, empty or sent, and this slip would replace that one. */
   private begin() {
     const now = this.#app.get(ServerClock).now()
-    const isEmpty = this.typed === EMPTY_SLIP && this.photos.length === 0
-    if (isEmpty && wholeHoursSince(this.#openedAt, now) >= HOURS_KEPT) this.day = businessToday(now)
+    if (this.#restsSince && wholeHoursSince(this.#restsSince, now) >= HOURS_KEPT) {
+      this.typed = EMPTY_SLIP
+      this.photos = []
+      this.day = businessToday(now)
+    }
+    this.#restsSince = undefined
   }
 
   /** The server has it. The same sent once more would be its next version, and no second slip. */
   async sent(): Promise<void> {
+    this.#restsSince = this.#app.get(ServerClock).now()
     this.#keeping.cancel()
     await this.#slips.remove(this.#key).catch(() => {})
   }

@@ -32,16 +32,19 @@ test('a typed slip is there again after a restart, also after midnight, until it
   expect((await again()).typed.nightCash).toBe('')
 })
 
-test('a page that has stood open, empty, since last evening takes tonight’s slip', async () => {
+test('a page that has stood open, empty or sent, since last evening takes tonight’s slip', async () => {
   const phone = testApp()
   await signIn(phone, '9000000006')
   const { app, clock } = phone
   const open = () => new CashSlipState(app, 'shop')
-  const [typedSoon, typedLate] = [open(), open()]
+  const [typedSoon, typedLate, sent] = [open(), open(), open()]
+  sent.type({ paytm: '900' })
+  await sent.sent()
   await clock.move(5 * 3_600_000)
   typedSoon.type({ nightCash: '500' })
   await clock.move(19 * 3_600_000)
-  for (const state of [typedSoon, typedLate]) state.type({ nightCash: '700' })
+  for (const state of [typedSoon, typedLate, sent]) state.type({ nightCash: '700' })
   expect([typedSoon.day, typedLate.day]).toEqual([typedSoon.day, businessToday(clock.now())])
   expect(typedSoon.day < typedLate.day).toBe(true)
+  expect([sent.day, sent.typed.paytm]).toEqual([typedLate.day, ''])
 })
