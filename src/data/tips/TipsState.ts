@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
+import { isUuid } from '#core/ids/uuid.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { SureStep } from '#core/pending/SureStep.ts'
@@ -111,7 +112,7 @@ export class TipsState {
       const { data } = await this.#service.getPayouts(payout.shopId)
       const now = data?.find(({ id }) => id === payout.id)
       // Told that it is marked, he would think that the staff has its money from him alone.
-      const isOthers = kind === 'pay' && now?.paidBy !== undefined && now.paidBy !== this.#app.session.getUserId()
+      const isOthers = kind === 'pay' && isUuid(now?.paidBy) && now?.paidBy !== this.#app.session.getUserId()
       return now && { isDone: !isOthers && (AFTER[kind] as readonly PayoutStatus[]).includes(now.status) }
     }
     return this.#told(this.stepOn(payout).take(kind, () => send(payout.id), look))

@@ -210,7 +210,7 @@ export class UserFormState {
       lastName,
       ...Object.fromEntries(Object.entries(others).filter(isNew)),
       ...(hasOtherShops && { shopIds }),
-      ...(this.phone && this.phone !== member.phone && { phone: this.phone }),
+      ...(this.phone && this.phone !== shownPhone(member.phone) && { phone: this.phone }),
       ...(this.photo && { profileImage: this.photo.path }),
     }
   }
