@@ -5,6 +5,7 @@ import { page } from 'vitest/browser'
 import { languages, languageTags } from '#core/config/languages.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
+import { findBrokenAmounts } from './findBrokenAmounts.ts'
 import { findNarrowTargets } from './findNarrowTargets.ts'
 import { pageStack } from './stack/PageStack.ts'
 import { snacks } from './stack/snack.ts'
@@ -36,12 +37,16 @@ test.each(pages)('%s fits a narrow phone in every language', async (_, load) => 
   // A phone of 360, a little enlarged.
   await page.viewport(320, 640)
   onTestFinished(() => page.viewport(390, 844))
-  const { app } = await show(load)
+  const { app, place } = await show(load)
   for (const language of languages) {
     await app.get(Bhasha).change(language)
     await expect.poll(() => document.documentElement.lang).toBe(languageTags[language])
     expect(document.documentElement.scrollWidth, language).toBe(320)
+    expect(findBrokenAmounts(place), language).toEqual([])
   }
+  // What stands one below the other there has less room side by side.
+  await page.viewport(390, 844)
+  expect(findBrokenAmounts(place)).toEqual([])
 })
 
 /** What keeps people from reading it, hearing it read, or hitting it with a thumb. */

@@ -47,6 +47,7 @@ export default function AccountsGallery() {
       waiting: [handover],
       isPartial: true,
     })
+    state.sales?.take({ adhoora: false, nakad: 12_34_567.5, upi: 1_23_456.5, parche: 31, rawCount: 31 })
     return state
   })
   return (

@@ -26,7 +26,7 @@ export function Collected({ figures }: { figures: DayFigures }) {
   return (
     <section>
       <BvSection caption="जमा" top={0} />
-      <div className={styles.tiles}>
+      <div className={styles.paid}>
         {tiles.map(([label, amount]) => (
           <p key={label} className={styles.collected} data-faint={amount <= 0 || undefined}>
             {label} <b>{rupees(amount)}</b>

@@ -17,7 +17,7 @@ const sheet = (json: JsonObject) =>
     new JsonFields({
       id: `${json.status}`,
       record_date: day,
-      total_cash_amount: 23_622,
+      total_cash_amount: 1_23_622.5,
       total_upi_amount: 15_748,
       total_credit_amount: 1240,
       ...json,
