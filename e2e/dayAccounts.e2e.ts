@@ -98,6 +98,8 @@ road(
     await submit.tap()
     await expect(status).toHaveText('Sent · version 1')
     expect(await reported(standIn)).toHaveLength(1)
+    // 20,000 less this is the net cash; what was paid by UPI isn't off it.
+    await expect(phone.get('v2-skhate-decl')).toContainText('Cash expenses₹150')
     await phone.screenshot('days-8')
 
     // Once more, asked first; and this time he goes back without knowing.
@@ -128,6 +130,7 @@ road(
     await row('Imran').locator('[data-testid^="v2-jaanch-ack-"]').tap()
     await expect(row('Imran')).toContainText('Seen by manager')
     await pickDay(manager, 'v2-jaanch-date-change', 1)
+    await expect(row('Suresh')).toContainText('Expenses₹230Cash expenses₹150')
     const ask = async () => {
       await row('Suresh').locator('[data-testid^="v2-jaanch-question-"]').tap()
       await manager.get('v2-jaanch-question-note').fill('Which ice?')

@@ -34,6 +34,8 @@ interface DeclFigures {
   readonly cashReceived: number
   readonly digitalTotal: number
   readonly expenseTotal?: number | undefined
+  /** Its part that is off the net cash, when that isn't all of it. */
+  readonly cashExpense?: number | undefined
   readonly handedOver?: number | undefined
   readonly netReportedCash?: number | undefined
   readonly countedCash?: number | undefined
@@ -99,6 +101,7 @@ function readFigures(params: JsonObject): DeclFigures | undefined {
     cashReceived,
     digitalTotal,
     expenseTotal: paise('expense_total_paise') ?? expenses,
+    cashExpense: otherwise ? inCash : undefined,
     handedOver: paise('handed_over_paise'),
     netReportedCash: basis === 'reported_day_flows_only' ? paise('net_reported_cash_paise') : undefined,
     countedCash: paise('counted_cash_paise'),

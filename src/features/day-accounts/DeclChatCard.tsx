@@ -47,12 +47,13 @@ export default function DeclChatCard({ summary, role }: { summary: DeclChatSumma
 function Figures({ id, figures }: { id: string; figures: NonNullable<DeclChatSummary['figures']> }) {
   const t = useTexts(dayReportTexts)
   const cash = useTexts(cashTexts)
-  const { expenseTotal = 0, handedOver = 0, netReportedCash, countedCash, pendingHandover } = figures
+  const { expenseTotal = 0, cashExpense, handedOver = 0, netReportedCash, countedCash, pendingHandover } = figures
   return (
     <dl className={styles.lines}>
       <DeclLine label={cash.cashReceived} value={formatPaise(figures.cashReceived)} />
       <DeclLine label={t.digitalTotal} value={formatPaise(figures.digitalTotal)} />
       {expenseTotal > 0 && <DeclLine label={t.expenses} value={formatPaise(expenseTotal)} />}
+      {cashExpense !== undefined && <DeclLine label={t.cashExpenses} value={formatPaise(cashExpense)} />}
       {handedOver > 0 && <DeclLine label={t.cashHandedOver} value={formatPaise(handedOver)} />}
       {netReportedCash !== undefined && (
         <DeclLine label={t.netCash} value={formatPaise(netReportedCash)} testId={`v2-hisaab-card-net-${id}`} />

@@ -67,6 +67,8 @@ function Figures({ receipt }: { receipt: DeclReceipt }) {
     [cash.cashReceived, receipt.cashReceived],
     [t.digitalTotal, receipt.digitalTotal],
     [t.expenses, expenses || undefined],
+    // What was paid otherwise isn't off the net cash.
+    [t.cashExpenses, receipt.nonCashExpense ? receipt.cashExpense : undefined],
     [t.postedInFinance, recordedExpense],
     // Else nobody could follow how the cash received became the net one.
     [cash.cashHandedOver, receipt.handedOver || undefined],
