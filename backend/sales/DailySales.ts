@@ -1,3 +1,4 @@
+import { exactPaise, toPaise } from '#core/money/rupees.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
@@ -47,6 +48,12 @@ interface SalePage {
   readonly lines: readonly SaleLine[]
 }
 
+interface Paid {
+  readonly cash: number
+  readonly card: number
+  readonly upi: number
+}
+
 export interface DailySale {
   readonly id: string
   readonly tenantId: string
@@ -59,7 +66,7 @@ export interface DailySale {
   /** So much of it was sold on credit. */
   readonly credit: number
   /** As its salesman has told it, in rupees; worked out from the amount unless given. */
-  readonly paid?: { readonly cash: number; readonly card: number; readonly upi: number }
+  paid?: Paid
   /** Paid out of the till. */
   readonly expenses?: readonly unknown[]
   readonly notes?: string
@@ -94,6 +101,18 @@ export function paidOf({ amount, credit, isSplit, paid }: DailySale): { cash: nu
   if (paid) return paid
   const cash = Math.round((amount - credit) * 0.6)
   return isSplit ? { cash, upi: amount - credit - cash } : { cash: 0, upi: 0 }
+}
+
+/** A price that somebody has typed has its paise; one that was worked out from a row's amount is about right. */
+export const priceFor = (rate: number, bottles = 1): number =>
+  exactPaise(rate) === undefined ? Math.round(rate * bottles) : toPaise(rate * bottles) / 100
+
+/** The same payments for another total: what it has changed by was cash, as far as there was any. */
+function paidAnew({ cash, upi, card }: Paid, change: number): Paid {
+  const take = (paise: number, from: number) => [Math.max(0, from + paise), Math.min(0, from + paise)] as const
+  const [inCash, afterCash] = take(toPaise(change), toPaise(cash))
+  const [byUpi, afterUpi] = take(afterCash, toPaise(upi))
+  return { cash: inCash / 100, upi: byUpi / 100, card: (toPaise(card) + afterUpi) / 100 }
 }
 
 interface Goods {
@@ -351,8 +370,10 @@ export class DailySales {
   /** Somebody has looked at this row, and says how many bottles it is. */
   count(sale: DailySale, line: SaleLine, qty: number): void {
     line.rate ??= line.qty ? line.amount / line.qty : 0
-    const amount = qty === line.qty ? line.amount : Math.round(line.rate * qty)
-    sale.amount += amount - line.amount
+    const amount = qty === line.qty ? line.amount : priceFor(line.rate, qty)
+    const change = amount - line.amount
+    sale.amount = toPaise(sale.amount + change) / 100
+    if (sale.paid) sale.paid = paidAnew(sale.paid, change)
     Object.assign(line, { qty, amount, reviewedAt: this.world.clock.now().toISOString() })
   }
 

@@ -2,7 +2,7 @@ import { fullName, People } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
-import { type DailySale, DailySales, paidOf, productOf, rowIdOf, type SaleLine } from './DailySales.ts'
+import { type DailySale, DailySales, paidOf, priceFor, productOf, rowIdOf, type SaleLine } from './DailySales.ts'
 
 /** As lists name it, without its rows. */
 export function saleJson(world: World, sale: DailySale) {
@@ -101,7 +101,7 @@ const lineJson = (line: SaleLine) => {
     size,
     category_name: category,
     quantity: qty,
-    unit_price: Math.round(rate ?? amount / qty),
+    unit_price: rate === undefined ? Math.round(amount / qty) : priceFor(rate),
     total_amount: amount,
     needs_review: doubt !== undefined,
     reviewed_at: reviewedAt ?? null,
