@@ -116,8 +116,11 @@ export class KeptAnswers {
     const { owner } = this.#session
     if (!owner) return
     const start = sizeKey(owner, '')
-    const addresses = (await this.#box.withPrefix(start + subject)).map(([key]) => key.slice(start.length))
-    await this.#drop(owner, addresses)
+    const addresses = (await this.#box.withPrefix(start)).map(([key]) => key.slice(start.length))
+    await this.#drop(
+      owner,
+      addresses.filter((address) => subjectOf(address) === subject),
+    )
   }
 
   async #write(): Promise<void> {
@@ -168,7 +171,14 @@ export class KeptAnswers {
 /** "/api/inventory/stock" of whatever lies below it. All money is one subject: an expense also changes what is in hand. */
 function subjectOf(address: string): string {
   const parts = address.split(/[/?]/, 4)
-  return parts.slice(0, parts[2] === 'finance' ? 3 : 4).join('/')
+  const subject = parts.slice(0, parts[2] === 'finance' ? 3 : 4).join('/')
+  return OTHER_NAMES[subject] ?? subject
+}
+
+/** Under which the server takes changes of what it lists elsewhere. */
+const OTHER_NAMES: Readonly<Record<string, string>> = {
+  '/api/sales/daily-records': '/api/sales/daily-sales',
+  '/api/inventory/stocks': '/api/inventory/stock',
 }
 
 /** The chat has copies of its own, and a hundred texts that leave together would each ask the disk for these twice. */

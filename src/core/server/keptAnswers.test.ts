@@ -125,6 +125,22 @@ test('what was read before the user’s own payment isn’t shown after it', asy
   expect((await loaded(asks(open())))[0]).toBe(7)
 })
 
+test.each([
+  ['/api/sales/daily-sales', '/api/sales/daily-records/x/approve'],
+  ['/api/inventory/stock', '/api/inventory/stocks/adjust'],
+])('%s is no longer shown as it was before his own change at %s', async (path, change) => {
+  const { app, connectivity, asks, loaded, written, open } = await phone()
+  const shops = asks(app)
+  await loaded(shops)
+  const query = { shop_id: (shops.value as { id: string }[])[0]!.id }
+  await loaded(asks(app, path, query))
+  await written()
+  await app.get(ApiClient).post(change, { body: {} })
+  connectivity.become('none')
+  expect(await loaded(asks(open(), path, query))).toEqual([undefined, true, undefined])
+  expect((await loaded(asks(open())))[0]).toBe(7)
+})
+
 test('the oldest answers make room, and a full phone loses only the copies', async () => {
   const { app, platform, clock, written, keys } = await phone()
   const kept = app.get(KeptAnswers)
