@@ -16,7 +16,9 @@ import type { ChatPerson } from '#data/chat/people.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { isPrivateGroup } from './isPrivateGroup.ts'
 import { groupTexts } from './texts/index.ts'
-import { WorkspaceForm } from './WorkspaceForm.ts'
+import { followSet, WorkspaceForm } from './WorkspaceForm.ts'
+
+const idsOf = ({ members }: ChatGroupInfo) => members.map(({ userId }) => userId)
 
 /** A group that is made by hand, or one that is changed. */
 export class PrivateGroupState {
@@ -120,14 +122,13 @@ export class PrivateGroupState {
     return this.withoutSalesmen(all.value)
   }
 
-  /** The first time it fills the form. Later the user's own choices stay. */
+  /** Later, the user's own choices stay. The rest follows the server, or saving would undo a colleague's change. */
   private take(info: ChatGroupInfo) {
-    const isFirst = !this.saved
+    const { saved } = this
     this.saved = info
-    if (!isFirst) return
-    this.name = info.name
-    for (const { userId } of info.members) this.selectedMembers.add(userId)
-    if (info.workspace) this.workspace.take(info.workspace)
+    if (!saved || this.name.trim() === saved.name) this.name = info.name
+    followSet(this.selectedMembers, saved && idsOf(saved), idsOf(info))
+    if (info.workspace) this.workspace.take(info.workspace, saved?.workspace)
   }
 
   private withoutSalesmen(all: readonly ChatPerson[]): readonly ChatPerson[] {

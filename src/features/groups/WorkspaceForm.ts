@@ -7,6 +7,12 @@ import type { ChatGroupWorkspace } from '#data/chat/ChatGroup.ts'
 import { listShops, type WorkspaceChoice } from '#data/chat/groupEdits.ts'
 import type { ChatShopLite } from '#data/chat/people.ts'
 
+/** Does to the chosen ones what has happened to the list that they were chosen from. */
+export function followSet(chosen: Set<string>, before: readonly string[] = [], now: readonly string[]) {
+  for (const id of now) if (!before.includes(id)) chosen.add(id)
+  for (const id of before) if (!now.includes(id)) chosen.delete(id)
+}
+
 /** The shops that a group works with, and what they do there. */
 export class WorkspaceForm {
   isOn = false
@@ -55,11 +61,12 @@ export class WorkspaceForm {
     return !isSameWork || !areSameShops
   }
 
-  take({ scope, label, template, shopIds }: ChatGroupWorkspace) {
-    this.scope = scope
-    this.label = label
-    this.template = template
-    for (const id of shopIds) this.selectedShops.add(id)
+  /** Given what was taken `before`, whatever the user has changed since stays. */
+  take(now: ChatGroupWorkspace, before?: ChatGroupWorkspace) {
+    if (!before || this.scope === before.scope) this.scope = now.scope
+    if (!before || this.label.trim() === before.label) this.label = now.label
+    if (!before || this.template === before.template) this.template = now.template
+    followSet(this.selectedShops, before?.shopIds, now.shopIds)
     this.turn(true)
   }
 

@@ -116,7 +116,7 @@ test('a group whose making got no answer is found again and ends as chosen last,
 })
 
 test('an edit that fails half-way keeps what was typed, and then sends only the rest', async () => {
-  const { editor, named, order, idOf, writes } = await office()
+  const { editor, named, order, idOf, writes, world } = await office()
   const [group] = named('All shops · Orders')
   const state = await editor(group!.id)
   expect(state.selectedMembers.size).toBe(3)
@@ -135,12 +135,18 @@ test('an edit that fails half-way keeps what was typed, and then sends only the 
   expect(await state.save()).toBe(group!.id)
   expect(writes()).toEqual(['POST /api/chat/groups/…/members', 'DELETE /api/chat/groups/…/members/…'])
 
-  // Somebody else has changed the shops meanwhile: his change is seen before it is written over.
-  group!.form.workspace = { ...group!.form.workspace!, revision: 7 }
+  // A colleague has changed the group meanwhile. His changes come into the form, and aren't undone.
+  const [kept, dropped] = group!.form.workspace!.shop_ids
+  group!.form.workspace = { ...group!.form.workspace!, scope: 'city', shop_ids: [kept!], revision: 7 }
+  group!.form.name = 'Orders of all'
+  group!.setMember(world.get(People).known(ASSISTANT), true)
   state.workspace.setLabel('New label')
   expect(await state.save()).toBeUndefined()
-  expect(await state.save()).toBe(group!.id)
-  expect(group!.form.workspace).toMatchObject({ label: 'New label', revision: 8 })
+  expect([state.name, state.selectedMembers.has(idOf(ASSISTANT))]).toEqual(['Orders of all', true])
+  expect(state.workspace.selectedShops.has(dropped!)).toBe(false)
+  writes()
+  expect([await state.save(), writes()]).toEqual([group!.id, ['PUT /api/chat/groups/…/workspace']])
+  expect(group!.form.workspace).toMatchObject({ label: 'New label', scope: 'city', shop_ids: [kept], revision: 8 })
 })
 
 test('salesmen in a group are counted and dropped; a shop’s own group can’t be edited', async () => {
