@@ -44,6 +44,9 @@ road(
     await phone.get('group-save').tap()
     await expect(phone.get('v2-group-details-sub')).toHaveText('4 members')
     await expect(phone.page.getByRole('heading', { name: 'Diwali 2026' })).toBeVisible()
+    await phone.page.goBack()
+    await expect(phone.get('chat-header-sub')).toHaveText('You, Sunita Agarwal, Vikram Rao, Deepa Nair')
+    await phone.get('chat-header-title').tap()
 
     const { people } = await standIn.call('GET /standin/world')
     const admin = people.find((one: { phone: string }) => one.phone === '9000000002')

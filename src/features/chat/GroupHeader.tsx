@@ -21,10 +21,10 @@ export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (
   const { teamDiscussion, contactInfo, groupInfo } = useTexts(chatTexts)
   const { you } = useTexts(commonTexts)
   const { andMore, salesGroup } = useTexts(writingTexts)
-  const { group, people, me, title, parts } = state
+  const { group, people, me, name, title, parts } = state
   const { peer, info } = people
   const subtitle = headerLine(
-    { group, title, members: info?.members ?? [], me, peer, isAccounts: state.opened.hisaabWala },
+    { group, name, title, members: info?.members ?? [], me, peer, isAccounts: state.opened.hisaabWala },
     { role: (role) => roleLabel(bhasha, role), you, andMore, salesGroup, discussion: teamDiscussion },
   )
   const looks = { name: 'looks', at: 0, draw: () => <SaleChatThemePicker /> }

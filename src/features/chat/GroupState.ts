@@ -117,10 +117,13 @@ export class GroupState implements OpenGroup {
   }
 
   get title(): string {
-    const { name, operationalProfile, shopId } = this.group
-    const shopName = operationalProfile !== 'ops_review' && this.#store.shopName(shopId)
-    // It may have been renamed since it was opened.
-    return shopName || this.people.info?.name || name
+    const { operationalProfile, shopId } = this.group
+    return (operationalProfile !== 'ops_review' && this.#store.shopName(shopId)) || this.name
+  }
+
+  /** It may have been renamed since it was opened. */
+  get name(): string {
+    return this.people.info?.name || this.group.name
   }
 
   /** One that lies over its own page covers it. */

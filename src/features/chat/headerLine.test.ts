@@ -26,9 +26,11 @@ test.each<[string, JsonObject, object, string]>([
   ['a shop’s accounts', {}, { isAccounts: true }, 'Sales of the shop'],
   ['a discussion', { operational_profile: 'discussion' }, {}, 'Team discussion'],
   ['anything else', { name: 'Bank' }, {}, 'Bank'],
-])('below the title: %s', (_what, group, known, line) => {
+])('below the title: %s', (_what, json, known, line) => {
+  const group = readChatGroup(new JsonFields(json))
   const given = {
-    group: readChatGroup(new JsonFields(group)),
+    group,
+    name: group.name,
     title: 'Balaji Wines',
     members: [],
     me: 'me',

@@ -6,6 +6,8 @@ const NAMES_BEFORE_REST = 4
 
 interface Known {
   readonly group: ChatGroup
+  /** The group's own, as it is called now. */
+  readonly name: string
   /** What stands above the line. */
   readonly title: string
   readonly members: readonly ChatGroupMember[]
@@ -23,14 +25,14 @@ interface Words {
 }
 
 /** Below a group's title: who is in it, or else what it is for. */
-export function headerLine({ group, title, members, me, peer, isAccounts }: Known, words: Words): string {
+export function headerLine({ group, name, title, members, me, peer, isAccounts }: Known, words: Words): string {
   if (peer) return words.role(peer.role)
   const names = group.kind === 'dm' ? '' : memberLine(members, me, words)
   // All groups of a shop have its title: a sale sheet would go into the wrong one.
-  if (names) return isAccounts || !group.name || group.name === title ? names : `${group.name} · ${names}`
+  if (names) return isAccounts || !name || name === title ? names : `${name} · ${names}`
   if (group.workspace?.label) return group.workspace.label
   if (isAccounts) return words.salesGroup
-  return group.operationalProfile === 'discussion' ? words.discussion : group.name
+  return group.operationalProfile === 'discussion' ? words.discussion : name
 }
 
 function memberLine(members: readonly ChatGroupMember[], me: string, { you, andMore }: Words): string {
