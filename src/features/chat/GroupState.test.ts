@@ -1,5 +1,6 @@
 import { reaction } from 'mobx'
 import { expect, test, vi } from 'vitest'
+import { Chats } from '#backend/chat/Chats.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
@@ -105,5 +106,20 @@ test('what this phone holds of the unread messages is enough to begin at the fir
   const { state, close } = await show(group)
   await vi.waitFor(() => expect(state.unread.first).toMatchObject({ message: { body: 'Unseen' }, count: 1 }))
   expect(state.chat.isLoaded).toBe(false)
+  close()
+})
+
+test('a message that is deleted while somebody answers it is no longer quoted to him', async () => {
+  const { show, say, world, id } = await readGroup()
+  const { state, close } = await show()
+  await say('How many?')
+  await vi.waitFor(() => expect(state.messages.at(-1)?.body).toBe('How many?'))
+  state.answer(state.messages.at(-1)!)
+  state.composer.write('12')
+  const chats = world.get(Chats)
+  const group = chats.groups.find((one) => one.id === id)!
+  chats.tell(group, group.hide(group.last!))
+  await vi.waitFor(() => expect(state.reply.messageId).toBeUndefined())
+  expect(state.composer.text).toBe('12')
   close()
 })

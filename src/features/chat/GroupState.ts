@@ -218,8 +218,12 @@ export class GroupState implements OpenGroup {
         (isOnTop) => isOnTop && this.reachedBottom(),
       ),
       reaction(
-        () => this.reply.leftId && this.messages.find(({ id }) => id === this.reply.leftId),
-        (message) => message && (message.hidden ? this.reply.clear() : this.reply.choose(message)),
+        () => this.reply.messageId && this.messages.find(({ id }) => id === this.reply.messageId),
+        (message) => {
+          // One that is deleted while he writes would still be quoted to him, and to nobody else.
+          if (message && message.hidden) this.reply.clear()
+          else if (message && this.reply.leftId) this.reply.choose(message)
+        },
       ),
       reaction(
         () => this.reply.messageId,
