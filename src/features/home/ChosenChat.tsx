@@ -12,8 +12,7 @@ export default observer(function ChosenChat() {
   const { home, inbox } = useHome()
   const { configText } = useApp().get(Bhasha)
   const { selected } = home
-  // What the role may no longer see goes from the screen, too.
-  const group = inbox.store.visible.find(({ id }) => id === selected?.group.id)
+  const group = inbox.chosen
   const { GroupPane } = slots
   return selected && group ? (
     <div className={styles.pane} data-testid={`v2-pane-${group.id}`}>

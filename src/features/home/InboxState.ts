@@ -109,6 +109,12 @@ export class InboxState {
     return this.allGroupRows.filter(({ group }) => group && this.isFound(this.store.titleOf(group), group.lastBody))
   }
 
+  /** The chat beside the list. What the role may no longer see goes from the screen, too. */
+  get chosen(): ChatGroup | undefined {
+    const { visible, groups } = this.store
+    return [...visible, ...groups.left].find(({ id }) => id === this.#home.selected?.group.id)
+  }
+
   /** Before the search, which changes with each letter: a row that stays the same object isn't drawn anew. */
   private get allShopRows(): readonly InboxRow[] {
     const { scopeShop, unreadOnly } = this.#home

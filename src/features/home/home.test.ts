@@ -318,7 +318,9 @@ test('what never got through is still found by whoever was moved to another shop
   await again.reload()
   expect(unsent(again.inbox)).toEqual([])
   await next.get(ChatOutbox).open()
-  expect(unsent(again.inbox)[0]?.group?.id).toBe(groupId)
+  const group = unsent(again.inbox)[0]!.group!
+  again.home.select({ group, hisaabWala: true })
+  expect([group.id, again.inbox.chosen?.id]).toEqual([groupId, groupId])
   await next.get(ChatOutbox).discard(id!)
   expect(unsent(again.inbox)).toEqual([])
 })
