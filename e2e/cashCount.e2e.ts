@@ -21,7 +21,13 @@ road('a count outlives the app, and its group hears of it once', async ({ phone,
   await openCount(phone)
   await phone.screenshot('count-1')
   await phone.get('cash-note-500').fill('3')
+  // Letters of 130 %, and the keyboard open.
+  await phone.page.setViewportSize({ width: 300, height: 330 })
+  const seen = async () => (await phone.get('cash-count-rows').boundingBox())!.height
+  const row = async () => (await phone.get('cash-count-row-20').boundingBox())!.height
+  await expect.poll(async () => (await seen()) > (await row())).toBe(true)
   await phone.get('cash-note-20').fill('7')
+  await phone.page.setViewportSize({ width: 390, height: 844 })
   await expect(phone.get('cash-count-row-500')).toContainText('₹1,500')
   await expect(phone.get('cash-count-total')).toHaveText('₹1,640')
   await phone.screenshot('count-2')
