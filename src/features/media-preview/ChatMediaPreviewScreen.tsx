@@ -9,7 +9,7 @@ import { BackButton } from '#kit/layout/TopBar.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -31,9 +31,10 @@ export default observer(function ChatMediaPreviewScreen({ close, ...input }: Pro
   const t = useTexts(previewTexts)
   const common = useTexts(commonTexts)
   useBusy(busy)
+  useBack(state.giveUp)
   return (
     <main className={styles.screen} data-testid="chat-media-preview">
-      <Bar state={state} input={input} onBack={() => close()} />
+      <Bar state={state} input={input} />
       <Pages state={state} />
       {error && (
         <p className={styles.notice} role="alert" data-testid="preview-pick-failed">
@@ -65,15 +66,7 @@ export default observer(function ChatMediaPreviewScreen({ close, ...input }: Pro
   )
 })
 
-const Bar = observer(function Bar({
-  state,
-  input,
-  onBack,
-}: {
-  state: MediaPreview
-  input: PreviewInput
-  onBack: () => void
-}) {
+const Bar = observer(function Bar({ state, input }: { state: MediaPreview; input: PreviewInput }) {
   const common = useTexts(commonTexts)
   const t = useTexts(previewTexts)
   const photos = useTexts(photoTexts)
@@ -94,7 +87,7 @@ const Bar = observer(function Bar({
   }
   return (
     <header className={styles.bar}>
-      <BackButton onBack={onBack} testId="preview-peeche" />
+      <BackButton onBack={state.giveUp} testId="preview-peeche" />
       <h1>{paths.length > 1 ? common.ratio(at + 1, paths.length) : t.checkBeforeSending}</h1>
       {annotate && isPhoto && (
         <Tap aria-label={configText('pen.draw')} testId="preview-pen" onTap={idle(() => state.replace(annotate))}>

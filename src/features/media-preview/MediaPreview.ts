@@ -55,10 +55,14 @@ export class MediaPreview {
     this.changed()
   }
 
+  giveUp() {
+    this.#close({ paths: [], caption: '' })
+  }
+
   /** Without the last one there is nothing to look at. */
   drop() {
     if (this.work.busy) return
-    if (this.paths.length < 2) return this.#close()
+    if (this.paths.length < 2) return this.giveUp()
     this.paths = this.paths.filter((_, place) => place !== this.at)
     this.at = Math.min(this.at, this.paths.length - 1)
     this.changed()

@@ -22,5 +22,8 @@ export interface PreviewInput {
   readonly onSend?: (pick: ChatMediaPick) => Promise<void>
 }
 
-/** Photos and papers, looked at once more before they go. undefined: he went back. */
+/**
+ * Photos and papers, looked at once more before they go. Without any: he gave them up. undefined: he was led elsewhere,
+ * as by a notification, and hasn't decided.
+ */
 export const mediaPreview = defineScreen<PreviewInput, ChatMediaPick>(() => import(`./ChatMediaPreviewScreen.tsx`))

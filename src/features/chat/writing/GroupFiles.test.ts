@@ -66,3 +66,18 @@ test('what the full phone can’t take from the tray lies in it again, and the u
   await attached
   expect(waiting()).toEqual([[path, 'Today', undefined, undefined]])
 })
+
+test('photos in a preview wait in their group when he is led elsewhere, and are gone when he gives them up', async () => {
+  const { state, paths } = await groupOf('9000000003')
+  const seen = () => vi.waitFor(() => expect(pageStack.top?.input).toMatchObject({ paths, initialCaption: 'Today' }))
+  const previewed = state.files.preview(paths, { caption: 'Today' })
+  await seen()
+  pageStack.closeAll()
+  await previewed
+  const broughtBack = state.files.bringBack()
+  await seen()
+  pageStack.close(pageStack.open[0]!, { paths: [], caption: '' })
+  await broughtBack
+  await state.files.bringBack()
+  expect(pageStack.open).toEqual([])
+})

@@ -59,8 +59,8 @@ export class PreviewRun {
       onSend: (pick) => this.send(pick),
     })
     this.leaving.resolve()
-    // Signed out meanwhile: then they wait for their owner.
-    if (isSameSession()) {
+    // Led elsewhere, or signed out: then they wait here for their owner.
+    if (sent && isSameSession()) {
       await this.cleanUp()
       if (!isKept) await onKept()
     }
