@@ -1,5 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { App } from '#core/App.ts'
+import { BackSteps } from '#kit/stack/BackSteps.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { BlockingScreen } from './BlockingScreen.ts'
@@ -72,4 +74,28 @@ test('another person gets none of the pages that were open', async () => {
   expect(router.places).toHaveLength(1)
   await app.session.clearSession()
   await vi.waitFor(() => expect(shown()).toEqual(['/v2/login', '/v2/login']))
+})
+
+test('Back closes at once what a link has opened over the home in place of other pages', async () => {
+  const { app, clock, router } = await opened('/home')
+  const left = leaveSplash(app, 0)
+  await clock.move(800)
+  await left
+  const steps = new BackSteps({ back: pageStack.back, left: pageStack.closeAll })
+  pageStack.steps = steps
+  onTestFinished(() => {
+    pageStack.steps = undefined
+    steps.stop()
+  })
+  const openPage = () => pageStack.add({ as: 'page', content: () => null })
+  openPage()
+  openPage()
+  await vi.waitFor(() => expect(history.state.layers).toBe(2))
+  router.open(`/home?group=${ID}`)
+  openPage()
+  await vi.waitFor(() => expect([location.search, history.state.layers]).toEqual([`?group=${ID}`, 1]))
+  history.back()
+  await vi.waitFor(() => expect(history.state.layers).toBeUndefined())
+  await new Promise((done) => setTimeout(done, 100))
+  expect([pageStack.open, history.state.layers]).toEqual([[], undefined])
 })

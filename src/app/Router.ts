@@ -99,14 +99,16 @@ export class Router {
     return '/splash'
   }
 
-  private show(place: Place) {
+  /** `isThere`: the browser has led to this very address by itself. */
+  private show(place: Place, isThere = false) {
     const path = pathOf(place.location)
     const isDeeper = place.depth > this.current.depth
     if (path !== this.path) pageStack.closeAll()
     // A page is there once: a second home would ask and count everything twice.
     const below = this.places.filter(({ depth, location }) => depth < place.depth && pathOf(location) !== path)
     this.places = [...below, place]
-    void this.write(place, isDeeper)
+    // Where Back is closing a layer, it would get that layer's step once more, and the layer would stay.
+    if (!isThere) void this.write(place, isDeeper)
   }
 
   private write({ location, depth }: Place, isDeeper: boolean) {
@@ -127,9 +129,9 @@ export class Router {
 
   private follow() {
     const location = addressHere()
-    if (this.#underway === 0 && location !== this.current.location) {
-      this.show({ location: this.resolve(location), depth: depthHere(), extras: {} })
-    }
+    if (this.#underway > 0 || location === this.current.location) return
+    const to = this.resolve(location)
+    this.show({ location: to, depth: depthHere(), extras: {} }, to === location)
   }
 
   private followSession() {
