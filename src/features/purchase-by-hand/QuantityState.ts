@@ -14,13 +14,14 @@ import type { BillPhoto } from '#data/purchases/sendPurchase.ts'
 import { kindOf, sizeOfProduct } from '#data/sales/saleSizes.ts'
 import { countedDeliveries } from './countedDeliveries.ts'
 import { photosOf } from './photosOfBill.ts'
-import { type DeliveryStand, SummaryState } from './SummaryState.ts'
+import { type DeliveryStand, type SaidOfDelivery, SummaryState } from './SummaryState.ts'
 import type { ByHandInput, PurchaseSummaryItem } from './screens.ts'
 
 const MOST_DIGITS = 10
 const LAST = 99
 const PAUSE_MS = 500
 
+const NOTHING_SAID: SaidOfDelivery = { vendor: undefined, number: '', notes: '', gatePass: [] }
 const HEADINGS = ['Recently Purchased', 'In Stock', 'Previously Purchased']
 
 /** How many bottles of what have come, and which of the goods are in view. */
@@ -46,6 +47,7 @@ export class QuantityState {
   #wantedPhotos: readonly BillPhoto[] = []
   #once: SentOnce
   #summary: SummaryState | undefined
+  #said = NOTHING_SAID
 
   constructor(app: App, input: ByHandInput) {
     const { category, products, quantities = new Map<string, number>() } = input
@@ -78,18 +80,23 @@ export class QuantityState {
     const counted = this.#key && (await this.#drafts.get(this.#key).catch(() => undefined))
     if (!counted) return undefined
     const { files } = this.#app.platform
-    const read = counted.photoPaths.map(async (path) => {
-      const photo = await files.read(path).catch(() => undefined)
-      if (photo) this.#paths.set(photo, path)
-      return photo
-    })
-    const photos = (await Promise.all(read)).flatMap((photo) => (photo ? { photo } : []))
+    const photosAt = async (paths: readonly string[]): Promise<BillPhoto[]> => {
+      const read = paths.map(async (path) => {
+        const photo = await files.read(path).catch(() => undefined)
+        if (photo) this.#paths.set(photo, path)
+        return photo
+      })
+      return (await Promise.all(read)).flatMap((photo) => (photo ? { photo } : []))
+    }
+    const { photoPaths, passPaths, vendor, number, notes } = counted
+    const [photos, gatePass] = await Promise.all([photoPaths, passPaths].map(photosAt))
     // He has begun anew meanwhile.
     if (this.typed.size > 0 || this.photos.length > 0) return undefined
     this.#once.bringBack(counted)
+    this.#said = { vendor, number, notes, gatePass: gatePass! }
     runInAction(() => {
       this.typed.replace(counted.rows.map(({ productId, quantity }) => [productId, String(quantity)]))
-      this.photos = photos
+      this.photos = photos!
       this.wasSent = counted.isSent
     })
     return counted.savedAt
@@ -227,9 +234,8 @@ export class QuantityState {
   toSummary(): SummaryState {
     const { input, photos, summaryItems: items } = this
     const { shop, day, draftKey } = input
-    const before = this.#summary
-    if (before?.saving.state === 'unknown') return before
-    const summary = new SummaryState(
+    if (this.#summary?.saving.state === 'unknown') return this.#summary
+    this.#summary = new SummaryState(
       this.#app,
       { shopId: shop.id, day, items, photos, draftKey, mayBeBooked: this.wasSent },
       {
@@ -238,11 +244,17 @@ export class QuantityState {
         draft: draftKey ?? this.#once.id,
         count: (id, quantity) => this.type(id, quantity > 0 ? `${quantity}` : ''),
         setPhotos: this.setPhotos,
+        say: this.#hear,
       },
+      this.#said,
     )
-    if (before && before.saving.state !== 'saved') summary.goOnWith(before)
-    this.#summary = summary
-    return summary
+    return this.#summary
+  }
+
+  #hear = async (said: SaidOfDelivery): Promise<void> => {
+    this.#said = said
+    for (const { photo } of said.gatePass) if (this.#key && !this.#paths.has(photo)) await this.#write(photo)
+    this.#keeping.soon()
   }
 
   /** A bill that was read has a draft of its own. */
@@ -258,6 +270,7 @@ export class QuantityState {
       this.#once.sending()
     } else if (stand === 'open') this.#once.refused()
     this.#isSending = stand === 'sent'
+    if (stand === 'booked') this.#said = NOTHING_SAID
     this.#keeping.cancel()
     const key = this.#key
     if (!key || !this.#isSameSession()) return undefined
@@ -270,13 +283,19 @@ export class QuantityState {
     const key = this.#key
     if (!key || !this.#isSameSession() || this.#once.isSentElsewhere) return
     const rows = [...this.quantities].map(([productId, quantity]) => ({ productId, quantity }))
-    const photoPaths = photos.flatMap(({ photo }) => this.#paths.get(photo) ?? [])
+    const pathsOf = (some: readonly BillPhoto[]) => some.flatMap(({ photo }) => this.#paths.get(photo) ?? [])
+    const photoPaths = pathsOf(photos)
+    const { gatePass, vendor, number, notes } = this.#said
     if (rows.length + photoPaths.length === 0) return this.#drafts.remove(key)
     const isSent = this.#isSending || this.wasSent
     return this.#drafts.save(key, {
       id: this.#once.id,
       rows,
       photoPaths,
+      passPaths: pathsOf(gatePass),
+      vendor: vendor && { id: vendor.id, name: vendor.name },
+      number,
+      notes,
       isSent,
       savedAt: this.#app.platform.clock.now(),
     })

@@ -22,7 +22,11 @@ interface Counted {
   /** What is corrected here counts there, too: he may go back for a product that he has forgotten. */
   readonly count: (productId: string, quantity: number) => void
   readonly setPhotos: (photos: readonly BillPhoto[]) => unknown
+  readonly say: (said: SaidOfDelivery) => unknown
 }
+
+/** What is said of a delivery besides its products and its bill. */
+export type SaidOfDelivery = Pick<SummaryState, 'vendor' | 'number' | 'notes' | 'gatePass'>
 
 /** A delivery before it is sent: its products, its bill and who has brought it. */
 export class SummaryState {
@@ -40,7 +44,8 @@ export class SummaryState {
   readonly #isSameSession: () => boolean
   readonly #counted: Partial<Counted>
 
-  constructor(app: App, input: SummaryInput, counted: Partial<Counted> = {}) {
+  /** `said`: before he went back to the products, or the app ended. */
+  constructor(app: App, input: SummaryInput, counted: Partial<Counted> = {}, said?: SaidOfDelivery) {
     const { note, draft } = counted
     this.#counted = counted
     this.#app = app
@@ -50,6 +55,7 @@ export class SummaryState {
     this.input = input
     this.items = input.items
     this.bill = input.photos
+    Object.assign(this, said)
     makeAutoObservable(
       this,
       {
@@ -91,27 +97,29 @@ export class SummaryState {
     ]
   }
 
-  /** What else was said of this delivery before he went back to its products. */
-  goOnWith({ vendor, number, notes, gatePass }: SummaryState) {
-    Object.assign(this, { vendor, number, notes, gatePass })
-  }
-
   setVendor(vendor: Pick<Vendor, 'id' | 'name'>) {
-    if (!this.locked) this.vendor = vendor
+    this.say({ vendor })
   }
-  setNumber(text: string) {
-    if (!this.locked) this.number = text
+  setNumber(number: string) {
+    this.say({ number })
   }
-  setNotes(text: string) {
-    if (!this.locked) this.notes = text
+  setNotes(notes: string) {
+    this.say({ notes })
   }
   setBill(photos: readonly BillPhoto[]) {
     if (this.locked) return
     this.bill = photos
     this.#counted.setPhotos?.(photos)
   }
-  setGatePass(photos: readonly BillPhoto[]) {
-    if (!this.locked) this.gatePass = photos
+  setGatePass(gatePass: readonly BillPhoto[]) {
+    this.say({ gatePass })
+  }
+
+  private say(part: Partial<SaidOfDelivery>) {
+    if (this.locked) return
+    Object.assign(this, part)
+    const { vendor, number, notes, gatePass } = this
+    this.#counted.say?.({ vendor, number, notes, gatePass })
   }
 
   /** Without any bottle it goes. */

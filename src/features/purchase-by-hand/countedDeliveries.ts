@@ -9,6 +9,12 @@ export interface CountedDelivery {
   readonly rows: readonly { readonly productId: string; readonly quantity: number }[]
   /** Photos of its bill: their files on this phone. */
   readonly photoPaths: readonly string[]
+  /** Of its gate pass. */
+  readonly passPaths: readonly string[]
+  readonly vendor: { readonly id: string; readonly name: string } | undefined
+  /** Of the bill. */
+  readonly number: string
+  readonly notes: string
   /** It was on its way, and nobody knew whether it had arrived. */
   readonly isSent: boolean
   readonly savedAt: Date
@@ -24,9 +30,13 @@ export const countedDeliveries = (app: App) =>
         quantity: row.required('wholeNumber', 'quantity'),
       })),
       photoPaths: json.texts('photoPaths'),
+      passPaths: json.value('passPaths') === undefined ? [] : json.texts('passPaths'),
+      vendor: json.object('vendor', (one) => ({ id: one.required('text', 'id'), name: one.required('text', 'name') })),
+      number: json.text('number') ?? '',
+      notes: json.text('notes') ?? '',
       isSent: json.isTrue('isSent'),
       savedAt: json.required('dateTime', 'savedAt'),
     }),
     expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= HOURS_KEPT,
-    files: ({ photoPaths }) => photoPaths,
+    files: ({ photoPaths, passPaths }) => [...photoPaths, ...passPaths],
   })

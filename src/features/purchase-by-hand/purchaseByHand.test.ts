@@ -88,7 +88,7 @@ test('what is odd about a delivery is said before it goes', async () => {
 })
 
 test('whoever goes back for a forgotten product finds his corrections, and what he said of the delivery', async () => {
-  const { app, input, idOf } = await goods()
+  const { app, open, input, idOf } = await goods()
   const [fort, rum] = [idOf('Old Fort'), idOf('Coral Bay')]
   const state = new QuantityState(app, input)
   state.type(fort, '12')
@@ -108,6 +108,17 @@ test('whoever goes back for a forgotten product finds his corrections, and what 
       [rum, 6],
     ]),
   )
+
+  // Taking the photo of the gate pass may end the app.
+  again.setGatePass([{ photo: new Blob(['pass']) }])
+  await settle()
+  state.keepOnLeaving()()
+  await settle()
+  const next = new QuantityState(open(), input)
+  await next.bringBack()
+  const later = next.toSummary()
+  expect([later.vendor?.name, later.number, later.items.length]).toEqual(['Deccan', 'D-9', 2])
+  expect(await later.gatePass[0]!.photo.text()).toBe('pass')
 })
 
 test('a delivery that may have arrived comes back as it was sent, and not as another one', async () => {
