@@ -50,7 +50,9 @@ export class KeptAnswers {
     app.get(ServerTransport).observe(({ method, url }) => {
       const { pathname } = new URL(url)
       if (method === 'GET' || isOfChat(pathname)) return undefined
-      const note = () => this.#noteChange(pathname)
+      const note = () => {
+        for (const subject of changedBy(pathname)) this.#noteChange(subject)
+      }
       // Before it as well: the app may die meanwhile. Without a network nothing leaves, and these copies are all he has.
       if (connectivity.kind !== 'none') note()
       return (reply) => {
@@ -105,9 +107,8 @@ export class KeptAnswers {
   }
 
   /** Whoever doesn't see his payment pays again: what was read before it is shown no more. */
-  #noteChange(path: string) {
-    const subject = subjectOf(path)
-    this.#changes.set(subject, this.changesOf(path) + 1)
+  #noteChange(subject: string) {
+    this.#changes.set(subject, (this.#changes.get(subject) ?? 0) + 1)
     for (const address of this.#waiting.keys()) if (subjectOf(address) === subject) this.#waiting.delete(address)
     void this.#forgetSubject(subject).catch(() => {})
   }
@@ -179,6 +180,13 @@ function subjectOf(address: string): string {
 const OTHER_NAMES: Readonly<Record<string, string>> = {
   '/api/sales/daily-records': '/api/sales/daily-sales',
   '/api/inventory/stocks': '/api/inventory/stock',
+}
+
+/** The desk's steps lie below the sales, and some of them move money or bring sheets into the books. */
+function changedBy(path: string): readonly string[] {
+  const own = subjectOf(path)
+  if (/\/(settle-payment|consume-cash-expense|revert)\b/.test(path)) return [own, '/api/finance']
+  return path.endsWith('/execute') ? [own, '/api/sales/daily-sales'] : [own]
 }
 
 /** The chat has copies of its own, and a hundred texts that leave together would each ask the disk for these twice. */

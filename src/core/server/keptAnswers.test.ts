@@ -127,7 +127,10 @@ test('what was read before the user’s own payment isn’t shown after it', asy
 
 test.each([
   ['/api/sales/daily-sales', '/api/sales/daily-records/x/approve'],
+  ['/api/sales/daily-sales', '/api/sales/smart-sale/sale-only-manifests/x/2026-01-14/y/execute'],
   ['/api/inventory/stock', '/api/inventory/stocks/adjust'],
+  ['/api/finance/expenses', '/api/sales/smart-sale/correction-day-source-replies/x/consume-cash-expense/y'],
+  ['/api/finance/cash/holding', '/api/sales/smart-sale/sale-only-manifests/x/2026-01-14/y/settle-payment'],
 ])('%s is no longer shown as it was before his own change at %s', async (path, change) => {
   const { app, connectivity, asks, loaded, written, open } = await phone()
   const shops = asks(app)
