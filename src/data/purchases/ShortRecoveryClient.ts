@@ -26,7 +26,8 @@ export interface ShortRecoverySnapshot {
 /** A late delivery, as it is sent. Its key lets the server know a repeat. */
 export interface ShortRecovery {
   readonly shop_id: string
-  readonly vendor_id: string
+  /** As the purchase has it. */
+  readonly vendor_id: string | null
   readonly product_id: string
   readonly quantity: number
   readonly receipt_reference: string
@@ -92,7 +93,8 @@ const readShortInvoice = (json: JsonFields) => {
   return {
     id: json.required('text', 'id'),
     shopId: json.required('text', 'shop_id'),
-    vendorId: json.required('text', 'vendor_id'),
+    // Of one purchase nobody may know who sold it, and it must not hide all others.
+    vendorId: json.text('vendor_id') ?? null,
     /** "" when nobody has written one. */
     number: json.anyText('invoice_number', 'receipt_no', 'purchase_number') ?? '',
     vendorName: json.anyText('vendor_name') ?? '',
@@ -108,7 +110,7 @@ function readSnapshot(json: JsonFields, invoice: ShortInvoice): ShortRecoverySna
   const isOfInvoice =
     json.required('text', 'purchase_id') === invoice.id &&
     json.required('text', 'shop_id') === invoice.shopId &&
-    json.required('text', 'vendor_id') === invoice.vendorId &&
+    (json.text('vendor_id') ?? null) === invoice.vendorId &&
     lines.every(({ productId }) => invoice.productNames.has(productId))
   if (!isOfInvoice) throw new Error('Receiving belongs to another invoice')
   return { lines }

@@ -15,6 +15,18 @@ async function client() {
   return { answer, shopId: phone.world.get(Shops).all[0]!.id, short: phone.app.get(ApiShortRecoveryClient) }
 }
 
+test('a purchase whose supplier nobody knows is listed with the others', async () => {
+  const { answer, short, shopId } = await client()
+  const items = [{ product_id: 'p', short_received: 2 }]
+  await answer('?', {
+    purchases: ['v', null].map((vendor_id, at) => ({ id: `${at}`, shop_id: shopId, vendor_id, items })),
+  })
+  const { invoices } = (await short.listShortInvoices(shopId, 0))!
+  expect(invoices.map(({ vendorId }) => vendorId)).toEqual(['v', null])
+  await answer('/1/short-recoveries', { purchase_id: '1', shop_id: shopId, vendor_id: null, lines: [] })
+  expect(await short.getRecoveries(invoices[1]!)).toEqual({ lines: [] })
+})
+
 test('a list with one wrong figure, or of another shop, is none', async () => {
   const { answer, short, shopId } = await client()
   const list = async (item: object, more: object = {}) => {

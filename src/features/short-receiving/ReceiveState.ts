@@ -140,7 +140,7 @@ const readSent = (json: JsonFields): Sent => ({
   id: json.required('text', 'id'),
   body: json.object('body', (body) => ({
     shop_id: body.required('text', 'shop_id'),
-    vendor_id: body.required('text', 'vendor_id'),
+    vendor_id: body.text('vendor_id') ?? null,
     product_id: body.required('text', 'product_id'),
     quantity: body.required('wholeNumber', 'quantity'),
     receipt_reference: body.required('text', 'receipt_reference'),
