@@ -50,6 +50,12 @@ test.each([
   expect(isEligible(item)).toBe(expected)
 })
 
+test('no more bottles are missing than the bill names', () => {
+  const purchase = checked({ items: [{ product_id: 'a', quantity_bottles: 24 }] })
+  decide(purchase.result!.items[0]!, { userQuantity: 6, userLeakageQty: 1, userShortReceivedQty: 10 })
+  expect(applyRequest(purchase).items).toMatchObject([{ bottles: 6, leakage_qty: 1, short_received_qty: 5 }])
+})
+
 test('a checked bill is written with what says something, the added goods last', () => {
   const items = [
     { brand_name: 'SKIPPED', product_id: 'x', quantity_bottles: 1, duty_per_bottle: 0 },

@@ -57,6 +57,9 @@ export function applyRequest(purchase: CheckedPurchase): JsonObject {
 
 function applyItem(row: SmartPurchaseItem): JsonObject {
   const { quantity, amount, costPerBottle, dutyPerBottle, resolvedProductId } = rowValues(row)
+  // No more than came on the bill, whose quantity may have been corrected since: the shelf would lose bottles by a purchase.
+  const leakage = Math.min(row.userLeakageQty, quantity)
+  const short = Math.min(row.userShortReceivedQty, quantity - leakage)
   return {
     product_id: resolvedProductId ?? '',
     brand_name: billOrGatePassName(row),
@@ -78,8 +81,8 @@ function applyItem(row: SmartPurchaseItem): JsonObject {
       original_product_id: row.productId,
       was_corrected: wasCorrected(row),
       user_confirmed_warnings: [...row.confirmedWarnings],
-      leakage_qty: row.userLeakageQty,
-      short_received_qty: row.userShortReceivedQty,
+      leakage_qty: leakage,
+      short_received_qty: short,
       shortage_reason: row.userShortageReason,
       shortage_note: row.userShortageNote,
     }),
