@@ -17,6 +17,8 @@ test.each([
   ['', 'Your code is 482913. Brevanto', '482913'],
   ['', '482913 is your code. It is valid for 10 minutes', '482913'],
   ['12', '12a', '12'],
+  // Typed on a Hindi keyboard.
+  ['12', '12३', '123'],
 ])('from "%s" to "%s" a field keeps "%s"', (before, after, kept) => {
   expect(OtpOverflowFormatter(before, after)).toBe(kept)
 })
