@@ -17,6 +17,8 @@ export interface NightExpenseEntry {
 export interface NightReceipt {
   /** The record of the day that holds it. */
   readonly closingRecordId: string
+  /** Each change of a night makes another one. */
+  readonly version: string
   readonly shopId: string
   readonly businessDay: string
   readonly formValues: JsonObject
@@ -69,7 +71,7 @@ export function readNightReceipt(
   }
   const { shopId, businessDay } = scope
   const expenseEntries = readExpenses(entries, itemId, values.expenses)
-  return { closingRecordId, shopId, businessDay, formValues, expenseEntries }
+  return { closingRecordId, version: `${itemId}/${version}`, shopId, businessDay, formValues, expenseEntries }
 }
 
 const sumOf = (pairs: NightPairs) => pairs.reduce((sum, [, value]) => sum + value, 0)

@@ -23,6 +23,7 @@ const message = (digit: number, fields: object = {}, own: Partial<ChatMessage> =
 }
 const receipt = (given: Partial<NightReceipt> = {}): NightReceipt => ({
   closingRecordId: recordId,
+  version: '1',
   shopId,
   businessDay,
   formValues: {},

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { NightForms } from '#backend/corrections/NightForms.ts'
+import { People } from '#backend/people/People.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { testCorrections } from '#data/corrections/testCorrections.ts'
 import { NightReviewState } from './NightReviewState.ts'
@@ -35,7 +36,7 @@ async function atNight() {
     await state.submit(state.check()!)
   }
   const versions = () => world.get(NightForms).all.filter(({ day }) => day === businessDay).length
-  return { ...phone, open, fill, submit, versions }
+  return { ...phone, scope, open, fill, submit, versions }
 }
 
 test('a change that comes after the day was closed isn’t called received', async () => {
@@ -70,4 +71,30 @@ test('what was typed and not sent is there again, until the night is saved', asy
   second.close()
   const third = await open()
   expect([third.state.status, versions()]).toEqual(['existing', 1])
+})
+
+test('a night that somebody has written down meanwhile is never replaced unseen', async () => {
+  const { open, fill, submit, versions, world, scope } = await atNight()
+  const night = (actorId: string, count: number) =>
+    world.get(NightForms).add({
+      shopId: scope.shopId,
+      day: scope.businessDay,
+      actorId,
+      text: `{"denominations":{"500":${count}},"upi":{},"expenses":{"Chai":60}}`,
+    })
+  const { state } = await open()
+  fill(state, '3')
+  night(world.get(People).known('9000000001').id, 80)
+  await submit(state, '3')
+  expect([state.status, versions()]).toEqual(['held', 1])
+  expect(state.notes.get(500)!.text).toBe('3')
+
+  // His own, from another phone.
+  night(scope.userId, 81)
+  await submit(state, '3')
+  expect([state.status, versions()]).toEqual(['changed', 2])
+  const again = await open()
+  again.state.edit()
+  await submit(again.state, '82')
+  expect([again.state.status, versions()]).toEqual(['received', 3])
 })

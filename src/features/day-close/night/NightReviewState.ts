@@ -123,6 +123,8 @@ export class NightReviewState {
   readonly #key: string
   readonly #saving: DelayedSave
   #client: CorrectionNightClient | undefined
+  /** The version that was here when the form was filled in; none where the night had none. */
+  #seenVersion: string | undefined
   #isOpen = false
   readonly #stillCurrent = () => this.#isOpen && this.#input.stillCurrent()
   /** Ask it at each step. */
@@ -210,11 +212,22 @@ export class NightReviewState {
       nightNeeds(!this.receipt && this.sent !== 'unknown', 'uncertain')
       const client = this.#client!
       try {
-        this.receive(await client.submitNight(draft), 'received')
+        this.receive((await this.lookFirst(client)) ?? (await client.submitNight(draft)), 'received')
       } catch (error) {
         await this.settle(client, codeOf(error))
       }
     })
+  }
+
+  /**
+   * Somebody may have counted the same night meanwhile: his figures would be gone, and nobody here has seen them.
+   * Answers the form that is to go out again, when it has arrived by now.
+   */
+  private async lookFirst(client: CorrectionNightClient): Promise<NightReceipt | undefined> {
+    const { receipt, unsaved } = await client.look()
+    if (this.sent === 'repeat' && receipt && !unsaved) return receipt
+    nightNeeds(receipt?.version === this.#seenVersion, 'changed')
+    return undefined
   }
 
   /** "Check saved entry". */
@@ -275,6 +288,7 @@ export class NightReviewState {
   /** What the day holds, unless a newer form can still be sent. */
   private showStored({ acceptsNightInput, receipt, unsaved }: NightDay, found: 'existing' | 'received'): boolean {
     this.acceptsNightInput = acceptsNightInput
+    this.#seenVersion = receipt?.version
     if (!receipt || (unsaved && acceptsNightInput)) return false
     // The day was closed with an older form: what was sent last isn't in it.
     this.receive(receipt, unsaved ? 'held' : found)
@@ -283,6 +297,7 @@ export class NightReviewState {
 
   private receive(receipt: NightReceipt, status: 'existing' | 'received' | 'held') {
     this.receipt = receipt
+    this.#seenVersion = receipt.version
     this.sent = undefined
     this.status = status
     this.#saving.cancel()
