@@ -8,6 +8,8 @@ const HOURS_KEPT = 7 * 24
 
 interface TypedNight {
   readonly fields: NightFields
+  /** The version of the night that they change; none where it had none. */
+  readonly replaces?: string | undefined
   readonly savedAt: Date
 }
 
@@ -16,6 +18,7 @@ export const typedNights = (app: App) =>
   new DraftBox<TypedNight>(app, 'night_forms', {
     read: (json) => ({
       fields: json.object('fields', readNightFields)!,
+      replaces: json.text('replaces'),
       savedAt: json.required('dateTime', 'savedAt'),
     }),
     expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= HOURS_KEPT,

@@ -71,6 +71,20 @@ test('what was typed and not sent is there again, until the night is saved', asy
   second.close()
   const third = await open()
   expect([third.state.status, versions()]).toEqual(['existing', 1])
+
+  // The same with changes of the saved night, for as long as it is the one that they change.
+  third.state.edit()
+  fill(third.state, '4')
+  third.close()
+  const fourth = await open()
+  expect(fourth.state.status).toBe('existing')
+  fourth.state.edit()
+  expect(fourth.state.notes.get(500)!.text).toBe('4')
+  await submit(fourth.state, '5')
+  fourth.close()
+  const fifth = await open()
+  fifth.state.edit()
+  expect(fifth.state.notes.get(500)!.text).toBe('5')
 })
 
 test('a night that somebody has written down meanwhile is never replaced unseen', async () => {

@@ -125,6 +125,8 @@ export class NightReviewState {
   #client: CorrectionNightClient | undefined
   /** The version that was here when the form was filled in; none where the night had none. */
   #seenVersion: string | undefined
+  /** Changes of the saved night that were begun and never sent. */
+  #begun: NightFields | undefined
   #isOpen = false
   readonly #stillCurrent = () => this.#isOpen && this.#input.stillCurrent()
   /** Ask it at each step. */
@@ -137,7 +139,8 @@ export class NightReviewState {
     this.#typed = typedNights(app)
     this.#key = typedNightKey(input.scope)
     const { clock } = app.platform
-    const save = () => this.#typed.save(this.#key, { fields: this.draft.fields, savedAt: clock.now() })
+    const save = () =>
+      this.#typed.save(this.#key, { fields: this.draft.fields, replaces: this.#seenVersion, savedAt: clock.now() })
     this.#saving = new DelayedSave(PAUSE_MS, save, clock)
     makeAutoObservable(
       this,
@@ -186,8 +189,11 @@ export class NightReviewState {
       client.ensureUsable()
       this.#client = client
       this.take(day, 'existing')
+      if (!typed || day.unsaved || typed.replaces !== day.receipt?.version) return
       // Whoever comes back looks at the count again before he confirms it.
-      if (typed && !day.receipt && !day.unsaved) this.fill({ ...typed.fields, counted: false })
+      const begun = { ...typed.fields, counted: false }
+      if (day.receipt) this.#begun = begun
+      else this.fill(begun)
     })
   }
 
@@ -237,6 +243,12 @@ export class NightReviewState {
 
   /** Back into the fields, for a new version. */
   edit() {
+    this.fill(this.#begun ?? this.savedFields)
+    this.receipt = undefined
+    this.status = 'ready'
+  }
+
+  private get savedFields(): NightFields {
     const { formValues } = this.receipt!
     const section = (name: string) => {
       const value = formValues[name]
@@ -244,9 +256,7 @@ export class NightReviewState {
     }
     const noteCounts = Object.fromEntries(rowsOf(section('denominations')).map(({ label, amount }) => [label, amount]))
     const [upiRows, expenseRows] = [rowsOf(section('upi')), rowsOf(section('expenses'))]
-    this.fill({ noteCounts, upiRows, expenseRows, counted: false, upiNone: false, expensesNone: false })
-    this.receipt = undefined
-    this.status = 'ready'
+    return { noteCounts, upiRows, expenseRows, counted: false, upiNone: false, expensesNone: false }
   }
 
   tickCounted(isCounted: boolean) {
@@ -301,7 +311,8 @@ export class NightReviewState {
     this.sent = undefined
     this.status = status
     this.#saving.cancel()
-    void this.#typed.remove(this.#key).catch(() => {})
+    this.#begun = undefined
+    if (status !== 'existing') void this.#typed.remove(this.#key).catch(() => {})
     this.#input.onRecorded(receipt)
   }
 
