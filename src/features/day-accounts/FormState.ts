@@ -33,6 +33,8 @@ export interface ExpenseRow {
   method: ExpenseMethod
 }
 
+type Filled = Omit<EarlierReport, 'digital'> & { readonly digital: ReadonlyMap<string, string> }
+
 const ALWAYS_SHOWN: readonly DigitalProvider[] = ['upi', 'paytm']
 const PAUSE_MS = 300
 
@@ -59,6 +61,8 @@ export class FormState {
   readonly #saving: DelayedSave
   /** Also what was brought back: from the first one on, the fields hold more than an earlier report. */
   #changes = 0
+  /** The fields are what was brought back for this day, and nobody has touched them since. */
+  #isLooking = false
   #rowsMade = 0
 
   constructor(app: App, given: DayReportInput) {
@@ -214,7 +218,14 @@ export class FormState {
   /** Kept under both days, the same money might be reported twice. */
   private async bringAlong(left: string) {
     const { day } = this
+    const [changes, isOfLeft] = [this.#changes, this.#isLooking]
     if ((await this.bringBack()) || !this.#changes || this.day !== day) return
+    if (isOfLeft && changes === this.#changes) {
+      this.#changes = 0
+      this.#isLooking = false
+      this.fill(earlierReport(this.replaced))
+      return
+    }
     await this.saveTyped()
       .then(() => this.#typed.remove(left))
       .catch(() => {})
@@ -224,6 +235,7 @@ export class FormState {
   changed() {
     this.sending.error = ''
     this.#changes += 1
+    this.#isLooking = false
     this.#saving.soon()
   }
 
@@ -234,17 +246,19 @@ export class FormState {
     const typed = await this.#typed.get(this.#key).catch(() => undefined)
     if (typed?.day !== this.day || changes !== this.#changes || typed.version !== this.replaced?.version) return false
     this.#changes += 1
-    runInAction(() => {
-      this.cash.text = typed.cash
-      this.handedOver.text = typed.handedOver
-      this.note.text = typed.note
-      const amounts = new Map(typed.digital.map(({ provider, amount }) => [provider, amount]))
-      for (const [provider, field] of this.digital) field.text = amounts.get(provider) ?? ''
-      this.showAllApps ||= DIGITAL_PROVIDERS.some((one) => amounts.get(one) && !ALWAYS_SHOWN.includes(one))
-      this.rows = typed.expenses.map((one) => this.newRow(one))
-      this.countLink = typed.countLink
-    })
+    this.#isLooking = true
+    this.fill({ ...typed, digital: new Map(typed.digital.map(({ provider, amount }) => [provider, amount])) })
     return true
+  }
+
+  private fill({ cash, handedOver, note, digital, expenses, countLink }: Filled) {
+    this.cash.text = cash
+    this.handedOver.text = handedOver
+    this.note.text = note
+    for (const [provider, field] of this.digital) field.text = digital.get(provider) ?? ''
+    this.showAllApps ||= DIGITAL_PROVIDERS.some((one) => digital.get(one) && !ALWAYS_SHOWN.includes(one))
+    this.rows = expenses.map((one) => this.newRow(one))
+    this.countLink = countLink
   }
 
   dropCount() {

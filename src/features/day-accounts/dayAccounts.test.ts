@@ -93,6 +93,13 @@ test('what was typed goes along to another day, and each day opens with its own'
   other.cash.type('1600')
   await other.show(dayAgo(3))
   expect([other.cash.text, await opened(3), await opened(4)]).toEqual(['20', '20', '1600'])
+
+  // Whoever has only looked at it takes nothing of it along.
+  const looking = form(2)
+  await looking.bringBack()
+  await looking.show(dayAgo(4))
+  await looking.show(dayAgo(2))
+  expect([looking.cash.text, await opened(2), await opened(4)]).toEqual(['', '', '1600'])
 })
 
 test('a phone that is a day ahead reports the day that the server has, like its cash counts', async () => {
