@@ -18,6 +18,7 @@ import { type DeclSheet, sheetOfDay } from '#data/day-reports/DeclSheet.ts'
 import { DIGITAL_PROVIDERS, type DigitalProvider } from '#data/day-reports/declChecks.ts'
 import { type DeclError, type DeclProblem, declProblems, MOST_EXPENSES } from '#data/day-reports/declProblems.ts'
 import { declOutcomeText } from '#data/day-reports/declTexts.ts'
+import { newestOfEach } from '#data/day-reports/newestOfEach.ts'
 import { findSalesGroup } from '#data/day-reports/salesGroupOf.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -53,6 +54,8 @@ export class FormState {
   sheet: Load<DeclSheet>
   /** A report was sent, and isn't known to be recorded: the server may hold what nobody here knows. */
   hasTried = false
+  /** His last report that is known here. */
+  private existing: DeclReceipt | undefined
   readonly sending: Action
   readonly #app: App
   readonly #given: DayReportInput
@@ -74,6 +77,7 @@ export class FormState {
     this.#typed = typedReports(app)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.saveTyped(), app.platform.clock)
     this.day = given.day
+    this.existing = given.existing
     this.cash = this.newField('cash_received', before.cash)
     this.handedOver = this.newField('handed_over', before.handedOver)
     this.note = this.newField('note', before.note, false)
@@ -84,7 +88,7 @@ export class FormState {
     this.rows = before.expenses.map((one) => this.newRow(one))
     this.countLink = before.countLink
     this.sheet = this.newSheet()
-    makeAutoObservable<this, 'newField' | 'newRow' | 'newSheet' | 'saveTyped'>(
+    makeAutoObservable<this, 'existing' | 'newField' | 'newRow' | 'newSheet' | 'saveTyped'>(
       this,
       {
         cash: false,
@@ -96,6 +100,7 @@ export class FormState {
         // Most digits change none of them, and then no field needs to ask anew.
         problems: computedStruct,
         sheet: observableRef,
+        existing: observableRef,
         sending: false,
         newField: false,
         newRow: false,
@@ -134,7 +139,7 @@ export class FormState {
 
   /** The report that this one takes the place of. */
   get replaced(): DeclReceipt | undefined {
-    const { existing } = this.#given
+    const { existing } = this
     return existing && !existing.superseded && existing.businessDate === this.day ? existing : undefined
   }
 
@@ -313,11 +318,25 @@ export class FormState {
         void this.#typed.remove(this.#key).catch(() => {})
         return receipt
       }
+      if (outcome === 'versionConflict') await this.learnNewest(group.id)
       runInAction(() => {
         this.hasTried = true
       })
       return new Refusal(declOutcomeText(this.#app.get(Bhasha).of(dayReportTexts), outcome))
     })
+  }
+
+  /** What was typed without knowing it can then take its place. Else he would find only that one when he comes back. */
+  private async learnNewest(groupId: string): Promise<void> {
+    const { day } = this
+    const me = this.#app.session.getUserId()
+    const { receipts } = await this.#app.get(DailyDeclarationService).list(groupId, day)
+    const newest = newestOfEach(receipts).find(({ actorId }) => actorId === me)
+    if (!newest || this.day !== day) return
+    runInAction(() => {
+      this.existing = newest
+    })
+    await this.saveTyped().catch(() => {})
   }
 
   /** Of the day that is shown: what was typed for one never opens under another. */

@@ -9,6 +9,7 @@ import { DailyDeclarationService } from '#data/day-reports/DailyDeclarationServi
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
 import { type DeclSheet, sheetOfDay } from '#data/day-reports/DeclSheet.ts'
 import type { DeclOutcome } from '#data/day-reports/declOutcome.ts'
+import { newestOfEach } from '#data/day-reports/newestOfEach.ts'
 import { findSalesGroup } from '#data/day-reports/salesGroupOf.ts'
 
 /** What a shop's people have reported of a day. */
@@ -111,14 +112,4 @@ export class JaanchState {
       return outcome === 'recorded' ? { groupId: group.id, receipts: newestOfEach(receipts) } : undefined
     })
   }
-}
-
-/** Of each person the last version that still counts, in the order in which they have reported. */
-export function newestOfEach(receipts: readonly DeclReceipt[]): readonly DeclReceipt[] {
-  const newest = new Map<string, DeclReceipt>()
-  for (const receipt of receipts) {
-    const known = newest.get(receipt.actorId)
-    if (!receipt.superseded && (!known || receipt.version > known.version)) newest.set(receipt.actorId, receipt)
-  }
-  return [...newest.values()]
 }

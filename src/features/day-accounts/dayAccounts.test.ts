@@ -6,8 +6,9 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
+import { newestOfEach } from '#data/day-reports/newestOfEach.ts'
 import { FormState } from './FormState.ts'
-import { JaanchState, newestOfEach } from './JaanchState.ts'
+import { JaanchState } from './JaanchState.ts'
 import { SalesmanKhateState } from './SalesmanKhateState.ts'
 
 async function phone() {
@@ -100,6 +101,20 @@ test('what was typed goes along to another day, and each day opens with its own'
   await looking.show(dayAgo(4))
   await looking.show(dayAgo(2))
   expect([looking.cash.text, await opened(2), await opened(4)]).toEqual(['', '', '1600'])
+})
+
+test('what was written without knowing the last report is still there to take its place', async () => {
+  const { own, form, dayAgo } = await phone()
+  // Without a line its version was never heard of.
+  const state = form(2)
+  state.cash.type('1500')
+  expect(await state.submit(state.check()!)).toBeUndefined()
+  expect([state.sending.error, state.replaced?.version]).toEqual([expect.stringContaining('newer version'), 2])
+  await own.show(dayAgo(2))
+  const again = form(2)
+  await again.bringBack()
+  expect(again.cash.text).toBe('1500')
+  expect(await again.submit(again.check()!)).toMatchObject({ version: 3, cashReceived: 150_000 })
 })
 
 test('a phone that is a day ahead reports the day that the server has, like its cash counts', async () => {
