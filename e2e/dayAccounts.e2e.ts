@@ -209,13 +209,21 @@ road('a failure is told where it is, and takes nothing that was typed', async ({
   await expect(phone.get('v2-skhate-decl-status')).toHaveText('Sent · version 1')
   expect(await reported(standIn)).toHaveLength(1)
 
+  // A report of another day than the one that he has come from.
   await phone.get('v2-skhate-likho').tap()
-  await expect(phone.get('v2-hisaab-cash')).toHaveValue('5000')
+  await pickDay(phone, 'v2-hisaab-date-change', 4)
+  await phone.get('v2-hisaab-cash').fill('4000')
+  await submit.tap()
+  await expect(phone.get('v2-skhate-decl')).toContainText('₹4,000')
+  await expect(phone.get('v2-skhate-decl-status')).toHaveText('Sent · version 1')
+
+  await phone.get('v2-skhate-likho').tap()
+  await expect(phone.get('v2-hisaab-cash')).toHaveValue('4000')
   const other = await phone.newWindow()
   await other.goto('/')
   await other.getByTestId('v2-setting-kholo').tap()
   await other.getByTestId('v2-setting-bahar').tap()
   await other.getByTestId('v2-bahar-haan').tap()
   await expect(phone.get('v2-hisaab-cash')).toHaveCount(0)
-  await expect(phone.page.getByText('₹5,000')).toHaveCount(0)
+  await expect(phone.page.getByText('₹4,000')).toHaveCount(0)
 })

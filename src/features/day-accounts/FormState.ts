@@ -52,8 +52,8 @@ export class FormState {
   /** From the first try on. */
   showProblems = false
   sheet: Load<DeclSheet>
-  /** A report was sent, and isn't known to be recorded: the server may hold what nobody here knows. */
-  hasTried = false
+  /** Of a report that was sent, and isn't known to be recorded: the server may hold what nobody here knows. */
+  triedDay: IsoDay | undefined = undefined
   /** His last report that is known here. */
   private existing: DeclReceipt | undefined
   readonly sending: Action
@@ -320,7 +320,7 @@ export class FormState {
       }
       if (outcome === 'versionConflict') await this.learnNewest(group.id)
       runInAction(() => {
-        this.hasTried = true
+        this.triedDay = draft.fields.businessDate as IsoDay
       })
       return new Refusal(declOutcomeText(this.#app.get(Bhasha).of(dayReportTexts), outcome))
     })

@@ -100,6 +100,12 @@ export class SalesmanKhateState {
     return this.load()
   }
 
+  /** Under any other day it would read "not sent yet", and he would send it once more. Tomorrow it is today again. */
+  showSent(day: IsoDay): Promise<void> {
+    this.day = day
+    return this.load()
+  }
+
   /**
    * The old figures stay until the new ones have come: on a bad line he goes on with them. An app that stays open for
    * days would let him report the wrong one, but whoever closes the shop after midnight is still at yesterday's.

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { formatPaise } from '#core/money/amountText.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
-import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
 import type { DigitalProvider } from '#data/day-reports/declChecks.ts'
 import { declErrorText } from '#data/day-reports/declTexts.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
@@ -38,7 +38,7 @@ import { FormState } from './FormState.ts'
 import { Loads } from './Loads.tsx'
 import { SheetLines } from './SheetLines.tsx'
 
-type Props = ScreenProps<DayReportInput, DeclReceipt | 'unsure'>
+type Props = ScreenProps<DayReportInput, IsoDay>
 
 const Form = observer(function Form({ close, ...given }: Props) {
   const app = useApp()
@@ -50,7 +50,7 @@ const Form = observer(function Form({ close, ...given }: Props) {
   const { busy, error } = state.sending
   useBusy(busy)
   const leave = () => {
-    if (!state.sending.busy) close(state.hasTried ? 'unsure' : undefined)
+    if (!state.sending.busy) close(state.triedDay)
   }
   useBack(leave)
   const send = async () => {
@@ -74,7 +74,7 @@ const Form = observer(function Form({ close, ...given }: Props) {
     const receipt = isSure && (await state.submit(draft))
     if (!receipt) return
     snack(t.recorded, { tone: 'success' })
-    close(receipt)
+    close(receipt.businessDate as IsoDay)
   }
   return (
     <Page

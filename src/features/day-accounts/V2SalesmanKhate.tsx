@@ -59,8 +59,8 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
     if (chosen) await state.show(chosen)
   }
   const write = async () => {
-    const end = await open(dayReportForm, { shopId, shopName, role, day, existing: state.receipt })
-    if (end) await state.load()
+    const sent = await open(dayReportForm, { shopId, shopName, role, day, existing: state.receipt })
+    if (sent) await state.showSent(sent)
   }
   return (
     <div className={styles.view} data-look="v2" data-testid="v2-skhate">

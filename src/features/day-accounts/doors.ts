@@ -12,5 +12,8 @@ export interface DayReportInput {
   readonly existing: DeclReceipt | undefined
 }
 
-/** Where a day's money is reported. 'unsure': a try has ended otherwise, and the server may hold another version now. */
-export const dayReportForm = defineScreen<DayReportInput, DeclReceipt | 'unsure'>(() => import(`./V2DinHisaabForm.tsx`))
+/**
+ * Where a day's money is reported. Answers the day of what was sent, which may be another one by then. Whatever became of
+ * it, the server may hold a new version.
+ */
+export const dayReportForm = defineScreen<DayReportInput, IsoDay>(() => import(`./V2DinHisaabForm.tsx`))
