@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import type { MonthlyRegisterReport } from '#data/reports/MonthlyRegister.ts'
 import { MonthlyRegisterService } from '#data/reports/MonthlyRegisterService.ts'
@@ -48,7 +49,7 @@ export class MonthlyRegisterProvider {
   /** Told by the month before the step, and by the clock: it isn't remembered. */
   canGoToNextMonth = (): boolean => this.month < this.#thisMonth()
 
-  #thisMonth = () => businessToday(this.#app.platform.clock.now()).slice(0, 7)
+  #thisMonth = () => businessToday(this.#app.get(ServerClock).now()).slice(0, 7)
 
   #loadOf = (shopId: string, month: string) =>
     new Load(this.#app, () => this.#app.get(MonthlyRegisterService).getMonthlyRegister(month, shopId))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { MonthlyRegisterReport } from '#data/reports/MonthlyRegister.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -13,7 +13,7 @@ import { SkeletonList, SkeletonLoader } from '#kit/layout/Skeleton.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { MonthlyRegisterProvider } from './MonthlyRegisterProvider.ts'
 import styles from './monthlyRegister.module.css'
@@ -36,7 +36,7 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
     if (shopId && !state.shopId) state.setShop(shopId)
   }, [state, shopId])
   // Also after midnight.
-  useNow()
+  useToday()
   const { month, showAmount, shiftMonth } = state
   const toggle = showAmount ? { label: 'Show quantity', Icon: NumbersIcon } : { label: 'Show amount', Icon: RupeeIcon }
   const actions = (
@@ -98,7 +98,7 @@ interface RegisterProps {
 
 function Register({ report, showAmount, filter, onFilter }: RegisterProps) {
   const sheet = sheetOf(report, filter)
-  const columns = dayColumns(report, businessToday(useNow()))
+  const columns = dayColumns(report, useToday())
   return (
     <div className={styles.register}>
       <RegisterFilters report={report} filter={filter} onFilter={onFilter} />

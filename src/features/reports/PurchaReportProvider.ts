@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { PurchaReport, PurchaReportPage } from '#data/reports/PurchaReport.ts'
 import { PurchaReportService } from '#data/reports/PurchaReportService.ts'
@@ -18,7 +19,7 @@ export class PurchaReportProvider {
 
   constructor(app: App) {
     this.#app = app
-    this.date = businessToday(app.platform.clock.now())
+    this.date = businessToday(app.get(ServerClock).now())
     this.preview = this.#loadOf()
     makeAutoObservable<this, 'preview'>(this, { preview: observableRef }, { autoBind: true })
   }

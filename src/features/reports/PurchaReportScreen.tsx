@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -150,7 +151,7 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
     void state.load()
   }
   const chooseDay = async () => {
-    const today = businessToday(app.platform.clock.now())
+    const today = businessToday(app.get(ServerClock).now())
     const day = await pickDate({ initial: date, min: FIRST_DAY, max: today })
     if (!day) return
     state.setDate(day)
