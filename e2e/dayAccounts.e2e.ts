@@ -183,11 +183,11 @@ road('a failure is told where it is, and takes nothing that was typed', async ({
   await phone.screenshot('days-21')
   await phone.offline(false)
 
-  // A count of another day isn't his report's.
-  const count = async (ago: number) => {
+  // A count of another day isn't his report's. It begins with the right one.
+  const count = async (ago?: number) => {
     await phone.get('v2-hisaab-count-notes').tap()
     await expect(phone.get('cash-count-date')).toBeEnabled()
-    await pickDay(phone, 'cash-count-date', ago)
+    if (ago) await pickDay(phone, 'cash-count-date', ago)
     await phone.get('cash-count-zero').tap()
     await phone.get('cash-count-submit').tap()
     await expect(phone.get('cash-count-saved')).toBeVisible()
@@ -197,7 +197,7 @@ road('a failure is told where it is, and takes nothing that was typed', async ({
   await count(2)
   await expect(phone.page.getByText('for another shop or day')).toBeVisible()
   await expect(phone.get('v2-hisaab-count-unlink')).toHaveCount(0)
-  await count(1)
+  await count()
   await expect(phone.get('v2-hisaab-count-status')).toContainText('₹0')
 
   await phone.offline()

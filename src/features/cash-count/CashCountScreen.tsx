@@ -24,10 +24,10 @@ import { cashDetailsSheet } from './screens.ts'
 
 type Props = ScreenProps<CashCountInput, CashCountReceipt>
 
-const Count = observer(function Count({ scope, title, close }: Props) {
+const Count = observer(function Count({ scope, title, day, close }: Props) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
-  const [state] = useState(() => new CashCountState(app, scope))
+  const [state] = useState(() => new CashCountState(app, scope, day))
   useEffect(() => state.start(), [state])
   const leave = async () => {
     if (await state.leave()) close(state.receipt)

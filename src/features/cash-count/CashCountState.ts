@@ -32,6 +32,8 @@ export class CashCountState {
   isLeaving = false
   /** What a new count takes for its day. */
   readonly #begunOn: IsoDay
+  /** It was opened for that day, and keeps it over midnight. */
+  readonly #isDayGiven: boolean
   readonly #key: string
   readonly #scope: CashCountScope
   readonly #generation: number
@@ -41,7 +43,7 @@ export class CashCountState {
   readonly #saving: DelayedSave
   #restored: Promise<void> = Promise.resolve()
 
-  constructor(app: App, scope: CashCountScope) {
+  constructor(app: App, scope: CashCountScope, day?: IsoDay) {
     const { clock } = app.platform
     this.#app = app
     this.#scope = scope
@@ -50,7 +52,8 @@ export class CashCountState {
     this.#api = app.get(CashCountApi)
     this.#store = app.get(SecureCashCountDraftStore)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), clock)
-    this.#begunOn = this.today
+    this.#begunOn = day ?? this.today
+    this.#isDayGiven = day !== undefined
     this.draft = CashCountDraft.new(this.#begunOn)
     makeAutoObservable(
       this,
@@ -83,7 +86,7 @@ export class CashCountState {
     runInAction(() => {
       if (kept === 'unreadable') this.status = 'storage_error'
       // One without a note is what stays of fields that were cleared: tonight's count would get that day's date.
-      else if (kept && (kept.notes.size > 0 || kept.businessDate === this.today)) this.draft = kept
+      else if (kept && (kept.notes.size > 0 || kept.businessDate === this.draft.businessDate)) this.draft = kept
       this.fillFields()
       this.isLoading = false
     })
@@ -140,7 +143,7 @@ export class CashCountState {
   private edit(changed: Parameters<CashCountDraft['copyWith']>[0]) {
     const { notes, businessDate } = this.draft
     // It has stood open, without a note, since another day.
-    const isOld = notes.size === 0 && businessDate === this.#begunOn
+    const isOld = !this.#isDayGiven && notes.size === 0 && businessDate === this.#begunOn
     this.draft = this.draft.copyWith({ ...(isOld && { businessDate: this.today }), ...changed })
     this.isReviewing = false
     this.status = 'saving'

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { CashCounts } from '#backend/cash/CashCounts.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { CashCountDraft } from '#data/cash/count/CashCountDraft.ts'
 import { cashCountScope, storageKey } from '#data/cash/count/CashCountScope.ts'
 import { SecureCashCountDraftStore } from '#data/cash/count/SecureCashCountDraftStore.ts'
@@ -25,8 +25,8 @@ async function counting() {
   const store = app.get(SecureCashCountDraftStore)
   const key = storageKey(scope)
   const kept = async () => CashCountDraft.fromJsonString((await store.read(key)) ?? '')
-  const open = async () => {
-    const state = new CashCountState(app, scope)
+  const open = async (day?: IsoDay) => {
+    const state = new CashCountState(app, scope, day)
     const end = state.start()
     await expect.poll(() => state.isLoading).toBe(false)
     return { state, end }
@@ -87,6 +87,15 @@ test('fields that have stood open over midnight take the day on which they are f
   await clock.move(86_400_000)
   state.type(500, '34')
   expect([state.draft.businessDate, state.today]).toEqual([addDays(today, 1), addDays(today, 2)])
+})
+
+test('a count for a report is of its day, also after midnight', async () => {
+  const { open, clock, today } = await counting()
+  const yesterday = addDays(today, -1)
+  const { state } = await open(yesterday)
+  await clock.move(86_400_000)
+  state.type(500, '3')
+  expect(state.draft.businessDate).toBe(yesterday)
 })
 
 test('a phone that is a day ahead counts for the day that the server has', async () => {

@@ -1,3 +1,4 @@
+import type { IsoDay } from '#core/time/businessDay.ts'
 import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
 import type { CashCountScope } from '#data/cash/count/CashCountScope.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
@@ -6,6 +7,8 @@ export interface CashCountInput {
   readonly scope: CashCountScope
   /** Of the group that will hear of it. */
   readonly title: string
+  /** Which day it is for; today unless said. */
+  readonly day?: IsoDay | undefined
 }
 
 /** A count as a page of its own. */

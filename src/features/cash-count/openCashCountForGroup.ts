@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
 import { cashCountScope, takesCashCounts } from '#data/cash/count/CashCountScope.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
@@ -10,10 +11,13 @@ import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { cashCountScreen } from './doors.ts'
 
-/** Counts a shop's cash for this group, or for one that the user chooses. Nothing: he has sent no count. */
+/**
+ * Counts a shop's cash for this group, or for one that the user chooses. It begins with `day`, else with today. Nothing:
+ * he has sent no count.
+ */
 export async function openCashCountForGroup(
   app: App,
-  { group, shopId }: { readonly group?: ChatGroup; readonly shopId?: string },
+  { group, shopId, day }: { readonly group?: ChatGroup; readonly shopId?: string; readonly day?: IsoDay },
 ): Promise<CashCountReceipt | undefined> {
   const isCurrent = app.session.sameAsNow()
   const chosen = group ?? (await groupOfShop(app, shopId))
@@ -23,7 +27,7 @@ export async function openCashCountForGroup(
     return undefined
   }
   const scope = cashCountScope(app.session, chosen)
-  return scope && open(cashCountScreen, { scope, title: chosen.name })
+  return scope && open(cashCountScreen, { scope, title: chosen.name, day })
 }
 
 /** The words for why there is none; nothing for who has closed the choice. */

@@ -29,7 +29,7 @@ export const CountAndNote = observer(function CountAndNote({ state }: { state: F
   const { note, countLink, sending } = state
   const count = async () => {
     const group = await state.groupToCount()
-    const receipt = group && (await openCashCountForGroup(app, { group }))
+    const receipt = group && (await openCashCountForGroup(app, { group, day: state.day }))
     if (receipt && !state.attach(receipt, group)) snack(cash.countOfOtherShop, { tone: 'error' })
   }
   return (
