@@ -73,6 +73,17 @@ test('a sale that a sheet holds up leads there, until its rows are checked and n
   expect([await walk(sale, 'closed'), sale.toCheck]).toEqual(['close_closed', undefined])
 })
 
+test('a page that has come since the day was looked up is counted before he tries again', async () => {
+  const { openSale, sheet } = await closing()
+  const sale = await openSale()
+  Object.assign(sheet, { pages: [...sheet.pages, sheet.pages[0]] })
+  await sale.advance()
+  expect([sale.step, sale.status, sale.pages]).toEqual(['enroll', 'held', 4])
+  sale.typePages('4')
+  await sale.advance()
+  expect(sale.step).toBe('seal')
+})
+
 test('a step that was never confirmed isn’t sent after a restart, and a spoilt hand-over opens nothing', async () => {
   const { openSale, walk, settle, proveNight, open, input, sent } = await closing()
   const sale = await openSale()

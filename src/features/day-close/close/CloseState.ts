@@ -124,10 +124,22 @@ export class CloseState {
   async advance(): Promise<void> {
     const { step, close } = this
     await this.takeStep()
-    if (step !== 'execute' || this.run.failure !== 'held' || !close) return
+    if (this.run.failure !== 'held' || !close) return
+    if (step === 'enroll') await this.countPages(close)
+    if (step !== 'execute') return
     const toCheck = await sheetToCheck(this.#app.get(ApiClient), this.#input.shopId, close.businessDay)
     runInAction(() => {
       if (this.close === close && this.run.failure === 'held') this.toCheck = toCheck
+    })
+  }
+
+  /** One may have come since: whoever trusts the old number would be refused for ever. */
+  private async countPages(close: Close) {
+    const found = await (this.#client && lookUpClose(this.#client, close.businessDay).catch(() => undefined))
+    runInAction(() => {
+      if (!found || this.close !== close) return
+      this.close = found.close
+      this.pages = found.pages
     })
   }
 
