@@ -66,10 +66,13 @@ export class FormState {
   #changes = 0
   /** The fields are what was brought back for this day, and nobody has touched them since. */
   #isLooking = false
+  /** He has opened the form for that one, and nobody could tell whether it has a report. */
+  #blindDay: IsoDay | undefined
   #rowsMade = 0
 
   constructor(app: App, given: DayReportInput) {
-    const before: EarlierReport = earlierReport(given.existing)
+    const existing = given.existing === 'none' ? undefined : given.existing
+    const before: EarlierReport = earlierReport(existing)
     this.#app = app
     this.#given = given
     this.#group = new Load(app, () => findSalesGroup(app.get(ChatApi), given.shopId))
@@ -77,7 +80,8 @@ export class FormState {
     this.#typed = typedReports(app)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.saveTyped(), app.platform.clock)
     this.day = given.day
-    this.existing = given.existing
+    this.existing = existing
+    if (!given.existing) this.#blindDay = given.day
     this.cash = this.newField('cash_received', before.cash)
     this.handedOver = this.newField('handed_over', before.handedOver)
     this.note = this.newField('note', before.note, false)
@@ -249,7 +253,8 @@ export class FormState {
     const changes = this.#changes
     void this.#typed.dropExpired().catch(() => {})
     const typed = await this.#typed.get(this.#key).catch(() => undefined)
-    if (typed?.day !== this.day || changes !== this.#changes || typed.version !== this.replaced?.version) return false
+    if (typed?.day !== this.day || changes !== this.#changes) return false
+    if (!typed.isBlind && typed.version !== this.replaced?.version) return false
     this.#changes += 1
     this.#isLooking = true
     this.fill({ ...typed, digital: new Map(typed.digital.map(({ provider, amount }) => [provider, amount])) })
@@ -336,6 +341,7 @@ export class FormState {
     runInAction(() => {
       this.existing = newest
     })
+    this.#blindDay = undefined
     await this.saveTyped().catch(() => {})
   }
 
@@ -348,6 +354,7 @@ export class FormState {
     return this.#typed.save(this.#key, {
       day: this.day,
       version: this.replaced?.version,
+      isBlind: this.day === this.#blindDay,
       cash: this.cash.text,
       handedOver: this.handedOver.text,
       note: this.note.text,

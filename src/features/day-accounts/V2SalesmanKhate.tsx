@@ -59,7 +59,8 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
     if (chosen) await state.show(chosen)
   }
   const write = async () => {
-    const sent = await open(dayReportForm, { shopId, shopName, role, day, existing: state.receipt })
+    const existing = state.receipt ?? (typeof state.report.value === 'object' ? 'none' : undefined)
+    const sent = await open(dayReportForm, { shopId, shopName, role, day, existing })
     if (sent) await state.showSent(sent)
   }
   return (

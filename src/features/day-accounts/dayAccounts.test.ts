@@ -18,7 +18,7 @@ async function phone() {
   const dayAgo = (ago: number) => addDays(businessToday(all.clock.now()), -ago)
   const own = new SalesmanKhateState(all.app, shopId)
   const form = (ago: number) =>
-    new FormState(all.app, { shopId, shopName, role: 'salesman', day: dayAgo(ago), existing: own.receipt })
+    new FormState(all.app, { shopId, shopName, role: 'salesman', day: dayAgo(ago), existing: own.receipt ?? 'none' })
   return { ...all, shopId, dayAgo, own, form }
 }
 
@@ -104,7 +104,7 @@ test('what was typed goes along to another day, and each day opens with its own'
 })
 
 test('what was written without knowing the last report is still there to take its place', async () => {
-  const { own, form, dayAgo } = await phone()
+  const { app, shopId, clock, own, form, dayAgo } = await phone()
   // Without a line its version was never heard of.
   const state = form(2)
   state.cash.type('1500')
@@ -115,6 +115,15 @@ test('what was written without knowing the last report is still there to take it
   await again.bringBack()
   expect(again.cash.text).toBe('1500')
   expect(await again.submit(again.check()!)).toMatchObject({ version: 3, cashReceived: 150_000 })
+
+  // Nor was it ever sent.
+  const blind = new FormState(app, { shopId, shopName: '', role: 'salesman', day: dayAgo(2), existing: undefined })
+  blind.cash.type('1600')
+  await clock.move(300)
+  await own.load()
+  const later = form(2)
+  await later.bringBack()
+  expect([later.cash.text, later.replaced?.version]).toEqual(['1600', 3])
 })
 
 test('a phone that is a day ahead reports the day that the server has, like its cash counts', async () => {

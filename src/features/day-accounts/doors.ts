@@ -8,8 +8,8 @@ export interface DayReportInput {
   /** Of whoever writes. */
   readonly role: string
   readonly day: IsoDay
-  /** His report so far, which this one may replace. */
-  readonly existing: DeclReceipt | undefined
+  /** His report so far, which this one may replace. undefined: without a line nobody knows whether there is one. */
+  readonly existing: DeclReceipt | 'none' | undefined
 }
 
 /**

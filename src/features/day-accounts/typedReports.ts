@@ -11,6 +11,8 @@ export interface TypedReport {
   readonly day: IsoDay
   /** Of the report that the form began with: after a newer one these figures are old. */
   readonly version: number | undefined
+  /** Nobody knew whether there was one, so they take the place of whatever there is. */
+  readonly isBlind: boolean
   readonly cash: string
   readonly handedOver: string
   readonly note: string
@@ -26,6 +28,7 @@ export const typedReports = (app: App) =>
     read: (json) => ({
       day: json.required('text', 'day') as IsoDay,
       version: json.wholeNumber('version'),
+      isBlind: json.isTrue('isBlind'),
       cash: json.required('text', 'cash'),
       handedOver: json.required('text', 'handedOver'),
       note: json.required('text', 'note'),
