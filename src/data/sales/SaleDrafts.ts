@@ -123,6 +123,8 @@ export class SaleDrafts {
         const draft = await this.#box.get(key)
         if (!draft || draft.userId !== this.#session.getUserId()) return true
         const isHidden = draft.isGone === true || draft.sent !== undefined
+        // Sent anew after a restart, it would come back although another phone has sold it, or take the place of a newer one.
+        if (draft.wasOnServer && !isHidden) return true
         const state = `${draft.savedAt.getTime()} ${isHidden}`
         if (this.#onServer.get(key) === state) return true
         const { isSuccess } = isHidden ? await this.#forget(draft) : await this.#send(draft)

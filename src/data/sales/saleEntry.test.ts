@@ -307,6 +307,23 @@ test('a phone whose clock is fast doesn’t offer what another phone has sent si
   expect(await open(again()).restoreDraft()).toBeUndefined()
 })
 
+test('a draft that another phone has sold isn’t brought back to the server by a restart', async () => {
+  const made = await entering()
+  const { open, again, typed, products, server, shop, day, world, clock } = made
+  await open().keepDraft(typed, products)
+  await settle()
+  expect(await drafts(made)).toHaveLength(1)
+  await server.delete(`${PATH}/draft`, { query: { shop_id: shop.id, record_date: day } })
+  const createdAt = new Date(world.clock.now().getTime() + 1000).toISOString()
+  world.get(DailySales).add({ shopId: shop.id, day, amount: 100, createdAt })
+  const later = again()
+  later.get(SaleDrafts)
+  await clock.move(60_000)
+  await settle()
+  expect(await drafts(made)).toEqual([])
+  expect(await open(later).restoreDraft()).toBeUndefined()
+})
+
 test('what is written while the server takes an older draft stays on the phone', async () => {
   const { app, shop, day, order, clock } = await entering()
   const drafts = app.get(SaleDrafts)
