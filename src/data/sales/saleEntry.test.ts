@@ -399,7 +399,7 @@ test('a correction that nobody knows of isn’t sent over that of somebody else'
 })
 
 test('the copy of a rejected sheet is corrected, and then waits for approval', async () => {
-  const { world, app, server, shop } = await entering(MANAGER)
+  const { world, app, server, shop, order } = await entering(MANAGER)
   const { all } = world.get(DailySales)
   const rejected = all.find((one) => one.shopId === shop.id && one.status === 'rejected')!
   await server.post(`${PATH}/${rejected.id}/copy`)
@@ -412,6 +412,15 @@ test('the copy of a rejected sheet is corrected, and then waits for approval', a
     { status: 'rejected' },
     { status: 'pending', amount: entry.itemsTotal },
   ])
+
+  // One in which nothing was to be corrected looks like one that has arrived.
+  await server.post(`${PATH}/${rejected.id}/copy`)
+  const { data: same } = await dailySale(server, all.at(-1)!.id)
+  const uncorrected = new DailySalesProvider(app, { shopId: shop.id, edited: same })
+  uncorrected.setItems(new Map(same!.items.map(({ productId, quantity }) => [productId, quantity])), [])
+  await order('fail', { path: `${PATH}/${same!.id}`, method: 'PUT', status: 504 })
+  expect([await uncorrected.submit(), all.at(-1)!.status]).toEqual(['unknown', 'draft'])
+  expect([await uncorrected.submit(), all.at(-1)!.status]).toEqual(['saved', 'pending'])
 })
 
 test('an approved sheet is changed by the owner alone, and the shelf moves by the difference', async () => {

@@ -142,9 +142,12 @@ const lookAtSheet =
   async () => {
     const { data } = await dailySale(server, before.id)
     if (!data) return undefined
-    if (isAsSent(data, body)) return { isDone: true }
+    const isAsBefore = sameJson(contentOf(data), contentOf(before))
+    // Of the copy of a rejected sheet that goes out uncorrected, only its status tells whether it has arrived.
+    const isUnsent = isAsBefore && before.status === 'draft' && data.status === 'draft'
+    if (!isUnsent && isAsSent(data, body)) return { isDone: true }
     // Else somebody has corrected it since: sent again, this would take his correction away.
-    return sameJson(contentOf(data), contentOf(before)) ? { isDone: false } : undefined
+    return isAsBefore ? { isDone: false } : undefined
   }
 
 const contentOf = (sheet: DailySalesRecord) => {
