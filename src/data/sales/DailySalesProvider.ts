@@ -138,11 +138,15 @@ export class DailySalesProvider {
     this.sell(this.itemsFor(quantities, products))
   }
 
-  /** These rows as they stand. Their prices hold from now on. */
-  confirmRows(rows: readonly DraftProductItem[]) {
+  /** These rows as they stand. Prices that were corrected hold from now on; the others are those of the shop, whenever. */
+  confirmRows(rows: readonly DraftProductItem[], products: KnownGoods['products']) {
+    const { edited } = this
+    const listed = enteredItems(bottlesById(rows), { products, edited, restored: this.#restored })
+    const usual = new Map(listed.map(({ productId, unitPrice }) => [productId, unitPrice]))
     // Of two lines of the same goods, each keeps its own.
     const alone = [...Map.groupBy(rows, ({ productId }) => productId)].filter(([, same]) => same.length === 1)
-    this.#prices = new Map(alone.map(([id, [row]]) => [id, row!.unitPrice]))
+    const corrected = alone.filter(([id, [row]]) => usual.get(id) !== row!.unitPrice)
+    this.#prices = new Map(corrected.map(([id, [row]]) => [id, row!.unitPrice]))
     const none = Object.keys(this.#typed).map((id) => [id, 0] as const)
     this.#typed = Object.fromEntries([...none, ...bottlesById(rows)])
     this.sell(rows.filter(({ quantity }) => quantity > 0))

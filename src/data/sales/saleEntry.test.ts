@@ -170,16 +170,18 @@ test('rows that were looked through are sold at their corrected price, also afte
   const { open, again, typed, products, newSheets, order } = await entering()
   const entry = open()
   entry.setItems(typed, products)
-  const [first] = entry.items
-  entry.confirmRows([{ ...first!, unitPrice: 4100, totalAmount: 4100 * first!.quantity }])
+  const [first, second] = entry.items
+  entry.confirmRows([{ ...first!, unitPrice: 4100, totalAmount: 4100 * first!.quantity }, second!], products)
   await order('fail', { path: PATH, method: 'POST', status: 422 })
   expect(await entry.submit()).toBe('refused')
   await entry.keepDraft(typed, products)
   const later = open(again())
   await later.restoreDraft()
-  later.setItems(new Map([[first!.productId, 1]]), products)
+  // The shop has set the other price meanwhile.
+  const now = products.map((one) => (one.id === second!.productId ? { ...one, sellingPrice: 70 } : one))
+  later.setItems(new Map([first!, second!].map(({ productId }) => [productId, 1])), now)
   expect(await later.submit()).toBe('saved')
-  expect(newSheets()).toMatchObject([{ amount: 4100, paid: { cash: 4100 }, lines: [{ productId: first!.productId }] }])
+  expect(newSheets()).toMatchObject([{ amount: 4170, paid: { cash: 4170 }, lines: [{ amount: 4100 }, { amount: 70 }] }])
 })
 
 test('shares in whole paise add up to what was paid', () => {

@@ -231,6 +231,8 @@ export class EntryState {
     this.typed.clear()
     this.photos.clear()
     this.sale.dropAddedImages()
+    // Prices that were corrected go, too.
+    this.sale.confirmRows([], [])
     this.changed()
     await this.sale.clearDraft()
   }
@@ -259,7 +261,7 @@ export class EntryState {
 
   /** Rows that somebody has looked through, and perhaps corrected. */
   confirm(rows: readonly DraftProductItem[]) {
-    this.sale.confirmRows(rows)
+    this.sale.confirmRows(rows, this.goods.products)
     const sold = bottlesById(this.sale.items)
     for (const id of new Set([...this.quantities.keys(), ...sold.keys()]))
       if (id) this.typed.set(id, String(sold.get(id) ?? 0))
