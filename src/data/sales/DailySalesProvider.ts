@@ -57,6 +57,8 @@ export class DailySalesProvider {
   readonly #drafts: SaleDrafts
   readonly #userId: string | undefined
   readonly #openedAt: Date
+  /** What comes from a draft was begun before: another phone may have sent it since. */
+  #begunAt: Date
   /** On its way, or nobody knows: as long as it is, every draft of this sale says so. */
   #sent: SentSale | undefined
   /** For another day it is another entry. */
@@ -72,6 +74,7 @@ export class DailySalesProvider {
     this.#once = new SentOnce(app)
     this.#userId = app.session.getUserId()
     this.#openedAt = app.get(ServerClock).now()
+    this.#begunAt = this.#openedAt
     this.shopId = shopId
     this.edited = edited
     // Two windows that looked at the day's sheets together would both find none of this sale, and both send it.
@@ -110,6 +113,7 @@ export class DailySalesProvider {
   setDay(day: IsoDay) {
     this.recordDate = day
     this.#once = new SentOnce(this.#app)
+    this.#begunAt = this.#openedAt
   }
   setNotes(notes: string) {
     this.notes = notes
@@ -193,7 +197,7 @@ export class DailySalesProvider {
       sale: { ...this.buildRecordRequest(), ...form },
       found: this.setSheet,
       // Where another window has surely sent it, it is found however old this one is.
-      openedAt: this.#once.isSentElsewhere ? new Date(0) : this.#openedAt,
+      openedAt: this.#once.isSentElsewhere ? new Date(0) : this.#begunAt,
       edited: isNew ? undefined : edited,
       rejectedAt: isNew ? edited?.rejectedAt : undefined,
       note: isNew ? (sent) => this.#note(sent) : undefined,
@@ -222,7 +226,8 @@ export class DailySalesProvider {
     const draft = await (edited ? this.#drafts.replacementOf(edited.id) : this.#drafts.get(this.shopId, recordDate))
     if (!draft || recordDate !== this.recordDate || !this.saving.isCurrent) return undefined
     if (!isWorthRestoring(draft)) return undefined
-    const { sent, id } = draft
+    const { sent, id, savedAt } = draft
+    if (savedAt < this.#begunAt) this.#begunAt = savedAt
     if (id) this.#once.bringBack({ id, isSent: sent !== undefined })
     this.#restored = draft.items
     this.#prices = new Map(Object.entries(draft.prices ?? {}))

@@ -326,6 +326,21 @@ test('a draft that another phone has sold isn’t brought back to the server by 
   expect(await open(later).restoreDraft()).toBeUndefined()
 })
 
+test('a draft that comes back on a bad line isn’t sent when another phone has sold it since', async () => {
+  const { open, again, typed, products, server, order, clock, newSheets } = await entering()
+  const entry = open()
+  await entry.keepDraft(typed, products)
+  await clock.move(60_000)
+  entry.setItems(typed, products)
+  await server.post(PATH, { body: saleBody(entry.buildRecordRequest()) })
+  await clock.move(60_000)
+  const later = open(again())
+  await order('fail', { path: `${PATH}/draft`, method: 'GET', status: 400 })
+  expect(await later.restoreDraft()).toBeDefined()
+  later.setItems(typed, products)
+  expect([await later.submit(), newSheets().length]).toEqual(['saved', 1])
+})
+
 test('what is written while the server takes an older draft stays on the phone', async () => {
   const { app, shop, day, order, clock } = await entering()
   const drafts = app.get(SaleDrafts)
