@@ -204,7 +204,9 @@ export class CheckedSheet {
     // Who had to look whether it has arrived has all of it already.
     if (answer?.isSuccess) {
       const json = recordIn(answer.data)
-      const sheet = json && this.read(new JsonFields(json))
+      // One that doesn't tell its money would look as if somebody had changed that since, and nobody could approve it.
+      const isWhole = json?.total_sales_amount !== undefined && json.total_cash_amount !== undefined
+      const sheet = isWhole ? this.read(new JsonFields(json)) : undefined
       if (sheet?.rows.length) this.load.take(sheet)
       else void this.load.load()
     }

@@ -63,6 +63,18 @@ test('without a network nothing is sent, and one more tap is enough later', asyn
   expect([await sheet.gintiBhejo(rows[0]!, 2), left()]).toEqual(['saved', 0])
 })
 
+test('a count that is answered with the rows alone stands in the way of no approval', async () => {
+  const { order, sheet, rows, sale } = await checking(1)
+  const [row] = sheet.panktiyan
+  const body = { record: { id: sheet.id, items: [{ ...row, reviewed_at: '2026-01-01T00:00:00Z' }] } }
+  await order('fail', { path: WRITES, method: 'PATCH', status: 200, body })
+  expect(await sheet.gintiBhejo(rows[0]!, panktiGinti(row!))).toBe('saved')
+  await vi.waitFor(() => expect(sheet.load.isLoading).toBe(false))
+  expect(sheet.record?.totalSales).toBe(sale().amount)
+  await order('fail', { path: WRITES, method: 'POST', status: 200, body: {} })
+  expect(await sheet.manzoorKaro()).toBe('saved')
+})
+
 test('one count goes at a time, and a row without an id sends nothing', async () => {
   const { sheet, rows } = await checking(2)
   const first = sheet.gintiBhejo(rows[0]!, 2)
