@@ -416,7 +416,7 @@ test('a correction that nobody knows of isn’t sent over that of somebody else'
 })
 
 test('the copy of a rejected sheet is corrected, and then waits for approval', async () => {
-  const { world, app, server, shop, order } = await entering(MANAGER)
+  const { world, app, server, shop, order, clock } = await entering(MANAGER)
   const { all } = world.get(DailySales)
   const rejected = all.find((one) => one.shopId === shop.id && one.status === 'rejected')!
   await server.post(`${PATH}/${rejected.id}/copy`)
@@ -431,13 +431,25 @@ test('the copy of a rejected sheet is corrected, and then waits for approval', a
   ])
 
   // One in which nothing was to be corrected looks like one that has arrived.
-  await server.post(`${PATH}/${rejected.id}/copy`)
-  const { data: same } = await dailySale(server, all.at(-1)!.id)
-  const uncorrected = new DailySalesProvider(app, { shopId: shop.id, edited: same })
-  uncorrected.setItems(new Map(same!.items.map(({ productId, quantity }) => [productId, quantity])), [])
-  await order('fail', { path: `${PATH}/${same!.id}`, method: 'PUT', status: 504 })
-  expect([await uncorrected.submit(), all.at(-1)!.status]).toEqual(['unknown', 'draft'])
-  expect([await uncorrected.submit(), all.at(-1)!.status]).toEqual(['saved', 'pending'])
+  const uncorrected = async () => {
+    await server.post(`${PATH}/${rejected.id}/copy`)
+    const { data: same } = await dailySale(server, all.at(-1)!.id)
+    const entry = new DailySalesProvider(app, { shopId: shop.id, edited: same })
+    entry.setItems(new Map(same!.items.map(({ productId, quantity }) => [productId, quantity])), [])
+    return entry
+  }
+  const same = await uncorrected()
+  await order('fail', { path: PATH, method: 'PUT', status: 504 })
+  expect([await same.submit(), all.at(-1)!.status]).toEqual(['unknown', 'draft'])
+  expect([await same.submit(), all.at(-1)!.status]).toEqual(['saved', 'pending'])
+  // The rejected one still offers to be copied.
+  await clock.move(60_000)
+  const twice = await uncorrected()
+  expect([await twice.submit(), twice.saving.refusal?.code, all.at(-1)!.status]).toEqual([
+    'refused',
+    SENT_ELSEWHERE,
+    'draft',
+  ])
 })
 
 test('an approved sheet is changed by the owner alone, and the shelf moves by the difference', async () => {

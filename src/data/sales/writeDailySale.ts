@@ -63,8 +63,17 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
     }
     return sendNew(server, sent, found)
   }
+  const change = async (before: DailySalesRecord) => {
+    if (before.status !== 'draft') return correct(server, before, body)
+    // A rejected sheet can be copied again after its first copy went out: its day would be sold twice.
+    const day = await salesOfDay(server, sale.shopId, sale.day)
+    const others = day?.records.filter(({ id }) => id !== before.id)
+    const twin = others && (await sentElsewhere(app, body, others, { ...times, rejectedAt: new Date(0) }))
+    if (twin === undefined) return ApiResponse.notSent()
+    return twin ? ApiResponse.notSent(SENT_ELSEWHERE) : correct(server, before, body)
+  }
   const end = edited
-    ? await saving.save(() => correct(server, edited, body), lookAtSheet(server, edited, body))
+    ? await saving.save(() => change(edited), lookAtSheet(server, edited, body))
     : await saving.save(create, async () => (sent ? findNewSale(app, sent, found) : { isDone: false }))
   if (end === 'refused') await keep(undefined)
   if (end === 'saved') app.get(SalesTaazgi).raise()
