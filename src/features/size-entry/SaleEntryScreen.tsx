@@ -91,8 +91,7 @@ export default observer(function SaleEntryScreen({ close, ...input }: Props) {
           <BvNote
             kind="amber"
             text={`Ab is dukaan ki list me nahi: ${unlisted.map(({ productName, size }) => `${productName} ${size}`).join(', ')}`}
-            action="Hatao"
-            onAction={state.dropUnlisted}
+            {...(!state.locked && { action: 'Hatao', onAction: state.dropUnlisted })}
             testId="size-unlisted"
             actionTestId="size-drop"
           />
