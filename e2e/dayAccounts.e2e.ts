@@ -131,17 +131,18 @@ road(
     await expect(row('Imran')).toContainText('Seen by manager')
     await pickDay(manager, 'v2-jaanch-date-change', 1)
     await expect(row('Suresh')).toContainText('Expenses₹230Cash expenses₹150')
-    const ask = async () => {
+    const ask = async (before: string) => {
       await row('Suresh').locator('[data-testid^="v2-jaanch-question-"]').tap()
+      await expect(manager.get('v2-jaanch-question-note')).toHaveValue(before)
       await manager.get('v2-jaanch-question-note').fill('Which ice?')
       await manager.screenshot('days-11')
       await manager.page.getByRole('button', { name: 'Ask question' }).last().tap()
       await expect(manager.get('v2-jaanch-question-note')).toHaveCount(0)
     }
     await standIn.call('POST /standin/fail', { ...REPORTS, cut: true })
-    await ask()
+    await ask('')
     await expect(manager.page.getByText('Not confirmed yet')).toBeVisible()
-    await ask()
+    await ask('Which ice?')
     await expect(row('Suresh')).toContainText('Manager asked a question')
 
     const assistant = await newPhone()

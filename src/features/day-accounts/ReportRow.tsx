@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useRef } from 'react'
 import { may } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
 import { formatPaise } from '#core/money/amountText.ts'
@@ -92,6 +93,8 @@ const Answers = observer(function Answers({ state, receipt }: Omit<Props, 'role'
   const { cancel } = useTexts(commonTexts)
   const { id } = receipt
   const isBusy = state.busyIds.has(id)
+  /** It is there again after a try that has failed: only the same words are known to be the same question. */
+  const typed = useRef<string>(undefined)
   const answer = async (isSeen: boolean, note?: string) => {
     const outcome = await state.review(receipt, isSeen, note)
     if (!outcome) return
@@ -109,9 +112,12 @@ const Answers = observer(function Answers({ state, receipt }: Omit<Props, 'role'
       no: cancel,
       required: true,
       maxLength: LONGEST_NOTE,
+      typed: typed.current,
       fieldTestId: 'v2-jaanch-question-note',
     })
-    if (note) await answer(false, note)
+    if (!note) return
+    typed.current = note
+    await answer(false, note)
   }
   return (
     <SideBySide>
