@@ -8,6 +8,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { moneyOf } from '#data/sales/moneyOf.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { JhagdaNatija, jhagdaIds } from './JhagdaNatija.ts'
 import { isReviewed, panktiGinti, panktiId, parchePanktiyan } from './sheetRows.ts'
@@ -230,9 +231,6 @@ const countOf = (rows: readonly JsonObject[], row: string): number | undefined =
 /** Its bottles, and its money: a price may have changed, or how it was paid. */
 const contentOf = ({ record, rows }: WholeSheet): string =>
   [moneyOf(record), ...rows.map((row) => `${panktiId(row)}: ${panktiGinti(row)}`)].join()
-
-const moneyOf = ({ totalSales, totalCash, totalCard, totalUpi, totalCredit }: DailySalesRecord): string =>
-  [totalSales, totalCash, totalCard, totalUpi, totalCredit].map(toPaise).join()
 
 /** The sheet as it is after a change, when the answer holds it. */
 function recordIn(data: unknown): JsonObject | undefined {

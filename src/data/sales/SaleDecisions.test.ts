@@ -28,16 +28,18 @@ test('only what was seen is approved, once though its answer was lost or a colle
   const { id } = world.get(DailySales).add({ shopId, day, amount: 500 })
   const seen = (await dailySale(app.get(ApiClient), id)).data!
   expect(await decisions.approve(saving(), { ...seen, totalSales: 400 })).toBe('refused')
-  expect([statusOf(id), app.get(SalesTaazgi).revision]).toEqual(['pending', 1])
+  // The same bottles, sold on credit meanwhile.
+  expect(await decisions.approve(saving(), { ...seen, totalCash: 0, totalCredit: 500 })).toBe('refused')
+  expect([statusOf(id), app.get(SalesTaazgi).revision]).toEqual(['pending', 2])
   await order('fail', { path: `/api/sales/daily-sales/${id}/approve`, cut: true })
   expect(await decisions.approve(saving(), seen)).toBe('saved')
   expect(statusOf(id)).toBe('approved')
-  expect(app.get(SalesTaazgi).revision).toBe(2)
+  expect(app.get(SalesTaazgi).revision).toBe(3)
   // The browser sends by itself what it has no answer to.
   expect(await decisions.approve(saving(), seen)).toBe('saved')
   expect(await decisions.sendBack(saving(), id, 'Too late')).toBe('refused')
   // What is shown was old.
-  expect(app.get(SalesTaazgi).revision).toBe(4)
+  expect(app.get(SalesTaazgi).revision).toBe(5)
 })
 
 /** The notices about one sale. */

@@ -5,6 +5,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
 import { CHANGED_MEANWHILE, dailySale } from './dailySalesCalls.ts'
+import { paymentOf } from './moneyOf.ts'
 import { SalesTaazgi } from './SalesTaazgi.ts'
 import { approveSale, type RevertProof, rejectSale, revertDailySale } from './saleEntryCalls.ts'
 
@@ -51,6 +52,7 @@ export class SaleDecisions {
     if (!now) return statusCode === 404 ? undefined : ApiResponse.notSent()
     const isSame =
       toPaise(now.totalSales) === toPaise(seen.totalSales) &&
+      ['', paymentOf(now)].includes(paymentOf(seen)) &&
       // Lists name only the first rows.
       seen.items.every(({ quantity }, at) => quantity === now.items[at]?.quantity)
     return now.status !== 'pending' || isSame ? undefined : ApiResponse.failure(CHANGED_MEANWHILE, 409)

@@ -1,0 +1,14 @@
+import { toPaise } from '#core/money/rupees.ts'
+import type { DailySalesRecord } from './DailySalesRecord.ts'
+
+type Paid = Pick<DailySalesRecord, 'totalCash' | 'totalCard' | 'totalUpi' | 'totalCredit'>
+
+/** How a sheet was paid, to be compared; '' when a list doesn't tell it. */
+export function paymentOf({ totalCash, totalCard, totalUpi, totalCredit }: Paid): string {
+  const paid = [totalCash, totalCard, totalUpi, totalCredit].map(toPaise)
+  return paid.some((paise) => paise !== 0) ? paid.join() : ''
+}
+
+/** All that a sheet brings into the books but its bottles. */
+export const moneyOf = (sheet: Paid & Pick<DailySalesRecord, 'totalSales'>): string =>
+  `${toPaise(sheet.totalSales)}: ${paymentOf(sheet)}`
