@@ -21,6 +21,8 @@ import {
 } from './SaleRequest.ts'
 import { resumeDailySale, type SentSale, writeDailySale } from './writeDailySale.ts'
 
+const MINUTE_MS = 60_000
+
 interface SaleToEnter {
   readonly shopId: string
   /** Yesterday unless given. */
@@ -227,7 +229,9 @@ export class DailySalesProvider {
     if (!draft || recordDate !== this.recordDate || !this.saving.isCurrent) return undefined
     if (!isWorthRestoring(draft)) return undefined
     const { sent, id, savedAt } = draft
-    if (savedAt < this.#begunAt) this.#begunAt = savedAt
+    // Older versions dated it by the phone's clock. Where that was fast, nobody knows since when it is there.
+    const isAhead = savedAt.getTime() > this.#app.get(ServerClock).now().getTime() + MINUTE_MS
+    if (isAhead || savedAt < this.#begunAt) this.#begunAt = isAhead ? new Date(0) : savedAt
     if (id) this.#once.bringBack({ id, isSent: sent !== undefined })
     this.#restored = draft.items
     this.#prices = new Map(Object.entries(draft.prices ?? {}))

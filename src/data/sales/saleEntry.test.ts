@@ -326,12 +326,17 @@ test('a draft that another phone has sold isn’t brought back to the server by 
   expect(await open(later).restoreDraft()).toBeUndefined()
 })
 
-test('a draft that comes back on a bad line isn’t sent when another phone has sold it since', async () => {
-  const { open, again, typed, products, server, order, clock, newSheets } = await entering()
+test.each([
+  ['', 0],
+  [', though an older version has kept it by a fast clock', 3_600_000],
+])('a draft that comes back on a bad line isn’t sent when another phone has sold it since%s', async (_how, fast) => {
+  const { app, open, again, typed, products, server, order, clock, newSheets, shop, day } = await entering()
   const entry = open()
-  await entry.keepDraft(typed, products)
-  await clock.move(60_000)
   entry.setItems(typed, products)
+  const savedAt = new Date(clock.now().getTime() + fast)
+  const about = emptyDraft({ userId: app.session.getUserId()!, shopId: shop.id, day, savedAt })
+  await app.get(SaleDrafts).save({ ...about, quantities: Object.fromEntries(typed), items: entry.items })
+  await clock.move(60_000)
   await server.post(PATH, { body: saleBody(entry.buildRecordRequest()) })
   await clock.move(60_000)
   const later = open(again())
