@@ -98,6 +98,7 @@ road('bottles that come later are booked once, whatever becomes of the answer', 
   await expect(line).toContainText('Still pending: 3')
   const product = (await line.getByRole('heading').innerText()).replace(/ \S+ ML$/, '')
   await named(phone, 'short-receive-open-').first().tap()
+  await expect(phone.get('short-receive-product')).toContainText(product)
   await fill('4', 'GP 1')
   await expect(trouble).toHaveCount(0)
   await standIn.call('POST /standin/fail', { path: PURCHASES, method: 'POST', cut: true })

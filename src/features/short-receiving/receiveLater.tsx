@@ -39,6 +39,10 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
   }
   return (
     <DialogFrame look="v2" title={t.recordLaterDelivery}>
+      {/* The dialog covers its line, and three sizes of one brand may be short. */}
+      <p>
+        <strong data-testid="short-receive-product">{invoice.productNames.get(line.productId)}</strong>
+      </p>
       <p>
         {t.stillPending}: <strong>{line.outstanding}</strong>
       </p>
