@@ -16,7 +16,7 @@ const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded', m
 
 /** Of the last thirty days, whatever period is shown: on the first of a month there would be nothing to say. */
 export function insightsOf(world: World, shopIds: readonly string[], today: IsoDay) {
-  const month = { from: addDays(today, -30), to: today }
+  const month = { from: addDays(today, -29), to: today }
   const yesterday = { from: addDays(today, -1), to: addDays(today, -1) }
   const cash = cashOf(world, shopIds, month)
   const stock = inventoryOf(world, shopIds, 0)
