@@ -1,3 +1,4 @@
+import { toPaise } from '#core/money/rupees.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { chance, demoId } from '../demo.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'
@@ -118,14 +119,20 @@ export function demoSuppliers(world: World): { suppliers: Supplier[]; entries: S
   return { suppliers, entries: entries.map(({ day, ...entry }) => entry) }
 }
 
-/** What stands on a bill of this amount: 2 % of it is tax. */
+/** What stands on a bill of this amount: 2 % of it is tax. The last of the goods makes up the sum. */
 function billOf(amount: number, next: () => number) {
-  const subtotal = Math.round((amount / 1.02) * 100) / 100
-  const items = GOODS.map(([product_name, brand_name, size, unit_price], at) => {
-    const quantity = Math.max(1, Math.floor(((subtotal / GOODS.length) * (0.8 + next() * 0.2)) / unit_price))
-    return { id: String(at), product_name, brand_name, size, quantity, unit_price, total_amount: quantity * unit_price }
+  const subtotal = toPaise(amount / 1.02) / 100
+  let left = toPaise(subtotal)
+  const items = GOODS.map(([product_name, brand_name, size, price], at) => {
+    const part = (subtotal / GOODS.length) * (0.8 + next() * 0.2)
+    const isLast = at === GOODS.length - 1
+    const quantity = Math.max(1, isLast ? Math.round(left / 100 / price) : Math.floor(part / price))
+    const paise = isLast ? left : quantity * price * 100
+    left -= paise
+    const unit_price = toPaise(paise / 100 / quantity) / 100
+    return { id: String(at), product_name, brand_name, size, quantity, unit_price, total_amount: paise / 100 }
   })
-  return { subtotal, tcs_amount: Math.round((amount - subtotal) * 100) / 100, items }
+  return { subtotal, tcs_amount: (toPaise(amount) - toPaise(subtotal)) / 100, items }
 }
 
 function receipt(world: World, name: string, number: number) {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { testPhone } from '../testPhone.ts'
 import { World } from '../World.ts'
+import { Suppliers } from './Suppliers.ts'
 
 const VENDORS = '/api/finance/vendors'
 
@@ -38,4 +39,13 @@ test('the demo world’s suppliers, and who sees what', async () => {
   expect(ledger.transactions).toHaveLength(28)
   await phone.signIn('9000000010')
   expect((await phone.call(`GET ${VENDORS}`)).json.data.vendors).toEqual([])
+})
+
+test('the goods on a bill make up its subtotal', () => {
+  const bills = new World().get(Suppliers).entries.filter(({ items }) => items)
+  expect(bills.length).toBeGreaterThan(50)
+  for (const { subtotal, items } of bills) {
+    const goods = (items as { total_amount: number }[]).reduce((sum, { total_amount }) => sum + total_amount, 0)
+    expect(goods).toBeCloseTo(Number(subtotal))
+  }
 })
