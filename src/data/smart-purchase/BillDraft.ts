@@ -38,7 +38,7 @@ export class BillDraft {
     this.#isSameSession = app.session.sameAsNow()
     this.#content = content
     this.#createdAt = this.#clock.now()
-    makeAutoObservable(this, { write: false, key: false }, { autoBind: true })
+    makeAutoObservable(this, { write: false, key: false, isBookedElsewhere: false }, { autoBind: true })
   }
 
   /** Goes on with one that lies on the phone. */
@@ -50,6 +50,12 @@ export class BillDraft {
   /** undefined before the first save. */
   get key(): string | undefined {
     return this.#key
+  }
+
+  /** It has ended there, here or by hand. */
+  get isBookedElsewhere(): boolean {
+    const [key, createdAt] = [this.#key, this.#createdAt]
+    return !this.#hasEnded && key !== undefined && this.#drafts.isSubmitted({ key, createdAt })
   }
 
   saveSoon() {
@@ -71,7 +77,7 @@ export class BillDraft {
 
   /** Once its key is known, the write begins in this very call: a page that goes gives no second moment. */
   async write(content = this.#content()): Promise<void> {
-    if (this.#hasEnded || !this.#isSameSession()) return
+    if (this.#hasEnded || !this.#isSameSession() || this.isBookedElsewhere) return
     if (!this.#key && this.#firstSave) {
       await this.#firstSave
       return this.write(content)

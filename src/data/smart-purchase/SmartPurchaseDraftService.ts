@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Locks } from '#platform/locks/Locks.ts'
@@ -13,6 +14,8 @@ import {
 
 const BOX = 'smart_purchase_drafts'
 const HOURS_KEPT = 25
+const BOOKED = 'booked_bills'
+const MOST_KNOWN = 50
 
 /** Bills that aren't booked yet, on this phone, with their photos. Everybody finds only his own. */
 export class SmartPurchaseDraftService {
@@ -20,8 +23,10 @@ export class SmartPurchaseDraftService {
   private readonly session: AuthService
   private readonly clock: Clock
   private readonly locks: Locks
+  private readonly memory: OwnMemory
 
   constructor(app: App) {
+    this.memory = app.get(OwnMemory)
     this.session = app.session
     this.clock = app.platform.clock
     this.locks = app.platform.locks
@@ -54,13 +59,23 @@ export class SmartPurchaseDraftService {
   /** It is booked, here or by hand: nobody is asked to go on with it. */
   async markSubmitted(key: string): Promise<void> {
     const draft = await this.getDraft(key)
-    if (draft) await this.saveDraft({ ...draft, status: 'submitted', updatedAt: this.clock.now() })
+    if (!draft) return
+    this.memory.write(BOOKED, [...this.booked, markOf(draft)].slice(-MOST_KNOWN))
+    await this.saveDraft({ ...draft, status: 'submitted', updatedAt: this.clock.now() })
   }
+
+  /** Known at once, also in another window that still has the bill open: it may neither book it nor offer it again. */
+  isSubmitted = (draft: Pick<SmartPurchaseDraft, 'key' | 'createdAt'>): boolean => this.booked.includes(markOf(draft))
 
   /** With its photos, unless another draft needs them. */
   deleteDraft = (key: string): Promise<void> => this.box.remove(key)
 
   removeStaleDrafts = (): Promise<void> => this.box.dropExpired()
+
+  private get booked(): readonly unknown[] {
+    const booked = this.memory.read(BOOKED)
+    return Array.isArray(booked) ? booked : []
+  }
 
   /** What this person has left open in a shop, the newest first. None when the disk can't be read. */
   async openDrafts(shopId: string): Promise<SmartPurchaseDraft[]> {
@@ -75,3 +90,6 @@ export class SmartPurchaseDraftService {
       .sort((a, b) => b.updatedAt.getTime() - a.updatedAt.getTime())
   }
 }
+
+/** Its key alone may be another bill's one day. */
+const markOf = ({ key, createdAt }: Pick<SmartPurchaseDraft, 'key' | 'createdAt'>) => `${key} ${createdAt.getTime()}`

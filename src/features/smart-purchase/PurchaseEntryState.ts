@@ -114,6 +114,7 @@ export class PurchaseEntryState {
         result: observableRef,
         review: observableRef,
         draftKey: false,
+        isBookedElsewhere: false,
       },
       { autoBind: true },
     )
@@ -148,6 +149,11 @@ export class PurchaseEntryState {
 
   get draftKey(): string | undefined {
     return this.#draft.key
+  }
+
+  /** By another window of this phone. */
+  get isBookedElsewhere(): boolean {
+    return this.#draft.isBookedElsewhere
   }
 
   seeHistory() {

@@ -95,6 +95,22 @@ test.each([{ cut: true }, { status: 503 }])('a booking without an answer is only
   await visit(0)
 })
 
+test('a bill that another window has entered by hand isn’t booked, also once it is edited here', async () => {
+  const { read, visit, screens, booked } = await manager()
+  const first = await read()
+  const second = await visit(1)
+  await first.booking.enterByHand()
+  // As that page does once the purchase is in the books.
+  const { draftKey } = screens.enterByHand.mock.lastCall![0]
+  await first.app.get(SmartPurchaseDraftService).markSubmitted(draftKey!)
+  second.review.skip(second.review.rows[0]!)
+  await second.state.saveNow()
+  await second.booking.submit()
+  expect(booked()).toBe(0)
+  second.leave()
+  await visit(0)
+})
+
 test('a bill whose job is gone may be changed and entered by hand only after a look into the history', async () => {
   const { read, order, screens } = await manager()
   const { state, booking } = await read()

@@ -102,6 +102,10 @@ export class Booking {
     const { state } = this.#needs
     if (this.#isAsking || state.isApplying || this.mustSeeHistory) return
     if (!state.shop) return SnackbarHelper.showError('No shop selected')
+    // Entered by hand there, it has no job by which the server would know it again.
+    if (state.isBookedElsewhere) {
+      return SnackbarHelper.showError(this.#needs.app.get(Bhasha).of(formTexts).sentElsewhere, 8000)
+    }
     const isRepeat = state.review.isSent
     // What goes out again is what he has agreed to.
     const isAsked = phirSe || isRepeat || this.#agreed === JSON.stringify(this.#request())
