@@ -8,6 +8,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { refusalIfChanged } from '#data/sales/dailySalesCalls.ts'
 import { moneyOf } from '#data/sales/moneyOf.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { JhagdaNatija, jhagdaIds } from './JhagdaNatija.ts'
@@ -153,7 +154,7 @@ export class CheckedSheet {
     if (this.bhejRahi !== undefined) return undefined
     const seen = this.load.value ?? listed
     const send = async () =>
-      (await this.hindrance(seen)) ?? this.#server.post(this.#path + apiPath`/${this.id}/approve`)
+      (await this.refusalIfChanged(seen)) ?? this.#server.post(this.#path + apiPath`/${this.id}/approve`)
     const end = await this.save(this.approval, send, ({ record }) => record.status === 'approved')
     if (end === 'saved') this.#changes.raise()
     const { refusal } = this.approval
@@ -161,15 +162,14 @@ export class CheckedSheet {
     return end
   }
 
-  /** Of two who check it at the same time, the second would approve what he has never seen. */
-  private async hindrance(seen: WholeSheet | number | undefined): Promise<ApiResponse | undefined> {
+  private async refusalIfChanged(seen: WholeSheet | number | undefined): Promise<ApiResponse | undefined> {
     if (seen === undefined) return undefined
-    // Asked again and again on a bad line, it would hold him up for minutes.
-    const { data, statusCode } = await this.ask({ once: true })
-    if (!data) return statusCode === 404 ? undefined : ApiResponse.notSent()
-    const isSame =
-      typeof seen === 'number' ? toPaise(data.record.totalSales) === toPaise(seen) : contentOf(data) === contentOf(seen)
-    return data.record.status === 'pending' && !isSame ? ApiResponse.failure('Somebody has changed it') : undefined
+    const isAsSeen = (record: DailySalesRecord, json: JsonObject) =>
+      record.status !== 'pending' ||
+      (typeof seen === 'number'
+        ? toPaise(record.totalSales) === toPaise(seen)
+        : contentOf({ record, rows: parchePanktiyan(json) }) === contentOf(seen))
+    return refusalIfChanged(this.#server, this.id, isAsSeen, ApiResponse.failure('Somebody has changed it'))
   }
 
   private get isApproved(): boolean {

@@ -4,7 +4,7 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
-import { CHANGED_MEANWHILE, dailySale } from './dailySalesCalls.ts'
+import { CHANGED_MEANWHILE, dailySale, refusalIfChanged } from './dailySalesCalls.ts'
 import { paymentOf } from './moneyOf.ts'
 import { SalesTaazgi } from './SalesTaazgi.ts'
 import { approveSale, type RevertProof, rejectSale, revertDailySale } from './saleEntryCalls.ts'
@@ -24,7 +24,7 @@ export class SaleDecisions {
     this.#decide(
       saving,
       seen.id,
-      async () => (await this.#hindrance(seen)) ?? approveSale(this.#server, seen.id),
+      async () => (await this.#refusalIfChanged(seen)) ?? approveSale(this.#server, seen.id),
       (status) => status === 'approved',
     )
 
@@ -46,16 +46,14 @@ export class SaleDecisions {
       (status) => status !== 'approved',
     )
 
-  /** A list may have stood open for long: another amount would be booked than the one that he says yes to. */
-  async #hindrance(seen: DailySalesRecord): Promise<ApiResponse | undefined> {
-    const { data: now, statusCode } = await dailySale(this.#server, seen.id, { once: true })
-    if (!now) return statusCode === 404 ? undefined : ApiResponse.notSent()
-    const isSame =
-      toPaise(now.totalSales) === toPaise(seen.totalSales) &&
-      ['', paymentOf(now)].includes(paymentOf(seen)) &&
-      // Lists name only the first rows.
-      seen.items.every(({ quantity }, at) => quantity === now.items[at]?.quantity)
-    return now.status !== 'pending' || isSame ? undefined : ApiResponse.failure(CHANGED_MEANWHILE, 409)
+  #refusalIfChanged(seen: DailySalesRecord): Promise<ApiResponse | undefined> {
+    const isAsSeen = (now: DailySalesRecord) =>
+      now.status !== 'pending' ||
+      (toPaise(now.totalSales) === toPaise(seen.totalSales) &&
+        ['', paymentOf(now)].includes(paymentOf(seen)) &&
+        // Lists name only the first rows.
+        seen.items.every(({ quantity }, at) => quantity === now.items[at]?.quantity))
+    return refusalIfChanged(this.#server, seen.id, isAsSeen, ApiResponse.failure(CHANGED_MEANWHILE, 409))
   }
 
   async #decide(

@@ -2,6 +2,7 @@ import { nextTask } from '#core/async/nextTask.ts'
 import { isJsonObject, type JsonObject, listOf, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.ts'
@@ -45,9 +46,27 @@ export const pendingSales = (server: ApiClient) =>
 /** Said to whoever would write over it, or approve it, without having seen that. */
 export const CHANGED_MEANWHILE = 'This sale was changed meanwhile. Close this, and look at it again.'
 
-/** `once`: without trying again on a bad line. */
-export const dailySale = (server: ApiClient, id: string, how: { once?: true } = {}) =>
-  server.get(apiPath`/api/sales/daily-sales/${id}`, { ...how, read: objectOf(readDailySalesRecord) })
+export const dailySale = (server: ApiClient, id: string) =>
+  server.get(apiPath`/api/sales/daily-sales/${id}`, { read: objectOf(readDailySalesRecord) })
+
+/**
+ * The refusal for whoever would approve a sale, or write over it, that is no longer as he has seen it: his list may have
+ * stood open for long, or a colleague looks at the same one. `isAsSeen` gets it as it is now, and its own JSON.
+ */
+export async function refusalIfChanged(
+  server: ApiClient,
+  id: string,
+  isAsSeen: (now: DailySalesRecord, json: JsonObject) => boolean,
+  refusal = ApiResponse.failure(CHANGED_MEANWHILE),
+): Promise<ApiResponse | undefined> {
+  const { data, statusCode } = await server.get(apiPath`/api/sales/daily-sales/${id}`, {
+    // Asked again and again on a bad line, it would hold him up for minutes.
+    once: true,
+    read: objectOf((sale) => ({ now: readDailySalesRecord(sale), json: sale.json })),
+  })
+  if (!data) return statusCode === 404 ? undefined : ApiResponse.notSent()
+  return isAsSeen(data.now, data.json) ? undefined : refusal
+}
 
 interface WantedPage {
   readonly page?: number

@@ -7,7 +7,7 @@ import { type Look, SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
-import { CHANGED_MEANWHILE, dailySale, salesOfDay } from './dailySalesCalls.ts'
+import { dailySale, refusalIfChanged, salesOfDay } from './dailySalesCalls.ts'
 import { isInBooks } from './dayTotals.ts'
 import { bottlesById } from './enteredItems.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
@@ -140,10 +140,8 @@ async function sentElsewhere(
 
 /** Its form may have stood open for long: it would take away what somebody else has corrected since. */
 async function correct(server: ApiClient, before: DailySalesRecord, body: JsonObject): Promise<ApiResponse> {
-  const { data: now, statusCode } = await dailySale(server, before.id, { once: true })
-  if (!now && statusCode !== 404) return ApiResponse.notSent()
-  const isSame = !now || sameJson(contentOf(now), contentOf(before))
-  return isSame ? updateSale(server, before.id, body) : ApiResponse.failure(CHANGED_MEANWHILE)
+  const isAsSeen = (now: DailySalesRecord) => sameJson(contentOf(now), contentOf(before))
+  return (await refusalIfChanged(server, before.id, isAsSeen)) ?? updateSale(server, before.id, body)
 }
 
 const lookAtSheet =
