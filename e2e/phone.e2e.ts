@@ -33,6 +33,17 @@ road('a second window works in memory, and brings its rows to the file when the 
   await expect(second.getByTestId('phone-database')).toHaveText('first, second, third')
 })
 
+road('a database whose worker has broken goes on with the next question', async ({ phone }) => {
+  await phone.open(PAGE)
+  await write(phone.page, 'before')
+  const worker = phone.page.workers().find((one) => one.url().includes('databaseWorker'))!
+  const isGone = worker.waitForEvent('close')
+  await worker.evaluate(() => void setTimeout(() => JSON.parse('broken')))
+  await isGone
+  await write(phone.page, 'after')
+  await expect(phone.get('phone-database')).toHaveText('before, after')
+})
+
 road('nobody’s number, code or password stands in the log that is shared', async ({ phone }) => {
   await phone.open(PAGE)
   await phone.get('phone-text').fill('sign-in of 9876543210: otp=482913&page=2 {"new_password":"Kamal#12"}')

@@ -8,15 +8,23 @@ import { inTransaction, runnerOver, type SqlConnection } from './SqlConnection.t
  */
 export class OrderedDatabase implements Database {
   kept: 'file' | 'memory'
-  private connection: SqlConnection
+  /** undefined: it is lost, and the next question opens another one. */
+  private connection: Promise<SqlConnection> | undefined
+  private openAnew: () => Promise<SqlConnection>
   private readonly onClose: () => void
   /** The end of the last work that had to be alone, and of all that was begun until now. */
   private free: Promise<unknown> = Promise.resolve()
   private last: Promise<unknown> = Promise.resolve()
   private closed = false
 
-  constructor(connection: SqlConnection, kept: 'file' | 'memory', onClose: () => void = () => {}) {
-    this.connection = connection
+  constructor(
+    connection: SqlConnection,
+    openAnew: () => Promise<SqlConnection>,
+    kept: 'file' | 'memory',
+    onClose: () => void,
+  ) {
+    this.connection = Promise.resolve(connection)
+    this.openAnew = openAnew
     this.kept = kept
     this.onClose = onClose
     makeObservable(this, { kept: observable })
@@ -41,6 +49,11 @@ export class OrderedDatabase implements Database {
     })
   }
 
+  /** What it was doing fails. Rows in a file are there again, those in memory aren't. */
+  lose(): void {
+    this.connection = undefined
+  }
+
   /** Takes the rows from memory to the file and goes on there; when that fails, all stays as it was. */
   moveTo(openFile: () => Promise<SqlConnection>, moveIn: DatabaseForm['moveIn']): Promise<void> {
     return this.alone(async (memory) => {
@@ -51,7 +64,8 @@ export class OrderedDatabase implements Database {
         await file.close()
         throw error
       }
-      this.connection = file
+      this.connection = Promise.resolve(file)
+      this.openAnew = openFile
       runInAction(() => {
         this.kept = 'file'
       })
@@ -76,6 +90,16 @@ export class OrderedDatabase implements Database {
 
   private begin<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T> {
     if (this.closed) throw new Error('The database is closed')
-    return work(this.connection)
+    this.connection ??= this.reopen()
+    return this.connection.then(work)
+  }
+
+  /** All who ask meanwhile wait for the same one, and keep their order. */
+  private reopen(): Promise<SqlConnection> {
+    const opening = this.openAnew()
+    opening.catch(() => {
+      if (this.connection === opening) this.connection = undefined
+    })
+    return opening
   }
 }

@@ -8,8 +8,10 @@ export const browserDatabases = (): Databases => new SqlDatabases(new WorkerSour
 
 /** SQLite in its worker, which loads with the first database and never before. */
 class WorkerSource implements SqlSource {
+  onLost = () => {}
   private readonly worker = new WorkerCalls(
     () => new Worker(new URL('./databaseWorker.ts', import.meta.url), { type: 'module', name: 'database' }),
+    () => this.onLost(),
   )
 
   holdsFiles = () => this.call('holdsFiles')
@@ -18,7 +20,7 @@ class WorkerSource implements SqlSource {
   openMemory = async () => this.connectionTo(await this.call('openMemory'))
   deleteFile = (name: string) => this.call('deleteFile', name)
 
-  private connectionTo(id: number): SqlConnection {
+  private connectionTo(id: string): SqlConnection {
     return {
       all: (sql, values) => this.call('all', id, sql, values),
       batch: (statements) => this.call('batch', id, statements),

@@ -18,8 +18,7 @@ loading.catch((error) =>
     throw error
   }),
 )
-const connections = new Map<number, SqliteConnection>()
-let nextId = 1
+const connections = new Map<string, SqliteConnection>()
 let pool: SAHPoolUtil | undefined
 let taking: { inTime: Promise<boolean>; files: Promise<void> } | undefined
 let lastOpening: Promise<unknown> = Promise.resolve()
@@ -48,9 +47,9 @@ const calls = {
     if (!pool) throw new Error('The database files are not ours')
     for (const end of ['', '-wal', '-journal']) pool.unlink(`/${name}${end}`)
   },
-  all: (id: number, sql: string, values?: readonly SqlValue[]) => get(id).all(sql, values),
-  batch: (id: number, statements: readonly SqlStatement[]) => get(id).batch(statements),
-  close: (id: number) => {
+  all: (id: string, sql: string, values?: readonly SqlValue[]) => get(id).all(sql, values),
+  batch: (id: string, statements: readonly SqlStatement[]) => get(id).batch(statements),
+  close: (id: string) => {
     const connection = get(id)
     connections.delete(id)
     return connection.close()
@@ -58,12 +57,14 @@ const calls = {
 }
 export type DatabaseCalls = typeof calls
 
-function keep(connection: SqliteConnection): number {
-  connections.set(nextId, connection)
-  return nextId++
+/** Whoever still asks for a connection of a worker that has broken must not get another one. */
+function keep(connection: SqliteConnection): string {
+  const id = crypto.randomUUID()
+  connections.set(id, connection)
+  return id
 }
 
-function get(id: number): SqliteConnection {
+function get(id: string): SqliteConnection {
   const connection = connections.get(id)
   if (!connection) throw new Error('The database is closed')
   return connection

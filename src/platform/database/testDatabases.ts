@@ -15,6 +15,7 @@ export function testDatabases(otherWindowGone: Promise<void> = Promise.resolve()
     return step()
   }
   const source: SqlSource = {
+    onLost: () => {},
     holdsFiles: () =>
       Promise.race([otherWindowGone.then(() => true), new Promise<boolean>((late) => setTimeout(late, 0, false))]),
     whenFilesAreOurs: () => otherWindowGone,

@@ -8,11 +8,14 @@ interface Answer {
 export class WorkerCalls {
   private worker: Worker | undefined
   private readonly start: () => Worker
+  private readonly onBroken: () => void
   private readonly waiting = new Map<number, PromiseWithResolvers<unknown>>()
   private lastId = 0
 
-  constructor(start: () => Worker) {
+  /** `onBroken`: all that lay in the worker is gone. Called before those who wait hear of it. */
+  constructor(start: () => Worker, onBroken: () => void = () => {}) {
     this.start = start
+    this.onBroken = onBroken
   }
 
   /** The worker gets `{ id, call, values }` and posts `{ id, answer }` or `{ id, error }`. */
@@ -43,6 +46,7 @@ export class WorkerCalls {
     worker.onerror = (event) => {
       worker.terminate()
       this.worker = undefined
+      this.onBroken()
       for (const { reject } of this.waiting.values()) reject(new Error(event.message || 'A worker could not be loaded'))
       this.waiting.clear()
     }
