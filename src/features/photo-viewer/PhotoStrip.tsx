@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react'
 import { Virtualizer, type VirtualizerHandle } from 'virtua'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BrokenPictureIcon } from '#kit/icons.ts'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -22,7 +23,7 @@ export const PhotoStrip = observer(function PhotoStrip(props: { state: ViewerSta
   }, [at])
   return (
     <div className={styles.strip} data-testid="v2-photo-viewer-strip">
-      <Virtualizer ref={list} horizontal itemSize={SIDE} bufferSize={SIDE * 4}>
+      <Virtualizer ref={list} item={TappableRow} horizontal itemSize={SIDE} bufferSize={SIDE * 4}>
         {photos.map((photo, place) => (
           <Tap
             key={keyOf(photo)}

@@ -6,6 +6,7 @@ import { daySourceTexts } from '#data/corrections/daySource/texts/index.ts'
 import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -34,7 +35,7 @@ export const SourcePhotos = observer(function SourcePhotos({ state, userId, onPi
   return (
     <>
       <SheetHead title={title} />
-      <Virtualizer ref={list} itemSize={ROW_PX}>
+      <Virtualizer ref={list} item={TappableRow} itemSize={ROW_PX}>
         {photos.map((photo) => (
           <div key={photo.id} className={styles.row}>
             <OwnPhoto photo={photo} userId={userId} />
