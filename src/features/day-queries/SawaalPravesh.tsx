@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { SawaalAsliSeva } from '#data/day-queries/SawaalAsliSeva.ts'
@@ -7,7 +7,6 @@ import { SawaalChhanniSeva } from '#data/day-queries/SawaalChhanniSeva.ts'
 import { isWaiting, openCount } from '#data/day-queries/SawaalDin.ts'
 import { CheckCircleIcon, HelpIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { useLoad } from '#kit/layout/useLoad.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -26,11 +25,11 @@ const Entry = observer(function Entry({ ids, se, tak, asked }: EntryProps) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
   const [seva] = useState(() => new SawaalChhanniSeva(app.get(SawaalAsliSeva), { shopIds: new Set(ids), se, tak }))
-  const days = useLoad((app) => new Load(app, () => seva.dinSuchi()), [seva])
-  const first = useRef(asked)
+  const [days] = useState(() => new Load(app, () => seva.dinSuchi()))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another `asked` asks anew
   useEffect(() => {
-    // It stays in its place meanwhile, or all below would jump under the finger.
-    if (asked !== first.current) void days.load()
+    void days.load()
+    return days.stop
   }, [asked, days])
   if (!days.value?.length || days.hasFailed) return null
 
