@@ -67,7 +67,9 @@ async function findBarriers(place: Element): Promise<string[]> {
   const found = violations.flatMap(({ id, nodes }) =>
     nodes.map(({ html, any, all, none }) => `${id}: ${[...any, ...all, ...none][0]?.message} ${html.slice(0, 200)}`),
   )
-  return [...found.filter((text) => !isGiven(text)), ...findNarrowTargets(place)]
+  // Its CSS has lost the class, or never had it.
+  const unstyled = [...place.querySelectorAll('[class~="undefined"]')].map(({ outerHTML }) => outerHTML.slice(0, 200))
+  return [...found.filter((text) => !isGiven(text)), ...findNarrowTargets(place), ...unstyled]
 }
 
 test.each(pages)('%s can be read, heard and hit by everybody, with all that it opens', async (_, load) => {

@@ -164,7 +164,7 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
         <span>{shop?.name ?? 'Select Shop'}</span>
         <DropDownIcon width={24} height={24} aria-hidden="true" />
       </Tap>
-      <Tap className={styles.day} testId="purcha-date" onTap={chooseDay}>
+      <Tap testId="purcha-date" onTap={chooseDay}>
         <CalendarIcon width={18} height={18} aria-hidden="true" />
         {formatDate(date, 'dd/MM/yyyy')}
       </Tap>

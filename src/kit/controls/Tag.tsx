@@ -10,14 +10,14 @@ interface TagProps {
   ink?: string
   fill?: string
   icon?: ReactNode
-  shape?: 'chip' | 'decl' | 'pill'
+  shape?: 'decl' | 'pill'
   testId?: string
 }
 
 /** A word on a coloured ground. It only shows; `ChoiceChips` select. */
-export const Tag = ({ label, tone = 'info', ink, fill, icon, shape = 'chip', testId }: TagProps) => (
+export const Tag = ({ label, tone = 'info', ink, fill, icon, shape, testId }: TagProps) => (
   <span
-    className={`${styles.tag} ${styles[tone]} ${styles[shape]}`}
+    className={`${styles.tag} ${styles[tone]} ${shape ? styles[shape] : ''}`}
     style={{ '--tag-ink': ink, '--tag-fill': fill } as CSSProperties}
     data-testid={testId}
   >

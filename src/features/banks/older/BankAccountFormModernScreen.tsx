@@ -221,7 +221,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
 })
 
 const Section = ({ icon, title, children }: { icon: ReactNode; title: string; children: ReactNode }) => (
-  <section className={styles.section}>
+  <section>
     <h2 className={styles.heading}>
       {icon}
       {title}

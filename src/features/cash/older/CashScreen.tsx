@@ -199,7 +199,7 @@ const Entries = observer(function Entries({ history, waiting }: EntriesProps) {
       ) : value.length + waiting.length === 0 ? (
         <BvNote kind="soft" text={noEntries} />
       ) : (
-        <div className={styles.rows} data-testid="cash-screen-entries">
+        <div data-testid="cash-screen-entries">
           {waiting.map((one) => (
             <Handover key={one.id} handover={one} />
           ))}
