@@ -1,7 +1,7 @@
 import { addDays, businessToday, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { fullName, type Person } from '../people/People.ts'
-import { linesFor, rowsToLookAt, WAITING } from '../sales/DailySales.ts'
+import { linesFor, rowsToLookAt, WAITING } from '../sales/demoSales.ts'
 import type { Attachment, ChatMedia } from './ChatMedia.ts'
 import { deskAfternoon } from './demoDesk.ts'
 import { demoMessageId, type NewMessage } from './Group.ts'
