@@ -35,7 +35,7 @@ export function Button({ kind = 'filled', look = 'theme', busy = false, ...props
   return (
     <Tap
       ref={useFocusThroughBusy(busy)}
-      className={`${styles.button} ${styles[kind]} ${styles[look]}`}
+      className={`${styles.button} ${styles[kind]} ${styles[look] ?? ''}`}
       data-look={look}
       data-reach
       data-danger={danger || undefined}

@@ -23,7 +23,7 @@ interface ChipProps {
 /** One pill that is chosen or not. */
 export const Chip = ({ label, selected, mark, look = 'older', warning, title, testId, onTap }: ChipProps) => (
   <Tap
-    className={`${styles.chip} ${styles[look]}`}
+    className={`${styles.chip} ${styles[look] ?? ''}`}
     data-look={look}
     data-reach
     data-warning={warning || undefined}

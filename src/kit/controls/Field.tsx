@@ -106,7 +106,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
   }
   return (
     <div
-      className={`${styles.field} ${styles[look]}`}
+      className={`${styles.field} ${styles[look] ?? ''}`}
       data-look={look}
       data-beside={isBeside || undefined}
       data-big={isBig || undefined}

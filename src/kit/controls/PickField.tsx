@@ -23,7 +23,7 @@ interface PickFieldProps {
 export function PickField({ label, note, value, hint, look = 'v2', testId, onTap }: PickFieldProps) {
   const id = useId()
   return (
-    <div className={`${styles.field} ${styles[look]}`} data-look={look}>
+    <div className={`${styles.field} ${styles[look] ?? ''}`} data-look={look}>
       <span id={id} className={styles.label}>
         {label}
         {note && <span className={styles.note}> {note}</span>}

@@ -31,7 +31,7 @@ type Shape = 'plain' | 'tinted' | 'retry' | 'stepwise'
 /** In place of content: nothing is there, or it couldn't be loaded. */
 export const StateView = ({ kind = 'noData', shape = 'plain', ...props }: StateViewProps & { shape?: Shape }) => (
   <div
-    className={`${styles.state} ${styles[shape]}`}
+    className={`${styles.state} ${styles[shape] ?? ''}`}
     data-kind={kind}
     data-look={props.look}
     role={kind === 'loadError' ? 'alert' : undefined}

@@ -26,7 +26,7 @@ export function TopBar({ shape = 'plain', ...props }: TopBarProps & { shape?: Sh
   const { title, subtitle, onBack, actions, below, center, look, backTestId, testId } = props
   return (
     <header
-      className={`${styles.bar} ${styles[shape]}`}
+      className={`${styles.bar} ${styles[shape] ?? ''}`}
       data-look={look}
       data-center={center || undefined}
       data-testid={testId}
