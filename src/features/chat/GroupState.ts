@@ -25,6 +25,7 @@ import type { Clock } from '#platform/clock/Clock.ts'
 import { GroupPeople } from './GroupPeople.ts'
 import { joinGroup, type NamedPart } from './joinGroup.ts'
 import type { GroupPanel, GroupPart, OpenGroup, RegisterUpload, SheetRows } from './OpenGroup.ts'
+import { ReadingStart } from './ReadingStart.ts'
 import type { OpenedGroup } from './screens.ts'
 import { showDetails } from './showDetails.ts'
 import { messageRowKey } from './timelineRows.ts'
@@ -34,8 +35,6 @@ import { GroupFiles } from './writing/GroupFiles.ts'
 import { ReplyTarget } from './writing/ReplyTarget.ts'
 
 const FLASH_MS = 1400
-/** So long the messages wait unseen for the place where one has stopped reading. */
-const PATIENCE_MS = 1000
 /** So far back a sheet is looked for among the messages. */
 const MOST_PAGES = 20
 
@@ -50,20 +49,13 @@ export class GroupState implements OpenGroup {
   readonly pdfs: PdfPolicy
   readonly timeline: TimelineState
   readonly unread: UnreadPlace
+  readonly reading: ReadingStart
   /** What other subjects put into it. */
   readonly parts: readonly NamedPart[]
   /** false once somebody else has signed in: then nothing of the group may be seen, whatever still arrives. */
   isCurrent = true
   /** The message that lights up after a jump to it. */
   flashed: string | undefined = undefined
-  /** Whether the messages are before his eyes. */
-  isShown = false
-  /** The first unread message was found when he was reading already: a button leads there. */
-  isUnreadAbove = false
-  /** Whether the reading place is found; before, nothing counts as seen. */
-  #isPlaced = false
-  /** He may have begun to read what is new, and nothing takes it away from him. */
-  #isReading = false
   #endFlash = () => {}
   readonly #app: App
   readonly #page: StackEntry | undefined
@@ -78,11 +70,12 @@ export class GroupState implements OpenGroup {
     this.#page = page
     this.timeline = new TimelineState(app.platform.clock, true)
     this.chat = new ChatGroupController(app, opened.group, {
-      isSeen: () => this.#isPlaced && this.timeline.atBottom && this.isOnTop,
+      isSeen: () => this.reading.isPlaced && this.timeline.atBottom && this.isOnTop,
       isFurtherUp: () => !this.timeline.atBottom,
       wanted: reachOfUnread(opened.group),
     })
     this.unread = new UnreadPlace(opened.group, this.chat, app.platform.clock)
+    this.reading = new ReadingStart(this, app.platform.clock)
     this.composer = new Composer(app, opened.group.id, this.reply, () => this.hasWritten())
     this.files = new GroupFiles(app, this)
     this.people = new GroupPeople(app, opened.group)
@@ -99,6 +92,7 @@ export class GroupState implements OpenGroup {
         chat: false,
         timeline: false,
         unread: false,
+        reading: false,
         reply: false,
         composer: false,
         files: false,
@@ -196,23 +190,7 @@ export class GroupState implements OpenGroup {
         () => this.messages.findLast(({ seq }) => seq > 0),
         (newest) => newest && this.#store.noteNewest(this.group.id, newest),
       ),
-      when(
-        // What this phone remembers of a group may end where the unread messages begin.
-        () =>
-          this.chat.isLoaded ||
-          this.unread.isHeld ||
-          (this.chat.highestSeq > 0 && this.opened.initialRecord !== undefined),
-        () => void this.findPlace(),
-      ),
-      when(
-        // What waits to be sent is seen at once.
-        () => !this.chat.loading || this.messages.length > 0,
-        () => this.unread.hasBegun || this.show(),
-      ),
-      when(
-        () => this.unread.hasBegun,
-        () => endings.push(this.#clock.after(PATIENCE_MS, this.beginReading)),
-      ),
+      this.reading.start(),
       reaction(
         () => this.isOnTop,
         (isOnTop) => isOnTop && this.reachedBottom(),
@@ -270,7 +248,8 @@ export class GroupState implements OpenGroup {
   }
 
   loadOlder() {
-    if (this.#isPlaced && this.isCurrent && this.chat.hasMore && !this.chat.loadingOlder) void this.chat.loadOlder()
+    if (this.reading.isPlaced && this.isCurrent && this.chat.hasMore && !this.chat.loadingOlder)
+      void this.chat.loadOlder()
   }
 
   /** What can't be had now stays as it was. */
@@ -291,7 +270,7 @@ export class GroupState implements OpenGroup {
   }
 
   reachedBottom() {
-    if (this.#isPlaced) void this.chat.markRead()
+    if (this.reading.isPlaced) void this.chat.markRead()
   }
 
   /** Whoever writes has read, and sees his own words. */
@@ -362,51 +341,6 @@ export class GroupState implements OpenGroup {
         this.flashed = undefined
       }),
     )
-  }
-
-  private show() {
-    this.isShown = true
-  }
-
-  private beginReading() {
-    this.#isReading = true
-    this.show()
-  }
-
-  /** Where one has stopped reading, unless he reads or has moved the list meanwhile. */
-  private async findPlace() {
-    const { interaction, atBottom } = this.timeline
-    const isUntouched = () =>
-      this.isCurrent && atBottom && !this.#isReading && this.timeline.interaction === interaction
-    const { initialRecord } = this.opened
-    if (initialRecord) await this.showSheet(initialRecord)
-    else if ((await this.unread.find(isUntouched)) && !(await this.toUnread(isUntouched)))
-      runInAction(() => {
-        this.isUnreadAbove = true
-      })
-    this.#isPlaced = true
-    this.show()
-    if (this.timeline.atBottom) this.reachedBottom()
-    // What fits on the screen never scrolls, and would ask for nothing older. The server says whether there is any.
-    await when(() => this.chat.isLoaded || !this.isCurrent)
-    this.timeline.resized()
-  }
-
-  /** To the first unread message, however far up it is. */
-  async showUnread(): Promise<void> {
-    const { interaction } = this.timeline
-    const isUntouched = () => this.isCurrent && this.timeline.interaction === interaction
-    if (await this.unread.find(isUntouched)) await this.toUnread(isUntouched)
-  }
-
-  sawUnread() {
-    this.isUnreadAbove = false
-  }
-
-  private async toUnread(isWanted: () => boolean): Promise<boolean> {
-    // Whoever writes meanwhile has read, and there is no such line any more.
-    await when(() => !this.isCurrent || !this.unread.first || this.timeline.holds('unread-divider'))
-    return isWanted() && this.timeline.scrollToPiece('unread-divider')
   }
 
   private end() {

@@ -66,7 +66,7 @@ export const GroupTimeline = observer(function GroupTimeline({ views = newerView
     head: keptPieces(group.parts.map((part) => part.head)),
     cards: keptPieces(group.parts.map((part) => part.cards)),
   }))
-  const { messages, unread, timeline, chat } = group
+  const { messages, unread, timeline, chat, reading } = group
   return (
     <>
       <V2ChatSuchi
@@ -82,12 +82,12 @@ export const GroupTimeline = observer(function GroupTimeline({ views = newerView
         label={group.title}
         loadingOlder={chat.loadingOlder}
         cover={cover}
-        isReady={group.isShown}
+        isReady={reading.isShown}
         onRefresh={group.refresh}
         onLoadOlder={group.loadOlder}
         onReachedBottom={group.reachedBottom}
       />
-      {group.isUnreadAbove && unread.first && <UnreadAbove count={unread.first.count} />}
+      {reading.isUnreadAbove && unread.first && <UnreadAbove count={unread.first.count} />}
     </>
   )
 })
@@ -108,7 +108,7 @@ function useUnreadText(count: number): string {
 
 /** `text`: in place of how many there are. */
 export const UnreadLine = observer(function UnreadLine({ count, text }: { count: number; text?: string }) {
-  const { sawUnread } = useGroup()
+  const { sawUnread } = useGroup().reading
   const line = useRef<HTMLParagraphElement>(null)
   const counted = useUnreadText(count)
   useEffect(() => {
@@ -124,7 +124,7 @@ export const UnreadLine = observer(function UnreadLine({ count, text }: { count:
 })
 
 const UnreadAbove = observer(function UnreadAbove({ count }: { count: number }) {
-  const { showUnread } = useGroup()
+  const { showUnread } = useGroup().reading
   return (
     <Tap className={styles.above} data-reach testId="v2-unread-above" onTap={showUnread}>
       <UpIcon width={16} height={16} aria-hidden="true" />
