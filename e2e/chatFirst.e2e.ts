@@ -6,7 +6,8 @@ import type { StandIn } from './StandIn.ts'
 
 const PAGE = '/gallery.html?phone#ChatFirst.older'
 const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
-const [SALES, SUMMARY, CLOSING] = ['/api/sales/daily-sales', '/api/sales/dashboard/summary', '/api/sales/day-closing']
+const [SALES, CLOSING] = ['/api/sales/daily-sales', '/api/sales/day-closing']
+const SUMMARY = '**/api/sales/dashboard/summary**'
 
 const world = (standIn: StandIn) => standIn.call('GET /standin/world')
 
@@ -51,11 +52,12 @@ road('a day is approved and closed once, and never with the figures of another d
   await expect(phone.get('din-band-karo')).toBeEnabled()
 
   // Half of the figures would say that nothing was spent.
-  await standIn.call('POST /standin/fail', { path: SUMMARY, status: 403, times: 2 })
+  await phone.page.route(SUMMARY, (call) => call.fulfill({ status: 403 }))
   await day(2).tap()
   await day(1).tap()
   await expect(phone.get('haath-mein')).toHaveText('—')
   await expect(phone.get('hisaab-farak')).toHaveCount(0)
+  await phone.page.unroute(SUMMARY)
   await phone.get('summary-dobara').tap()
   await expect(phone.get('haath-mein')).toHaveText(/^₹[1-9]/)
   await phone.get('hisaab-farak').waitFor()
