@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { ChoiceChips, type ChoiceItem } from '../controls/ChoiceChips.tsx'
 import { CustomTextField } from '../controls/Field.tsx'
 import { PickField } from '../controls/PickField.tsx'
@@ -35,8 +36,9 @@ interface Props {
   onChange: (part: Partial<Typed>) => void
 }
 
-/** What somebody holds from now on, and why, whatever he held. */
-export function BalanceFields({ typed, amountLabel, reasonLabel, quick, notesLines, testId, onChange }: Props) {
+/** What somebody holds from now on, and why, whatever he held. `typed` may be the form's own state. */
+export const BalanceFields = observer(function BalanceFields(props: Props) {
+  const { typed, amountLabel, reasonLabel, quick, notesLines, testId, onChange } = props
   const { balance, reason, notes } = typed
   const pickReason = async () => {
     const options = REASONS.map((one) => ({ ...one, testId: `${testId}-reason-${one.value}` }))
@@ -80,4 +82,4 @@ export function BalanceFields({ typed, amountLabel, reasonLabel, quick, notesLin
       />
     </>
   )
-}
+})
