@@ -65,7 +65,16 @@ export function writtenPurchaseRequest(request: CreateStockPurchaseRequest): Jso
 }
 
 /** From the same supplier, with the same bill number, products and bottles. */
-export function isAsRequested(purchase: StockPurchase, { vendorId, receiptNumber, items }: CreateStockPurchaseRequest) {
+export function isAsRequested(
+  purchase: StockPurchase,
+  {
+    vendorId,
+    receiptNumber,
+    items,
+  }: Pick<CreateStockPurchaseRequest, 'vendorId' | 'receiptNumber'> & {
+    readonly items: readonly Pick<NewPurchaseLine, 'productId' | 'quantity'>[]
+  },
+) {
   const [listed, sent] = [bottlesByProduct(purchase.items), bottlesByProduct(items)]
   return (
     (purchase.vendorId ?? '') === (vendorId ?? '') &&

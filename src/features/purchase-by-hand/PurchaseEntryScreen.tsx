@@ -45,7 +45,10 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
       const savedAt = await state.bringBack()
       if (savedAt)
         SnackbarHelper.showInfo(`Draft restored from ${draftAge({ savedAt }, app.platform.clock.now())}`, 6000)
-      if (state.wasSent && !(await askToKeep())) await state.startAnew()
+      if (state.wasSent && (await state.isBooked())) {
+        await state.startAnew()
+        SnackbarHelper.showSuccess('That purchase is entered already', 6000)
+      } else if (state.wasSent && !(await askToKeep())) await state.startAnew()
       const missing = await state.findMissing()
       if (missing > 0) tell(missing)
     }

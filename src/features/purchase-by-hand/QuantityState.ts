@@ -7,9 +7,13 @@ import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { isFound } from '#core/text/isFound.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductService } from '#data/products/ProductService.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/products/sizeRanges.ts'
+import { isAsRequested } from '#data/purchases/newPurchase.ts'
+import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
+import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
 import type { BillPhoto } from '#data/purchases/sendPurchase.ts'
 import { kindOf, sizeOfProduct } from '#data/sales/saleSizes.ts'
 import { countedDeliveries } from './countedDeliveries.ts'
@@ -100,6 +104,18 @@ export class QuantityState {
       this.wasSent = counted.isSent
     })
     return counted.savedAt
+  }
+
+  /** What was sent is there for certain: the same goods on the same bill. Without a bill's number nobody can say. */
+  async isBooked(): Promise<boolean> {
+    const { shop, day } = this.input
+    const receiptNumber = this.#said.number.trim()
+    if (!receiptNumber) return false
+    const request = { vendorId: this.#said.vendor?.id, receiptNumber, items: this.summaryItems }
+    const days = { shopId: shop.id, from: addDays(day, -1), to: addDays(day, 1) }
+    const all = await this.#app.get(StockPurchaseProvider).allPurchases(days)
+    const counts = ({ status }: StockPurchase) => status !== 'rejected' && status !== 'cancelled'
+    return all?.some((one) => counts(one) && isAsRequested(one, request)) ?? false
   }
 
   /** He has found it among the purchases. */
