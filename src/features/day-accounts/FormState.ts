@@ -66,8 +66,8 @@ export class FormState {
   #changes = 0
   /** The fields are what was brought back for this day, and nobody has touched them since. */
   #isLooking = false
-  /** He has opened the form for that one, and nobody could tell whether it has a report. */
-  #blindDay: IsoDay | undefined
+  /** Of that one it is known which report it has, or that it has none. */
+  #knownDay: IsoDay | undefined
   #rowsMade = 0
 
   constructor(app: App, given: DayReportInput) {
@@ -81,7 +81,7 @@ export class FormState {
     this.#saving = new DelayedSave(PAUSE_MS, () => this.saveTyped(), app.platform.clock)
     this.day = given.day
     this.existing = existing
-    if (!given.existing) this.#blindDay = given.day
+    this.#knownDay = given.existing && given.day
     this.cash = this.newField('cash_received', before.cash)
     this.handedOver = this.newField('handed_over', before.handedOver)
     this.note = this.newField('note', before.note, false)
@@ -254,7 +254,8 @@ export class FormState {
     void this.#typed.dropExpired().catch(() => {})
     const typed = await this.#typed.get(this.#key).catch(() => undefined)
     if (typed?.day !== this.day || changes !== this.#changes) return false
-    if (!typed.isBlind && typed.version !== this.replaced?.version) return false
+    const isOld = this.#isKnown && !typed.isBlind && typed.version !== this.replaced?.version
+    if (isOld) return false
     this.#changes += 1
     this.#isLooking = true
     this.fill({ ...typed, digital: new Map(typed.digital.map(({ provider, amount }) => [provider, amount])) })
@@ -323,6 +324,8 @@ export class FormState {
         void this.#typed.remove(this.#key).catch(() => {})
         return receipt
       }
+      // It may have arrived: what he changes now must outlast the report that he then finds.
+      this.#knownDay = undefined
       if (outcome === 'versionConflict') await this.learnNewest(group.id)
       runInAction(() => {
         this.triedDay = draft.fields.businessDate as IsoDay
@@ -341,7 +344,7 @@ export class FormState {
     runInAction(() => {
       this.existing = newest
     })
-    this.#blindDay = undefined
+    this.#knownDay = day
     await this.saveTyped().catch(() => {})
   }
 
@@ -350,11 +353,15 @@ export class FormState {
     return `${this.#app.session.getUserId()}:${this.#given.shopId}/${this.day}`
   }
 
+  get #isKnown(): boolean {
+    return this.day === this.#knownDay
+  }
+
   private saveTyped(): Promise<void> {
     return this.#typed.save(this.#key, {
       day: this.day,
       version: this.replaced?.version,
-      isBlind: this.day === this.#blindDay,
+      isBlind: !this.#isKnown,
       cash: this.cash.text,
       handedOver: this.handedOver.text,
       note: this.note.text,

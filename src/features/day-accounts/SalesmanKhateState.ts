@@ -103,6 +103,7 @@ export class SalesmanKhateState {
   /** Under any other day it would read "not sent yet", and he would send it once more. Tomorrow it is today again. */
   showSent(day: IsoDay): Promise<void> {
     this.day = day
+    this.#isOfToday ||= day === this.today
     return this.load()
   }
 

@@ -126,6 +126,42 @@ test('what was written without knowing the last report is still there to take it
   expect([later.cash.text, later.replaced?.version]).toEqual(['1600', 3])
 })
 
+test('what was typed is there again, whatever the server was found to hold meanwhile', async () => {
+  const { own, form, dayAgo, clock, order } = await phone()
+  const opened = async () => {
+    await own.show(dayAgo(2))
+    const state = form(2)
+    await state.bringBack()
+    return state
+  }
+  const isKept = () => clock.move(300)
+  // Chosen in the form, where nobody has asked whether that day has a report.
+  await own.show(dayAgo(1))
+  const moved = form(1)
+  await moved.show(dayAgo(2))
+  moved.cash.type('1700')
+  await isKept()
+  const first = await opened()
+  expect([first.cash.text, first.replaced?.version]).toEqual(['1700', 2])
+
+  // Begun where it was known, and looked at from another day.
+  first.cash.type('1800')
+  await isKept()
+  await own.show(dayAgo(1))
+  const looking = form(1)
+  looking.cash.type('5')
+  await looking.show(dayAgo(2))
+  expect(looking.cash.text).toBe('1800')
+
+  // Corrected after a try whose answer was lost, though it had arrived.
+  await order('fail', { path: '/api/chat/groups/', method: 'POST', cut: true })
+  expect(await first.submit(first.check()!)).toBeUndefined()
+  first.cash.type('1900')
+  await isKept()
+  const last = await opened()
+  expect([last.cash.text, last.replaced?.version]).toEqual(['1900', 3])
+})
+
 test('a phone that is a day ahead reports the day that the server has, like its cash counts', async () => {
   const { app, shopId, dayAgo, clock } = await phone()
   const [time, today] = [clock.now(), dayAgo(0)]
@@ -200,6 +236,12 @@ test('the next day begins with its own report, but not while yesterday’s is be
   await minutes(24 * 60)
   await own.comeBack()
   expect(own.day).toBe(chosen)
+
+  // Who has reported today is done with the day that he had chosen.
+  await own.showSent(dayAgo(0))
+  await minutes(24 * 60)
+  await own.comeBack()
+  expect(own.day).toBe(dayAgo(0))
 })
 
 test('the check shows the last version of each person that still counts', async () => {
