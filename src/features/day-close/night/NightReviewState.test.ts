@@ -112,3 +112,20 @@ test('a night that somebody has written down meanwhile is never replaced unseen'
   await submit(again.state, '82')
   expect([again.state.status, versions()]).toEqual(['received', 3])
 })
+
+test('a night that is written down while his own is being refused isn’t replaced unseen either', async () => {
+  const { open, fill, submit, versions, world, scope, order, codeWith } = await atNight()
+  const { state } = await open()
+  fill(state, '3')
+  await order('fail', { ...ITEM, status: 409 })
+  const text = '{"denominations":{"500":81},"upi":{},"expenses":{"Chai":60}}'
+  let looks = 0
+  const meanwhile = () => {
+    looks += 1
+    if (looks === 1)
+      world.get(NightForms).add({ shopId: scope.shopId, day: scope.businessDay, actorId: scope.userId, text })
+  }
+  await codeWith(meanwhile, () => submit(state, '3'), '/day-close')
+  await submit(state, '3')
+  expect([state.status, versions()]).toEqual(['changed', 1])
+})

@@ -289,7 +289,8 @@ export class NightReviewState {
 
   private take(day: NightDay, found: 'existing' | 'received') {
     if (this.showStored(day, found)) return
-    const { unsaved } = day
+    const { unsaved, receipt } = day
+    this.#seenVersion = receipt?.version
     this.sent = unsaved && !unsaved.isDone ? 'repeat' : undefined
     if (unsaved) this.fill(unsaved.fields)
     this.status = this.openStatus
@@ -298,7 +299,6 @@ export class NightReviewState {
   /** What the day holds, unless a newer form can still be sent. */
   private showStored({ acceptsNightInput, receipt, unsaved }: NightDay, found: 'existing' | 'received'): boolean {
     this.acceptsNightInput = acceptsNightInput
-    this.#seenVersion = receipt?.version
     if (!receipt || (unsaved && acceptsNightInput)) return false
     // The day was closed with an older form: what was sent last isn't in it.
     this.receive(receipt, unsaved ? 'held' : found)
