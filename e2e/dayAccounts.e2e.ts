@@ -129,6 +129,9 @@ road(
     await manager.screenshot('days-10')
     await row('Imran').locator('[data-testid^="v2-jaanch-ack-"]').tap()
     await expect(row('Imran')).toContainText('Seen by manager')
+    // On a slow line a wrong day is left before its figures are there.
+    await standIn.call('POST /standin/delay', { path: '/api/sales/daily-sales', method: 'GET', ms: 20_000 })
+    await pickDay(manager, 'v2-jaanch-date-change', 2)
     await pickDay(manager, 'v2-jaanch-date-change', 1)
     await expect(row('Suresh')).toContainText('Expenses₹230Cash expenses₹150')
     const ask = async (before: string) => {

@@ -55,7 +55,7 @@ const Check = observer(function Check({ shop, role, head }: Props) {
   const { day, today } = state
   const pickDay = async () => {
     const chosen = await pickDate({ title: dates.changeDate, min: FIRST_DAY, max: today, initial: day })
-    if (chosen) await state.show(chosen)
+    if (chosen) void state.show(chosen)
   }
   return (
     <Page look="v2" pad="12px 16px" top={head} onRefresh={state.refresh}>

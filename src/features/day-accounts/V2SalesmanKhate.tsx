@@ -56,7 +56,7 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
   const pickDay = async () => {
     const title = dates.changeDate
     const chosen = await pickDate({ title, min: addDays(today, -DAYS_BACK), max: today, initial: day })
-    if (chosen) await state.show(chosen)
+    if (chosen) void state.show(chosen)
   }
   const write = async () => {
     const existing = state.receipt ?? (typeof state.report.value === 'object' ? 'none' : undefined)

@@ -13,3 +13,13 @@ test('at midnight a period that moves with today is called by its new day', asyn
   await clock.move(90_000)
   await expect.element(label).toHaveTextContent('Today · 16 January')
 })
+
+test('another period can be chosen while the figures of the last one are still coming', async () => {
+  const onChange = vi.fn(() => new Promise(() => {}))
+  const clock = testClock(new Date(2026, 0, 15, 12))
+  testView(<V2BikriExplorer range={{ kind: 'kal' }} onChange={onChange} hasChips />, { clock })
+  for (const button of ['pichhla', 'pichhla', 'chip-aaj', 'chip-saat', 'chip-aaj']) {
+    await page.getByTestId(`v2-bikri-${button}`).click()
+  }
+  expect(onChange).toHaveBeenCalledTimes(5)
+})

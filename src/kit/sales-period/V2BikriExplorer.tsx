@@ -28,14 +28,16 @@ interface Props {
 /** The period of the figures below it: its name, the periods beside it, and the way to any other. */
 export const V2BikriExplorer = observer(function V2BikriExplorer({ range, onChange, title, hasChips }: Props) {
   const app = useApp()
+  // The figures aren't waited for: on a slow line a chip or an arrow would take no other tap until they are there.
+  const change = (range: V2BikriRange) => void onChange(range)
   const choose = async () => {
     const chosen = await choosePeriod(app, range)
-    if (chosen) await onChange(chosen)
+    if (chosen) change(chosen)
   }
   return (
     <section className={styles.explorer} data-testid="v2-bikri-explorer">
-      {hasChips && <QuickChips range={range} onChange={onChange} onMore={choose} />}
-      <V2BikriPatti range={range} onChange={onChange} title={title} onChoose={choose} />
+      {hasChips && <QuickChips range={range} onChange={change} onMore={choose} />}
+      <V2BikriPatti range={range} onChange={change} title={title} onChoose={choose} />
     </section>
   )
 })
