@@ -70,6 +70,7 @@ function InvoiceCard({ invoice }: { invoice: ShortInvoice }) {
   const { originallyShort } = useTexts(purchaseTexts)
   const { dotPair } = useTexts(workTexts)
   const [isOpen, setOpen] = useState(false)
+  const { number, vendorName } = invoice
   return (
     <section className={styles.card} data-open={isOpen || undefined}>
       <Tap
@@ -79,7 +80,7 @@ function InvoiceCard({ invoice }: { invoice: ShortInvoice }) {
         onTap={() => setOpen(!isOpen)}
       >
         <span className={styles.words}>
-          <strong>{invoice.number ? dotPair(invoice.number, invoice.vendorName) : invoice.vendorName}</strong>
+          <strong>{number && vendorName ? dotPair(number, vendorName) : number || vendorName}</strong>
           <span className={styles.soft}>
             {originallyShort}: {invoice.totalShort}
           </span>
