@@ -51,3 +51,21 @@ test('cards that come above the list move it only when the finger rests, and the
   redraw(view(3))
   await vi.waitFor(() => expect(topOf('second')).toBe(before + 120))
 })
+
+test('whoever comes back from another workspace stands where he was in the list', async () => {
+  const kept: ScrollPlace = { scrollTop: 0 }
+  const inbox = (
+    <div style={{ height: 400, display: 'flex' }}>
+      <InboxScrollView kept={kept} head={false} top="cards" onRefresh={async () => {}}>
+        <div style={{ height: 2000 }}>chats</div>
+      </InboxScrollView>
+    </div>
+  )
+  const { place, redraw } = testView(inbox)
+  const list = () => vi.waitUntil(() => place.querySelector('[data-testid=v2-inbox-scroll]'))
+  ;(await list()).scrollTop = 700
+  redraw('another workspace')
+  await vi.waitUntil(() => place.textContent?.includes('another workspace'))
+  redraw(inbox)
+  expect((await list()).scrollTop).toBe(700)
+})

@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
-import { HeadedScroll, type ScrollHead, usePageScroll } from '#kit/layout/HeadedScroll.tsx'
+import { HeadedScroll, type ScrollHead } from '#kit/layout/HeadedScroll.tsx'
 import styles from './InboxScrollView.module.css'
 import { StillTop, type TopSize } from './StillTop.tsx'
 
@@ -31,17 +31,27 @@ export const InboxScrollView = ({ head, onRefresh, onReturn, ...rows }: Props) =
 )
 
 function Rows({ kept, top, children }: Pick<Props, 'kept' | 'top' | 'children'>) {
-  const place = usePageScroll()
   const list = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
-    const scroller = place?.current
-    if (!scroller) return
+    // Not by `usePageScroll`, which knows the place only a moment later.
+    const rows = list.current!
+    const scroller = rows.parentElement!
+    const scroll = () => {
+      scroller.scrollTop = kept.scrollTop
+    }
+    // In the first picture the rows get their true heights, and the browser moves the list along.
+    const sizes = new ResizeObserver(scroll)
     // Even to set 0, the browser would have to lay out the whole new home at once.
-    if (kept.scrollTop) scroller.scrollTop = kept.scrollTop
+    if (kept.scrollTop) {
+      scroll()
+      sizes.observe(rows)
+      requestAnimationFrame(() => requestAnimationFrame(() => sizes.disconnect()))
+    }
     return () => {
+      sizes.disconnect()
       kept.scrollTop = scroller.scrollTop
     }
-  }, [kept, place])
+  }, [kept])
   // A finger that is on its way all the same would open the chat beside the one it meant.
   const refuseTaps = () => list.current!.animate({ pointerEvents: ['none', 'none'] }, AIM_MS)
   const keepSize = (size: TopSize) => {
