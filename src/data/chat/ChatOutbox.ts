@@ -72,7 +72,9 @@ export class ChatOutbox {
     const { owner } = this.session
     if (!owner) throw new Error('Nobody is signed in')
     await this.open()
-    const take = () => this.take([messages].flat() as readonly OutgoingMessage[], owner)
+    // The second try has the same ids: what the disk took in the first, and couldn't say, would go out as another message.
+    const ids = new Map<OutgoingMessage, string>()
+    const take = () => this.take([messages].flat() as readonly OutgoingMessage[], owner, ids)
     // One after the other, or a text would overtake the photo before it.
     return this.turns.run('', () =>
       take().catch(async () => {
@@ -134,13 +136,18 @@ export class ChatOutbox {
     return this.draining.ask()
   }
 
-  private async take(messages: readonly OutgoingMessage[], owner: string): Promise<readonly string[]> {
+  private async take(
+    messages: readonly OutgoingMessage[],
+    owner: string,
+    ids: Map<OutgoingMessage, string>,
+  ): Promise<readonly string[]> {
     const undo: (() => Promise<void>)[] = []
     try {
       const rows: OutboxRow[] = []
       for (const message of messages) {
-        const clientMsgId = message.clientMsgId ?? crypto.randomUUID()
-        if (message.clientMsgId && (await this.rows.knows(clientMsgId))) continue
+        const clientMsgId = ids.get(message) ?? message.clientMsgId ?? crypto.randomUUID()
+        if (message.clientMsgId && !ids.has(message) && (await this.rows.knows(clientMsgId))) continue
+        ids.set(message, clientMsgId)
         const localPaths = await this.files.keep(message.files ?? [], clientMsgId, undo)
         this.lastCreatedAt = Math.max(this.phone.clock.now().getTime(), this.lastCreatedAt + 1)
         rows.push(rowOf(message, { clientMsgId, owner, localPaths, createdAt: this.lastCreatedAt }))

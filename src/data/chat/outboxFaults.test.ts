@@ -49,6 +49,27 @@ test('what the full phone could not note is noted when it has room again', async
   await vi.waitFor(async () => expect(await files.list()).toEqual([]))
 })
 
+test('a text that the disk has taken without being able to say so goes out once, also after a restart', async () => {
+  const database = testDatabases()
+  const { app, connectivity, open, waiting, write, bodies } = await shop(MANAGER, { database })
+  await app.get(ChatOutbox).open()
+  const file = await database.open('brevanto_chat.db', { version: 0, create: [], upgrade: () => [] })
+  const { batch } = file
+  file.batch = async (statements) => {
+    file.batch = batch
+    await batch(statements)
+    throw new Error('The worker has broken')
+  }
+  connectivity.become('none')
+  await write('once')
+  const restarted = open()
+  await restarted.get(ChatOutbox).open()
+  expect(waiting(restarted)).toEqual(['once queued'])
+  connectivity.become('wifi')
+  await vi.waitFor(() => expect(waiting(restarted)).toEqual([]))
+  expect((await bodies()).filter((body) => body === 'once')).toHaveLength(1)
+})
+
 test('texts that leave while the disk is slow are noted together, and a restart knows them all', async () => {
   const database = testDatabases()
   const { app, connectivity, open, waiting, write, bodies } = await shop(MANAGER, { database })
