@@ -41,6 +41,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   const [state] = useState(() => new QuantityState(app, input))
   useEffect(() => {
     const tell = (missing: number) => SnackbarHelper.showWarning(`${missing} item(s) of the bill are not in this list`)
+    let hasLeft = false
     const begin = async () => {
       const savedAt = await state.bringBack()
       if (savedAt)
@@ -48,12 +49,17 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
       if (state.wasSent && (await state.isBooked())) {
         await state.startAnew()
         SnackbarHelper.showSuccess('That purchase is entered already', 6000)
-      } else if (state.wasSent && !(await askToKeep())) await state.startAnew()
+      } else if (hasLeft) return
+      else if (state.wasSent && !(await askToKeep())) await state.startAnew()
       const missing = await state.findMissing()
       if (missing > 0) tell(missing)
     }
     void begin()
-    return state.keepOnLeaving()
+    const keep = state.keepOnLeaving()
+    return () => {
+      hasLeft = true
+      keep()
+    }
   }, [state, app])
   // The letter that was typed shows first.
   const visible = useDeferredValue(state.visible)
@@ -189,7 +195,7 @@ const Above = observer(function Above({ state }: Of) {
 /** Apart from the list: each digit changes it. */
 const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void }) {
   const { haptics } = useApp().platform
-  const { entries, total, photos, visible } = state
+  const { entries, total, photos, visible, isLooking } = state
   const filled = entries.length
   const review = async () => {
     haptics.medium()
@@ -217,9 +223,9 @@ const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void
       )}
       <CustomButton
         minHeight={52}
-        label={filled === 0 ? 'Review Purchase' : `Review Purchase (${sum})`}
+        label={isLooking ? 'Checking Purchase History…' : filled === 0 ? 'Review Purchase' : `Review Purchase (${sum})`}
         testId="buy-review"
-        onTap={filled > 0 && photos.length > 0 ? review : undefined}
+        onTap={filled > 0 && photos.length > 0 && !isLooking ? review : undefined}
       />
     </PageFoot>
   )

@@ -24,6 +24,8 @@ import type { ByHandInput, PurchaseSummaryItem } from './screens.ts'
 const MOST_DIGITS = 10
 const LAST = 99
 const PAUSE_MS = 500
+/** On a bad line he is asked instead. */
+const LOOK_MS = 10_000
 
 const NOTHING_SAID: SaidOfDelivery = { vendor: undefined, number: '', notes: '', gatePass: [] }
 const HEADINGS = ['Recently Purchased', 'In Stock', 'Previously Purchased']
@@ -40,6 +42,8 @@ export class QuantityState {
   photos: readonly BillPhoto[]
   /** What was brought back may be booked already. */
   wasSent = false
+  /** Whether it is: until that is known nothing goes out. */
+  isLooking = false
   readonly input: ByHandInput
   readonly #app: App
   readonly #drafts: ReturnType<typeof countedDeliveries>
@@ -48,6 +52,8 @@ export class QuantityState {
   readonly #paths = new WeakMap<Blob, string>()
   readonly #isSameSession: () => boolean
   #isSending = false
+  /** The purchases that equalled it before it was first sent. */
+  #known: readonly string[] | undefined
   #wantedPhotos: readonly BillPhoto[] = []
   #once: SentOnce
   #summary: SummaryState | undefined
@@ -98,6 +104,7 @@ export class QuantityState {
     if (this.typed.size > 0 || this.photos.length > 0) return undefined
     this.#once.bringBack(counted)
     this.#said = { vendor, number, notes, gatePass: gatePass! }
+    this.#known = counted.known
     runInAction(() => {
       this.typed.replace(counted.rows.map(({ productId, quantity }) => [productId, String(quantity)]))
       this.photos = photos!
@@ -106,15 +113,27 @@ export class QuantityState {
     return counted.savedAt
   }
 
-  /** What was sent is there for certain: the same goods on the same bill. Without a bill's number nobody can say. */
+  /**
+   * What was sent is there for certain: the same goods on the same bill, and they have come since. Without a bill's number
+   * nobody can say.
+   */
   async isBooked(): Promise<boolean> {
     const { shop, day } = this.input
-    const receiptNumber = this.#said.number.trim()
-    if (!receiptNumber) return false
-    const request = { vendorId: this.#said.vendor?.id, receiptNumber, items: this.summaryItems }
+    const known = this.#known
+    if (!known || !this.#said.number.trim()) return false
+    this.look(true)
     const days = { shopId: shop.id, from: addDays(day, -1), to: addDays(day, 1) }
-    const all = await this.#app.get(StockPurchaseProvider).allPurchases(days)
-    const counts = ({ status }: StockPurchase) => status !== 'rejected' && status !== 'cancelled'
+    const looking = this.#app.get(StockPurchaseProvider).allPurchases(days)
+    const all = await Promise.race([looking, this.#app.platform.clock.wait(LOOK_MS)]).catch(() => undefined)
+    this.look(false)
+    // As it is now: what he has added meanwhile is in no book.
+    const request = {
+      vendorId: this.#said.vendor?.id,
+      receiptNumber: this.#said.number.trim(),
+      items: this.summaryItems,
+    }
+    const counts = ({ id, status }: StockPurchase) =>
+      !known.includes(id) && status !== 'rejected' && status !== 'cancelled'
     return all?.some((one) => counts(one) && isAsRequested(one, request)) ?? false
   }
 
@@ -280,10 +299,12 @@ export class QuantityState {
     return userId && !quantities ? `${userId}:${shop.id}:${day}:${category}` : undefined
   }
 
-  #note = async (stand: DeliveryStand): Promise<ApiResponse | undefined> => {
+  #note = async (stand: DeliveryStand, known?: readonly string[]): Promise<ApiResponse | undefined> => {
     if (stand === 'sent') {
       if (this.#once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
       this.#once.sending()
+      // Of two tries the first may have arrived.
+      if (!this.wasSent) this.#known = known
     } else if (stand === 'open') this.#once.refused()
     this.#isSending = stand === 'sent'
     if (stand === 'booked') this.#said = NOTHING_SAID
@@ -313,6 +334,7 @@ export class QuantityState {
       number,
       notes,
       isSent,
+      known: this.#known,
       savedAt: this.#app.platform.clock.now(),
     })
   }
@@ -323,6 +345,10 @@ export class QuantityState {
       () => this.#paths.set(photo, path),
       (error) => AppLogger.error('A bill is attached that the phone can’t keep', error),
     )
+  }
+
+  private look(isLooking: boolean) {
+    this.isLooking = isLooking
   }
 
   private rangeOf(product: Product): string | undefined {

@@ -15,8 +15,11 @@ import type { PurchaseSummaryItem, SummaryInput } from './screens.ts'
 export type DeliveryStand = 'sent' | 'open' | 'booked'
 
 interface Counted {
-  /** Remembers how it stands, for an app that ends meanwhile. It may answer why nothing is sent. */
-  readonly note: (stand: DeliveryStand) => Promise<ApiResponse | undefined>
+  /**
+   * Remembers how it stands, for an app that ends meanwhile. It may answer why nothing is sent. `known`: the purchases that
+   * equal it already.
+   */
+  readonly note: (stand: DeliveryStand, known?: readonly string[]) => Promise<ApiResponse | undefined>
   /** Other windows may begin with it, too. */
   readonly draft: string
   /** What is corrected here counts there, too: he may go back for a product that he has forgotten. */
@@ -50,7 +53,13 @@ export class SummaryState {
     this.#counted = counted
     this.#app = app
     this.#sure = new ComparedSave(app, draft === undefined ? {} : { draft })
-    this.#sure.keep = async () => ((await this.#isBooked()) ? ApiResponse.notSent(SENT_ELSEWHERE) : note?.('sent'))
+    this.#sure.keep = async () => {
+      if (await this.#isBooked()) return ApiResponse.notSent(SENT_ELSEWHERE)
+      return note?.(
+        'sent',
+        this.#sure.before?.map(({ id }) => id),
+      )
+    }
     this.#isSameSession = app.session.sameAsNow()
     this.input = input
     this.items = input.items

@@ -17,6 +17,8 @@ export interface CountedDelivery {
   readonly notes: string
   /** It was on its way, and nobody knew whether it had arrived. */
   readonly isSent: boolean
+  /** The purchases that equalled it before that: another delivery on a bill of the same number isn't this one. */
+  readonly known: readonly string[] | undefined
   readonly savedAt: Date
 }
 
@@ -35,6 +37,7 @@ export const countedDeliveries = (app: App) =>
       number: json.text('number') ?? '',
       notes: json.text('notes') ?? '',
       isSent: json.isTrue('isSent'),
+      known: json.value('known') === undefined ? undefined : json.texts('known'),
       savedAt: json.required('dateTime', 'savedAt'),
     }),
     expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= HOURS_KEPT,

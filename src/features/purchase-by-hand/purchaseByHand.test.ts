@@ -154,6 +154,25 @@ test('a delivery that may have arrived comes back as it was sent, and not as ano
   expect((await afterRestart()).entries).toEqual([])
 })
 
+test('another delivery on a bill of the same number isn’t taken for the one that was on its way', async () => {
+  const { open, input, idOf, order } = await goods()
+  const counted = async () => {
+    const state = new QuantityState(open(), input)
+    await state.bringBack()
+    state.type(idOf('Old Fort'), '6')
+    const summary = state.toSummary()
+    summary.setNumber('1')
+    return summary
+  }
+  expect((await (await counted()).submit()).end).toBe('saved')
+  await order('delay', { path: '/api/inventory/purchases', method: 'POST', ms: 1000, before: true })
+  void (await counted()).submit()
+  await settle()
+  const later = new QuantityState(open(), input)
+  await later.bringBack()
+  expect([later.wasSent, await later.isBooked()]).toEqual([true, false])
+})
+
 test('a delivery that two windows have brought back is booked once, also when it was changed in the second', async () => {
   const { open, world, input, idOf } = await goods()
   const visit = async () => {
