@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductService } from '#data/products/ProductService.ts'
 import { testClock } from '#platform/clock/testClock.ts'
@@ -70,12 +71,15 @@ test('what was written for a transfer is there again, until it is sent', async (
   state.add(picked(shelf.productId, shelf.quantity))
   state.setQuantity(shelf.productId, 3)
   state.sendTo(to!)
+  // A look at another shop right after the last change.
+  state.sendFrom(phone.world.get(Shops).all[2])
   state.leave()
   await settle()
+  phone.world.get(Shelves).move(from!.id, shelf.productId, 2 - shelf.quantity)
 
   const later = await opened()
-  expect([later.lines, later.to?.id]).toEqual([state.lines, to!.id])
-  expect(await later.send()).toMatchObject({ totalQuantity: 3 })
+  expect([later.lines, later.to?.id]).toEqual([[expect.objectContaining({ available: 2, quantity: 2 })], to!.id])
+  expect(await later.send()).toMatchObject({ totalQuantity: 2 })
   await settle()
   expect(later.lines).toEqual([])
   later.leave()

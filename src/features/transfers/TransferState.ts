@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { ProductService } from '#data/products/ProductService.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { StockTransfer, StockTransferLine } from '#data/transfers/StockTransfer.ts'
@@ -113,10 +114,11 @@ export class TransferState {
   }
 
   private startAnew() {
+    // Before the lines go: what was written last for that shop is kept there.
+    this.#stopKeeping()
     this.lines = []
     // They were those of what was sent.
     if (this.request.saving.locked) Object.assign(this, { when: undefined, notes: '' })
-    this.#stopKeeping()
     this.request = new TransferRequest(this.#app, this.from?.id)
     this.#stopKeeping = this.from ? this.#keepTyped(this.from) : () => {}
   }
@@ -134,8 +136,23 @@ export class TransferState {
         this.lines = typed.list('lines', readTransferLine)
         this.to = typed.object('to', (shop) => ({ id: shop.required('text', 'id'), name: shop.text('name') ?? '' }))
         this.notes = typed.text('notes') ?? ''
+        void this.#countAnew(id)
       },
     })
+
+  /** Bottles may have been sold since: a request for more than there is can't be approved. */
+  #countAnew = async (shopId: string): Promise<void> => {
+    const { request } = this
+    const { data = [] } = await this.#app.get(ProductService).getStock(shopId)
+    if (request !== this.request || request.saving.locked) return
+    const there = new Map(data.map(({ productId, quantity }) => [productId, quantity]))
+    runInAction(() => {
+      this.lines = this.lines.map((line) => {
+        const counted = { ...line, available: there.get(line.productId) ?? line.available }
+        return { ...counted, quantity: Math.min(line.quantity, mostOf(counted)) }
+      })
+    })
+  }
 }
 
 /** Below 0 when more was sold than anybody knew of. */
