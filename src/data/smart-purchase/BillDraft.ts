@@ -77,7 +77,9 @@ export class BillDraft {
 
   /** Once its key is known, the write begins in this very call: a page that goes gives no second moment. */
   async write(content = this.#content()): Promise<void> {
-    if (this.#hasEnded || !this.#isSameSession() || this.isBookedElsewhere) return
+    if (this.#hasEnded || !this.#isSameSession()) return
+    // Nothing of it needs to be kept, and nobody is held on its page for that.
+    if (this.isBookedElsewhere) return this.keep()
     if (!this.#key && this.#firstSave) {
       await this.#firstSave
       return this.write(content)

@@ -56,6 +56,19 @@ export class SmartPurchaseDraftService {
 
   getDraft = (key: string): Promise<SmartPurchaseDraft | undefined> => this.box.get(key)
 
+  /**
+   * `isSent`: it is on its way from the page where it is entered by hand. Whatever becomes of the answer, nobody may book
+   * it from its photos before he has looked whether it is there: no job tells the server that it is the same.
+   */
+  async noteByHand(key: string, isSent: boolean): Promise<void> {
+    const draft = await this.getDraft(key)
+    if (!draft || draft.status === 'submitted') return
+    const { shopId, shopName, day } = draft
+    const { unverified_apply: _, ...snapshot } = draft.snapshot ?? {}
+    const unverified_apply = { shop_id: shopId, shop_name: shopName, date: day }
+    await this.saveDraft({ ...draft, snapshot: { ...snapshot, ...(isSent && { unverified_apply }) } })
+  }
+
   /** It is booked, here or by hand: nobody is asked to go on with it. */
   async markSubmitted(key: string): Promise<void> {
     const draft = await this.getDraft(key)

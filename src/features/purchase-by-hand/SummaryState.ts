@@ -7,6 +7,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { purchaseTotals } from '#data/purchases/newPurchase.ts'
 import type { PurchaseSave } from '#data/purchases/StockPurchaseProvider.ts'
 import { type BillPhoto, sendPurchase } from '#data/purchases/sendPurchase.ts'
+import { hasUnverifiedApply } from '#data/smart-purchase/SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from '#data/smart-purchase/SmartPurchaseDraftService.ts'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
 import type { PurchaseSummaryItem, SummaryInput } from './screens.ts'
@@ -46,6 +47,8 @@ export class SummaryState {
   readonly #sure: PurchaseSave
   readonly #isSameSession: () => boolean
   readonly #counted: Partial<Counted>
+  /** The bill's draft says that it is on its way from here. */
+  #isNoted = false
 
   /** `said`: before he went back to the products, or the app ended. */
   constructor(app: App, input: SummaryInput, counted: Partial<Counted> = {}, said?: SaidOfDelivery) {
@@ -54,7 +57,9 @@ export class SummaryState {
     this.#app = app
     this.#sure = new ComparedSave(app, draft === undefined ? {} : { draft })
     this.#sure.keep = async () => {
-      if (await this.#isBooked()) return ApiResponse.notSent(SENT_ELSEWHERE)
+      if (await this.#isSentElsewhere()) return ApiResponse.notSent(SENT_ELSEWHERE)
+      await this.#noteForBill((drafts, key) => drafts.noteByHand(key, true))
+      this.#isNoted = true
       return note?.(
         'sent',
         this.#sure.before?.map(({ id }) => id),
@@ -139,7 +144,7 @@ export class SummaryState {
   }
 
   async submit() {
-    const { shopId, day, draftKey } = this.input
+    const { shopId, day } = this.input
     const request = {
       shopId,
       vendorId: this.vendor?.id,
@@ -162,23 +167,27 @@ export class SummaryState {
       isWanted: this.#isSameSession,
     })
     if (sent.end !== 'unknown') await this.#counted.note?.(sent.end === 'saved' ? 'booked' : 'open')
-    if (sent.end === 'saved' && draftKey) {
-      // Else the bill would be offered again, and booked twice.
-      await this.#app
-        .get(SmartPurchaseDraftService)
-        .markSubmitted(draftKey)
-        .catch((error) => AppLogger.error('A booked bill stays among the drafts', error))
-    }
+    // Else the bill would be offered again, and booked twice.
+    if (sent.end === 'saved') await this.#noteForBill((drafts, key) => drafts.markSubmitted(key))
+    if (sent.end === 'refused' && this.#isNoted) await this.#noteForBill((drafts, key) => drafts.noteByHand(key, false))
     this.show('')
     return sent
   }
 
   /** Read from a bill, it may be open in another window, too. */
-  async #isBooked(): Promise<boolean> {
+  async #isSentElsewhere(): Promise<boolean> {
     const { draftKey } = this.input
     const drafts = this.#app.get(SmartPurchaseDraftService)
     const draft = draftKey && (await drafts.getDraft(draftKey).catch(() => undefined))
-    return draft ? draft.status === 'submitted' : false
+    return draft ? draft.status === 'submitted' || hasUnverifiedApply(draft) : false
+  }
+
+  async #noteForBill(note: (drafts: SmartPurchaseDraftService, key: string) => Promise<void>): Promise<void> {
+    const { draftKey } = this.input
+    if (!draftKey) return
+    await note(this.#app.get(SmartPurchaseDraftService), draftKey).catch((error) =>
+      AppLogger.error('The phone can’t keep how a bill stands', error),
+    )
   }
 
   private show(progress: string) {

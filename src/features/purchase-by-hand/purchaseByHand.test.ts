@@ -4,7 +4,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
-import { readSmartPurchaseDraft } from '#data/smart-purchase/SmartPurchaseDraft.ts'
+import { hasUnverifiedApply, readSmartPurchaseDraft } from '#data/smart-purchase/SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from '#data/smart-purchase/SmartPurchaseDraftService.ts'
 import { photosOf } from './photosOfBill.ts'
 import { headingOf, QuantityState } from './QuantityState.ts'
@@ -204,6 +204,32 @@ test('a bill that was read and is open in two windows is booked once', async () 
   const [first, second] = [app, open()].map((window) => new QuantityState(window, read).toSummary())
   expect([(await first!.submit()).end, (await second!.submit()).end]).toEqual(['saved', 'refused'])
   expect(world.get(Purchases).all.length - before).toBe(1)
+})
+
+test('a bill that was entered by hand, with an answer that was lost, isn’t booked once more from its photos', async () => {
+  const { app, open, world, clock, input, idOf, order } = await goods()
+  const draft = readSmartPurchaseDraft(new JsonFields({}), app.platform.clock.now())
+  const draftKey = await app.get(SmartPurchaseDraftService).saveNew({ ...draft, key: 'bill' })
+  const before = world.get(Purchases).all.length
+  const summaryIn = (window: typeof app) =>
+    new QuantityState(window, { ...input, quantities: new Map([[idOf('Old Fort'), 6]]), draftKey }).toSummary()
+  // The page of that bill asks for a look into the history as long as this is true.
+  const mayBeBooked = async () => hasUnverifiedApply((await open().get(SmartPurchaseDraftService).getDraft(draftKey))!)
+  const path = '/api/inventory/purchases'
+  const summary = summaryIn(app)
+  await order('fail', { path, method: 'POST', status: 400 })
+  expect([(await summary.submit()).end, await mayBeBooked()]).toEqual(['refused', false])
+
+  await order('fail', { path, method: 'POST', cut: true })
+  await order('delay', { path, method: 'POST', ms: 1000 })
+  const sending = summary.submit()
+  await settle()
+  expect(await mayBeBooked()).toBe(true)
+  await order('fail', { path, method: 'GET', cut: true })
+  await clock.move(1000)
+  expect((await sending).end).toBe('unknown')
+  expect((await summaryIn(open()).submit()).end).toBe('refused')
+  expect([await mayBeBooked(), world.get(Purchases).all.length - before]).toEqual([true, 1])
 })
 
 test('a delivery that was counted is there after a restart, with its bill', async () => {

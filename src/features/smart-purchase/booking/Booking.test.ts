@@ -106,7 +106,7 @@ test('a bill that another window has entered by hand isn’t booked, also once i
   second.review.skip(second.review.rows[0]!)
   await second.state.saveNow()
   await second.booking.submit()
-  expect(booked()).toBe(0)
+  expect([booked(), second.state.isKept]).toEqual([0, true])
   second.leave()
   await visit(0)
 })
