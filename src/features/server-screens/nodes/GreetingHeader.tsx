@@ -12,7 +12,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { OpenIcon, SettingsIcon, ShopIcon } from '#kit/icons.ts'
 import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useNow, useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from '../headers.module.css'
 import { actionIn, useActions } from '../SDUIActionHandler.tsx'
@@ -27,6 +27,7 @@ export const SDUIGreetingHeader = observer(function SDUIGreetingHeader({ node }:
   const app = useApp()
   const actions = useActions()
   const now = useNow()
+  const today = useToday()
   const { user } = app.get(AuthProvider)
   const shopName = isOn(node, 'show_shop_name') ? app.get(ShopSelectionProvider).selectedShop?.name : undefined
   const greeting = greetingAt(now.getHours())
@@ -55,7 +56,7 @@ export const SDUIGreetingHeader = observer(function SDUIGreetingHeader({ node }:
       </div>
       {(hasDate || shopName) && (
         <div className={styles.line}>
-          {hasDate && <span className={styles.date}>{formatDate(now, 'EEEE, dd MMM')}</span>}
+          {hasDate && <span className={styles.date}>{formatDate(today, 'EEEE, dd MMM')}</span>}
           {hasDate && shopName && <ShopIcon width={14} height={14} aria-hidden="true" />}
           {shopName && <ShopChooser name={shopName} />}
         </div>
