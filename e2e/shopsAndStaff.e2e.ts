@@ -59,7 +59,7 @@ road('staff is found, hired with a number of another firm, and has its cash set 
 
   await menuOf(phone, 'Imran Shaikh').tap()
   await phone.get('user-menu-balance').tap()
-  await phone.get('balance-500').tap()
+  await phone.get('balance-balance').pressSequentially('500')
   await expect(phone.get('balance-save')).toBeDisabled()
   await phone.get('balance-reason').tap()
   await phone.get('balance-reason-correction').tap()
@@ -75,6 +75,7 @@ road('staff is found, hired with a number of another firm, and has its cash set 
   await page.getByText(/Registered to Meena Kumari in Lakshmi Wines/).waitFor()
   await phone.get('user-firstName').fill('Ravi')
   await phone.get('user-lastName').fill('Kumar')
+  await phone.get('user-salary').fill('₹ 12,000')
   await phone.get('user-role').tap()
   await phone.get('user-role-salesman').tap()
   await phone.get('user-save').tap()

@@ -107,6 +107,7 @@ export const UserFields = observer(function UserFields({ form, info }: { form: U
           label="Monthly Salary"
           hint="Enter monthly salary (optional)"
           keyboard="decimal"
+          filter="plainRupees"
           enterKey="done"
           icon={icon(RupeeIcon)}
           value={form.salary}
