@@ -215,6 +215,9 @@ road('a failure is told where it is, and takes nothing that was typed', async ({
 
   // A report of another day than the one that he has come from.
   await phone.get('v2-skhate-likho').tap()
+  await expect(phone.get('v2-hisaab-sheet-received')).toBeVisible()
+  await standIn.call('POST /standin/delay', { path: '/api/sales/daily-sales', method: 'GET', ms: 20_000 })
+  await pickDay(phone, 'v2-hisaab-date-change', 5)
   await pickDay(phone, 'v2-hisaab-date-change', 4)
   await phone.get('v2-hisaab-cash').fill('4000')
   await submit.tap()

@@ -119,7 +119,7 @@ const DateCard = observer(function DateCard({ state, shopName }: { state: FormSt
   const pickDay = async () => {
     const initial = day < firstDay || day > today ? today : day
     const chosen = await pickDate({ title: dates.changeDate, min: firstDay, max: today, initial })
-    if (chosen) await state.show(chosen)
+    if (chosen) void state.show(chosen)
   }
   return (
     <AccountsCard>
