@@ -24,6 +24,7 @@ export class SelectionState {
   readonly #app: App
   readonly #input: SelectionInput
   #stopKeeping = () => {}
+  #isOpen = false
 
   constructor(app: App, input: SelectionInput) {
     this.#app = app
@@ -39,8 +40,12 @@ export class SelectionState {
 
   /** Begins with the opening stock that was typed when the app ended, or when he went back. The answer ends it. */
   start(): () => void {
+    this.#isOpen = true
     this.#keepTyped()
-    return () => this.#stopKeeping()
+    return () => {
+      this.#isOpen = false
+      this.#stopKeeping()
+    }
   }
 
   #keepTyped() {
@@ -162,11 +167,14 @@ export class SelectionState {
     const added = new Set(
       brands.value?.flatMap(({ variants }) => variants.filter((one) => one.isOnboarded)).map(({ id }) => id),
     )
+    const left = [...this.chosen].filter(([id]) => !added.has(id))
     runInAction(() => {
-      for (const id of [...this.chosen.keys()]) if (added.has(id)) this.chosen.delete(id)
+      this.chosen.clear()
       this.onboarding = new BrandOnboarding(this.#app)
     })
-    this.#keepTyped()
+    // It keeps what changes from now on: what wasn't added is typed anew for it.
+    if (this.#isOpen) this.#keepTyped()
+    runInAction(() => this.chosen.replace(left))
     return result
   }
 

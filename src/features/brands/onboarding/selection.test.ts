@@ -18,7 +18,7 @@ async function open() {
 }
 
 test('opening stock that was typed is there again, and once it is added it isnâ€™t', async () => {
-  const { app, input, state } = await open()
+  const { app, input, state, order } = await open()
   const { id } = state.available[0]!.variant
   const again = async () => {
     const next = new SelectionState(app, input)
@@ -32,8 +32,15 @@ test('opening stock that was typed is there again, and once it is added it isnâ€
   await settle()
   const { next, leave: leaveNext } = await again()
   expect(next.openingOf(id)).toBe('24')
-  expect(await next.add()).toMatchObject({ onboardedProducts: 1 })
+  const body = { success: true, data: { onboarded_brands: 0, onboarded_products: 0, errors: ['No price'] } }
+  await order('fail', { path: '/api/inventory', method: 'POST', status: 200, body })
+  expect(await next.add()).toMatchObject({ errors: ['No price'] })
   leaveNext()
+  await settle()
+  const { next: last, leave: leaveLast } = await again()
+  expect(last.openingOf(id)).toBe('24')
+  expect(await last.add()).toMatchObject({ onboardedProducts: 1 })
+  leaveLast()
   await settle()
   expect((await again()).next.chosenCount).toBe(0)
 })
