@@ -42,9 +42,10 @@ export class BillDraft {
   }
 
   /** Goes on with one that lies on the phone. */
-  take({ key, createdAt }: SmartPurchaseDraft) {
-    this.#key = key
-    this.#createdAt = createdAt
+  take(draft: SmartPurchaseDraft) {
+    this.#drafts.takeUp(draft)
+    this.#key = draft.key
+    this.#createdAt = draft.createdAt
   }
 
   /** undefined before the first save. */
@@ -52,7 +53,7 @@ export class BillDraft {
     return this.#key
   }
 
-  /** It has ended there, here or by hand. */
+  /** It has ended there, here or by hand, or may have. */
   get isBookedElsewhere(): boolean {
     const [key, createdAt] = [this.#key, this.#createdAt]
     return !this.#hasEnded && key !== undefined && this.#drafts.isSubmitted({ key, createdAt })

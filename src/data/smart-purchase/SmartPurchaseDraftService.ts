@@ -6,6 +6,7 @@ import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Locks } from '#platform/locks/Locks.ts'
 import {
+  hasUnverifiedApply,
   mayBeBooked,
   readSmartPurchaseDraft,
   type SmartPurchaseDraft,
@@ -65,6 +66,7 @@ export class SmartPurchaseDraftService {
     if (!draft || draft.status === 'submitted') return
     const { shopId, shopName, day } = draft
     const { unverified_apply: _, ...snapshot } = draft.snapshot ?? {}
+    this.mark(draft, isSent)
     const unverified_apply = { shop_id: shopId, shop_name: shopName, date: day }
     await this.saveDraft({ ...draft, snapshot: { ...snapshot, ...(isSent && { unverified_apply }) } })
   }
@@ -73,8 +75,13 @@ export class SmartPurchaseDraftService {
   async markSubmitted(key: string): Promise<void> {
     const draft = await this.getDraft(key)
     if (!draft) return
-    this.memory.write(BOOKED, [...this.booked, markOf(draft)].slice(-MOST_KNOWN))
+    this.mark(draft, true)
     await this.saveDraft({ ...draft, status: 'submitted', updatedAt: this.clock.now() })
+  }
+
+  /** Whoever goes on with a bill that may be booked is led to the history, and decides there. */
+  takeUp(draft: SmartPurchaseDraft) {
+    if (hasUnverifiedApply(draft)) this.mark(draft, false)
   }
 
   /** Known at once, also in another window that still has the bill open: it may neither book it nor offer it again. */
@@ -84,6 +91,11 @@ export class SmartPurchaseDraftService {
   deleteDraft = (key: string): Promise<void> => this.box.remove(key)
 
   removeStaleDrafts = (): Promise<void> => this.box.dropExpired()
+
+  private mark(draft: SmartPurchaseDraft, isBooked: boolean) {
+    const others = this.booked.filter((mark) => mark !== markOf(draft))
+    this.memory.write(BOOKED, [...others, ...(isBooked ? [markOf(draft)] : [])].slice(-MOST_KNOWN))
+  }
 
   private get booked(): readonly unknown[] {
     const booked = this.memory.read(BOOKED)

@@ -100,13 +100,24 @@ test('a bill that another window has entered by hand isn’t booked, also once i
   const first = await read()
   const second = await visit(1)
   await first.booking.enterByHand()
-  // As that page does once the purchase is in the books.
   const { draftKey } = screens.enterByHand.mock.lastCall![0]
-  await first.app.get(SmartPurchaseDraftService).markSubmitted(draftKey!)
-  second.review.skip(second.review.rows[0]!)
-  await second.state.saveNow()
-  await second.booking.submit()
-  expect([booked(), second.state.isKept]).toEqual([0, true])
+  const drafts = first.app.get(SmartPurchaseDraftService)
+  const tryIt = async () => {
+    second.review.skip(second.review.rows[0]!)
+    await second.state.saveNow()
+    await second.booking.submit()
+    return [booked(), second.state.isKept]
+  }
+  // As that page does when it sends the purchase, and once it is in the books.
+  await drafts.noteByHand(draftKey!, true)
+  expect(await tryIt()).toEqual([0, true])
+  // After a restart he is led to the history, and may go on.
+  const { state, booking, leave } = await visit()
+  await vi.waitFor(() => expect(booking.mustSeeHistory).toBe(true))
+  expect(state.isBookedElsewhere).toBe(false)
+  leave()
+  await drafts.markSubmitted(draftKey!)
+  expect(await tryIt()).toEqual([0, true])
   second.leave()
   await visit(0)
 })
