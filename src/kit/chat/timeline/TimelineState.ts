@@ -13,6 +13,8 @@ const CHIP_MS = 1100
 /** So many screens before the oldest row the next ones are asked for. */
 const OLDER_FROM = 1.5
 const MOST_FRAMES = 40
+/** A busy phone draws a flying list no more often. */
+const FLIGHT_MS = 100
 
 interface Place {
   readonly key: string
@@ -41,6 +43,9 @@ export class TimelineState {
   #isHeld = false
   #isPaused = false
   #isMoving = false
+  #movedAt = 0
+  /** A finger has let go of it while it moved. */
+  #isFlung = false
   /** The movement under way, or the last one, is the user's. */
   #isUsers = false
   /** The list is on its way to its end, and corrects itself in both directions. */
@@ -135,6 +140,7 @@ export class TimelineState {
 
   scrolled() {
     this.#isMoving = true
+    this.#movedAt = this.#clock.now().getTime()
     if (this.#following && !this.#isJumping && this.#wasPulledBack) this.touched()
     this.notePlace()
     this.noteBottom()
@@ -150,6 +156,10 @@ export class TimelineState {
     this.settle()
     this.hideChipSoon()
     if (this.atBottom) this.options.onReachedBottom?.()
+  }
+
+  isFlying(): boolean {
+    return this.#isFlung && this.#isMoving && this.#clock.now().getTime() - this.#movedAt < FLIGHT_MS
   }
 
   /** The user moves the list, by whatever means. */
@@ -172,6 +182,7 @@ export class TimelineState {
 
   released() {
     this.#isHeld = false
+    this.#isFlung = this.#isMoving
     if (!this.#isMoving) this.settleUser()
     this.hideChipSoon()
   }

@@ -263,6 +263,26 @@ test('pulled down at the oldest row it refreshes, anywhere else it scrolls', asy
   expect(refresh).toHaveBeenCalledTimes(1)
 })
 
+test('a finger that stops its flight holds no message, and one that comes after it does', async () => {
+  const { place, still } = await list(rows(1, 200))
+  await still()
+  const touch = (type: string) => place.dispatchEvent(new TouchEvent(type, { bubbles: true }))
+  const press = () => {
+    const pressed = vi.fn()
+    const row = place.querySelector('[data-piece]')!
+    row.addEventListener('pointerdown', pressed, { once: true })
+    row.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, pointerType: 'touch' }))
+    return pressed.mock.calls.length
+  }
+  touch('touchstart')
+  place.scrollTop -= 200
+  await new Promise((moved) => place.addEventListener('scroll', moved, { once: true }))
+  touch('touchend')
+  expect(press()).toBe(0)
+  await still()
+  expect(press()).toBe(1)
+})
+
 test('older rows are asked for near the top, and when there is too little to scroll', async () => {
   const { older, show } = await list(rows(1, 2))
   await vi.waitFor(() => expect(older).toHaveBeenCalled())

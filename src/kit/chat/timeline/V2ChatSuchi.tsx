@@ -12,6 +12,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { ChatDayLabel } from './ChatDayLabel.tsx'
 import { nextStep, type TimelineRow, type V2SuchiTukda } from './TimelineRow.ts'
 import type { TimelineState } from './TimelineState.ts'
+import { useCatch } from './useCatch.ts'
 import styles from './V2ChatSuchi.module.css'
 
 interface Props {
@@ -50,6 +51,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
   const scroller = useRef<HTMLDivElement>(null)
   const list = useRef<VirtualizerHandle>(null)
   const { isRunning, mark } = usePull(scroller, onRefresh)
+  const caught = useCatch(state)
   useLayoutEffect(() => {
     state.options = heard
   })
@@ -107,6 +109,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
         // biome-ignore lint/a11y/noNoninteractiveTabindex: PageUp and End move it
         tabIndex={0}
         data-testid="v2-chat-suchi"
+        {...caught}
         onKeyDown={press}
         onWheel={state.touched}
         onTouchStart={state.held}
