@@ -8,6 +8,6 @@ export default {
   logOut: 'Bahar niklein',
   logOutOfPhone: 'Is phone se bahar niklein?',
   logOutExplained: 'Wapas aane ke liye apne phone number se phir login karna hoga.',
-  unsentStay: 'Aapke kuch message nahi gaye hain. Unhe bhejne ke liye isi phone par phir login karna hoga.',
+  unsentStay: 'Aapke kuchh message nahi gaye hain. Unhein bhejne ke liye isi phone par phir login karna hoga.',
   yesLogOut: 'Haan, bahar niklein',
 } satisfies SameAs<typeof en>

@@ -7,7 +7,7 @@ export default {
   beerGoods: 'Beer',
   englishGoods: 'Angrezi',
   countryGoods: 'Desi',
-  otherGoods: 'Baaki',
+  otherGoods: 'Doosra maal',
   saleSheets: (count) => plural(count, `${count} parche`, '1 parcha', '0 parche'),
   awaitingApproval: (count, amount) =>
     `${plural(count, `${count} parche`, '1 parcha', 'Parche')} manzoori baaki · ${amount}`,

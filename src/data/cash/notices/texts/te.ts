@@ -16,7 +16,7 @@ export default {
   'message.cash_date_hold_provenance_missing': 'ఈ తేదీ ఏ పేజీ నుండి వచ్చిందో తెలియదు.',
   'message.cash_date_hold_source_mismatch': 'ఈ తేదీ అది వచ్చిన పేజీతో సరిపోలేదు.',
   'message.cash_date_hold_day_missing': 'ఈ నగదు ఏ రోజుదో స్పష్టంగా లేదు.',
-  'count.message': '{date} నాటి {purpose} లెక్క: ₹{total}. లెక్క మాత్రమే నమోదైంది; నగదు అప్పగించలేదు, రోజు క్లోజ్ కాలేదు.',
+  'count.message': '{date} నాటి {purpose} లెక్కింపు: ₹{total}. లెక్కింపు మాత్రమే నమోదైంది; నగదు అప్పగించలేదు, రోజు క్లోజ్ కాలేదు.',
   'count.day': 'పగటి నగదు',
   'count.night': 'రాత్రి నగదు',
 } satisfies SameAs<typeof en>
