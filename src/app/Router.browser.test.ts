@@ -76,8 +76,8 @@ test('another person gets none of the pages that were open', async () => {
   await vi.waitFor(() => expect(shown()).toEqual(['/v2/login', '/v2/login']))
 })
 
-test('Back closes at once what a link has opened over the home in place of other pages', async () => {
-  const { app, clock, router } = await opened('/home')
+test('Back closes at once what a link has opened over the home in place of other pages, and follows no older link', async () => {
+  const { app, clock, router, shown } = await opened('/home')
   const left = leaveSplash(app, 0)
   await clock.move(800)
   await left
@@ -98,4 +98,5 @@ test('Back closes at once what a link has opened over the home in place of other
   await vi.waitFor(() => expect(history.state.layers).toBeUndefined())
   await new Promise((done) => setTimeout(done, 100))
   expect([pageStack.open, history.state.layers]).toEqual([[], undefined])
+  expect(shown()).toEqual([`/home?group=${ID}`, `/home?group=${ID}`])
 })

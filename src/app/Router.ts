@@ -99,16 +99,14 @@ export class Router {
     return '/splash'
   }
 
-  /** `isThere`: the browser has led to this very address by itself. */
-  private show(place: Place, isThere = false) {
+  private show(place: Place) {
     const path = pathOf(place.location)
     const isDeeper = place.depth > this.current.depth
     if (path !== this.path) pageStack.closeAll()
     // A page is there once: a second home would ask and count everything twice.
     const below = this.places.filter(({ depth, location }) => depth < place.depth && pathOf(location) !== path)
     this.places = [...below, place]
-    // Where Back is closing a layer, it would get that layer's step once more, and the layer would stay.
-    if (!isThere) void this.write(place, isDeeper)
+    void this.write(place, isDeeper)
   }
 
   private write({ location, depth }: Place, isDeeper: boolean) {
@@ -130,8 +128,10 @@ export class Router {
   private follow() {
     const location = addressHere()
     if (this.#underway > 0 || location === this.current.location) return
-    const to = this.resolve(location)
-    this.show({ location: to, depth: depthHere(), extras: {} }, to === location)
+    const isHere = pathOf(location) === this.path && depthHere() === this.current.depth
+    // Back is closing a layer, and below it stands the address of before: nobody is led to that chat once more.
+    if (isHere) history.replaceState(history.state, '', this.current.location)
+    else this.show({ location: this.resolve(location), depth: depthHere(), extras: {} })
   }
 
   private followSession() {
