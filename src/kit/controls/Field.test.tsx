@@ -21,6 +21,32 @@ test('a letter typed inside an amount changes neither it nor the place of the cu
   expect(input.selectionStart).toBe(4)
 })
 
+function Count() {
+  const [count, setCount] = useState('')
+  return <V2Field label="Count" keyboard="numeric" filter="whole" maxLength={6} value={count} onChange={setCount} />
+}
+
+test('a pasted amount is cut to its figure, and not to the length of the field', async () => {
+  testView(<Count />)
+  const field = page.getByRole('textbox', { name: 'Count' })
+  for (const [pasted, left] of [
+    ['₹ 1,250.50', '1250'],
+    ['123456', '123456'],
+    ['1234567', '123456'],
+  ]) {
+    await userEvent.click(field)
+    ;(field.element() as HTMLInputElement).select()
+    document.execCommand('insertText', false, pasted)
+    await expect.element(field).toHaveValue(left)
+  }
+  // A full field takes no further digit, and pushes none out.
+  ;(field.element() as HTMLInputElement).setSelectionRange(2, 2)
+  await userEvent.keyboard('9')
+  await expect.element(field).toHaveValue('123456')
+  await userEvent.keyboard('{Backspace}')
+  await expect.element(field).toHaveValue('12456')
+})
+
 test('a tap on the sign in front is a tap on the field', async () => {
   testView(<Amount />)
   await userEvent.click(page.getByText('₹'))

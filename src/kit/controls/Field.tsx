@@ -54,26 +54,14 @@ export interface FieldProps {
 }
 
 export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
-  const {
-    label,
-    isLabelHidden,
-    isBeside,
-    isBig,
-    note,
-    value,
-    onChange,
-    hint,
-    error,
-    message,
-    isGood,
-    isWrong = error ? true : undefined,
-    icon,
-    prefix,
-    trailing,
-  } = props
-  const { keyboard, enterKey, filter, maxLength, password, isDay, isTime, onSubmit } = props
+  const { label, isLabelHidden, note, value, onChange, hint, error, message, isWrong = Boolean(error) } = props
+  const { keyboard, filter, maxLength, onSubmit } = props
   const id = useId()
   const accept = acceptedBy(filter, keyboard === 'numeric' || keyboard === 'decimal' || keyboard === 'tel')
+  const acceptFitting = (text: string) => {
+    const kept = accept!(text)
+    return maxLength && kept.length > Math.max(maxLength, value.length) ? value : kept
+  }
   const below = error || message
   const native = {
     id,
@@ -83,8 +71,9 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     value,
     placeholder: hint ?? (isLabelHidden ? label : undefined),
     inputMode: keyboard,
-    enterKeyHint: enterKey,
-    maxLength,
+    enterKeyHint: props.enterKey,
+    // The browser would cut a pasted "₹ 1,250.50" before its signs go, and leave 125.
+    maxLength: accept ? undefined : maxLength,
     autoComplete: props.autoComplete ?? 'off',
     autoCapitalize: props.autoCapitalize,
     autoFocus: props.autoFocus,
@@ -96,20 +85,20 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     'aria-describedby': below ? `${id}-below` : undefined,
     onFocus: props.onFocus,
     onBlur: props.onBlur,
+    onKeyDown: (event: KeyboardEvent) => {
+      if (event.key !== 'Enter' || event.nativeEvent.isComposing || !onSubmit) return
+      event.preventDefault()
+      onSubmit()
+    },
     onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
-      onChange?.(accept ? keepAccepted(event.target, accept) : event.target.value),
-  }
-  const submitOnEnter = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing || !onSubmit) return
-    event.preventDefault()
-    onSubmit()
+      onChange?.(accept ? keepAccepted(event.target, acceptFitting) : event.target.value),
   }
   return (
     <div
       className={`${styles.field} ${styles[look] ?? ''}`}
       data-look={look}
-      data-beside={isBeside || undefined}
-      data-big={isBig || undefined}
+      data-beside={props.isBeside || undefined}
+      data-big={props.isBig || undefined}
     >
       {!isLabelHidden && (
         <label id={`${id}-label`} className={styles.label} htmlFor={id}>
@@ -123,25 +112,19 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
         className={styles.box}
         data-grows={lines > 1 || undefined}
         data-error={isWrong || undefined}
-        data-good={isGood || undefined}
+        data-good={props.isGood || undefined}
       >
-        {icon}
-        {prefix}
+        {props.icon}
+        {props.prefix}
         {lines > 1 ? (
-          <textarea
-            {...native}
-            rows={lines}
-            style={{ maxHeight: `calc(${lines}lh + 30px)` }}
-            onKeyDown={submitOnEnter}
-          />
+          <textarea {...native} rows={lines} style={{ maxHeight: `calc(${lines}lh + 30px)` }} />
         ) : (
           <input
             {...native}
-            type={password ? 'password' : isDay ? 'date' : isTime ? 'time' : 'text'}
-            onKeyDown={submitOnEnter}
+            type={props.password ? 'password' : props.isDay ? 'date' : props.isTime ? 'time' : 'text'}
           />
         )}
-        {trailing}
+        {props.trailing}
       </label>
       {below && (
         <p id={`${id}-below`} className={styles.below} role={error ? 'alert' : 'status'}>
