@@ -5,6 +5,6 @@ export default {
   logOut: 'Log out',
   logOutOfPhone: 'Log out of this phone?',
   logOutExplained: 'To come back, you will log in again with your phone number.',
-  unsentStay: 'Some of your messages have not been sent. To send them, log in on this phone again.',
+  unsentStay: 'Some of your messages have not been sent. To send them, you will have to log in on this phone again.',
   yesLogOut: 'Yes, log out',
 }
