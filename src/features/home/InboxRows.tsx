@@ -1,3 +1,4 @@
+import { reachesLow } from '#core/text/reachesLow.ts'
 import { avatarOfGroup } from '#kit/avatar/avatarOfGroup.ts'
 import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -41,11 +42,17 @@ export function InboxConversationRow({ row, selected, onTap }: Props) {
       <V2ChatAvatar {...avatar} name={title} size={44} />
       <span className={styles.words}>
         <span className={styles.line}>
-          <span className={styles.title}>{title}</span>
+          <span className={styles.title} data-low={reachesLow(title) || undefined}>
+            {title}
+          </span>
           {time && <span className={styles.time}>{time}</span>}
         </span>
         <span className={styles.line}>
-          <span className={styles.preview} aria-busy={isComing || undefined}>
+          <span
+            className={styles.preview}
+            data-low={reachesLow(preview) || undefined}
+            aria-busy={isComing || undefined}
+          >
             {preview}
           </span>
           <CountBadge

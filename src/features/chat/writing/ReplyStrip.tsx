@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { reachesLow } from '#core/text/reachesLow.ts'
 import { replyLabelOf } from '#kit/chat/bubble/BubbleQuote.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon, ReplyIcon } from '#kit/icons.ts'
@@ -16,13 +17,14 @@ export const ReplyStrip = observer(function ReplyStrip() {
   const bhasha = useApp().get(Bhasha)
   const { dontReply } = useTexts(writingTexts)
   if (!message) return null
+  const text = replyLabelOf(message, bhasha)
   const photo = message.attachments.find(({ kind }) => kind === 'image')
   return (
     <div className={styles.strip} data-testid="v2-reply-quote">
       <ReplyIcon width={20} height={20} aria-hidden="true" />
       <p className={styles.words}>
         <b>{message.senderName.trim() || bhasha.configText('group.reply')}</b>
-        <span>{replyLabelOf(message, bhasha)}</span>
+        <span data-low={reachesLow(text) || undefined}>{text}</span>
       </p>
       {photo && (
         <span className={styles.thumb}>

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { reachesLow } from '#core/text/reachesLow.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { displayText } from '#data/chat/notices/displayText.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -31,6 +32,7 @@ export const BubbleQuote = observer(function BubbleQuote({ quoted, message, myUs
     ? bhasha.configText('group.reply_you')
     : quoted.senderName.trim() || bhasha.configText('group.reply')
   const photo = quoted.attachments.find(({ kind }) => kind === 'image')
+  const text = replyLabelOf(quoted, bhasha)
   const isBare = photo && !displayText(quoted, bhasha).trim()
   return (
     <Tap
@@ -41,9 +43,9 @@ export const BubbleQuote = observer(function BubbleQuote({ quoted, message, myUs
     >
       <span className={styles.words}>
         <span className={styles.sender}>{sender}</span>
-        <span className={styles.text}>
+        <span className={styles.text} data-low={reachesLow(text) || undefined}>
           {isBare && <CameraIcon width={14} height={14} aria-hidden="true" />}
-          {replyLabelOf(quoted, bhasha)}
+          {text}
         </span>
       </span>
       {photo && (
