@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react'
 import type { App } from '#core/App.ts'
 import { painted } from '#core/async/painted.ts'
+import { untouched } from '#core/async/untouched.ts'
 import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
 import { TAPPED_CALL } from '#data/push/pushBox.ts'
 import { dropShare } from '#data/share-in/pendingShare.ts'
@@ -76,8 +77,14 @@ async function startCalls(app: App): Promise<void> {
   await (await import('#features/calls/startCalls.ts')).startCalls(app)
 }
 
-/** For what nobody waits for: the line and the processor belong to the first page's own data first. Only in a last step. */
-const unhurried = (app: App) => app.platform.clock.wait(3000)
+/**
+ * For what nobody waits for: the line and the processor belong to the first page's own data first, and then to whatever
+ * is tapped. Only in a last step.
+ */
+async function unhurried({ platform: { clock } }: App): Promise<void> {
+  await clock.wait(1000)
+  await untouched(clock, 2000)
+}
 
 /**
  * Over whatever is open, and to be tapped there, as a strip while somebody talks. A piece that has nothing to show is

@@ -109,12 +109,16 @@ export class LogDatabase {
 
   write(sql: string, values: readonly SqlValue[] = []): void {
     this.waiting.push([sql, values])
-    this.cancelWrite ??= this.clock.after(WRITE_EVERY_MS, () => void this.flush())
+    this.cancelWrite ??= this.clock.after(WRITE_EVERY_MS, () => void this.writeMade())
   }
 
   /** Lines that can't be written are lost: kept for another try, they would pile up on a full phone. */
   async flush(): Promise<void> {
     for (const insert of this.unmade) insert()
+    await this.writeMade()
+  }
+
+  private async writeMade(): Promise<void> {
     this.cancelWrite?.()
     this.cancelWrite = undefined
     const statements = this.waiting

@@ -10,6 +10,7 @@ import {
 } from 'react'
 import { nextTask } from '#core/async/nextTask.ts'
 import { painted } from '#core/async/painted.ts'
+import { holdTaps } from './holdTaps.ts'
 import styles from './LayerView.module.css'
 import { listenForClosing } from './listenForClosing.ts'
 import { pageStack } from './PageStack.ts'
@@ -25,6 +26,14 @@ interface Props {
   /** Stands over the layer that is on top. */
   above?: ReactNode
 }
+
+/**
+ * To answer the tap, to take all that lies below out of use, and to draw a whole page are each as much as a slow phone
+ * can do for one picture. A hidden app has none to wait for.
+ */
+const nextPicture = (): Promise<void> => (document.hidden ? nextTask() : painted())
+
+const isTopmost = (entry: StackEntry) => pageStack.open.at(-1) === entry
 
 /** After its picture: before, the browser would have to lay the whole page out in the task that has just made it. */
 async function takeFocus(dialog: HTMLDialogElement) {
@@ -43,6 +52,7 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
   useLayoutEffect(() => {
     const dialog = place.current
     if (!dialog || !entry.isOpen) return
+    let stopListening = () => {}
     const show = () => {
       dialog.close()
       // Else the first field takes the focus, and the keyboard covers half of what was opened.
@@ -51,17 +61,40 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
       dialog.inert = false
       if (dialog.ariaLabel) dialog.focus({ preventScroll: true })
     }
-    show()
-    // Drawn together with the tap, a whole page would hold the phone for long. A sheet needs its height at once.
-    if (as === 'page') void nextTask().then(() => entry.isOpen && setShown(true))
-    else setShown(true)
-    const stopListening = listenForClosing(dialog, entry)
     const hide = () => {
       stopListening()
       dialog.close()
     }
-    entry.view = { show, hide }
-    return hide
+    const begin = () => {
+      show()
+      stopListening = listenForClosing(dialog, entry)
+      entry.view = { show, hide }
+    }
+    if (as !== 'page') {
+      begin()
+      // It needs its height at once.
+      setShown(true)
+      return hide
+    }
+    // The second half of a double tap would open it once more.
+    const letTaps = holdTaps()
+    let isWanted = true
+    const inSteps = async () => {
+      await nextPicture()
+      letTaps()
+      if (!isWanted || !entry.isOpen) return
+      begin()
+      // What it has opened at once came before it.
+      if (!isTopmost(entry)) pageStack.showAgain(entry)
+      await nextPicture()
+      if (isWanted && entry.isOpen) setShown(true)
+    }
+    void inSteps()
+    return () => {
+      isWanted = false
+      letTaps()
+      hide()
+    }
   }, [entry, as])
 
   useLayoutEffect(() => {

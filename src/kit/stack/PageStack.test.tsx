@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react'
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { nextTask } from '#core/async/nextTask.ts'
 import { testView } from '#kit/testView.tsx'
 import { BackSteps } from './BackSteps.ts'
 import { Loaded } from './Door.ts'
+import { layerView } from './layerView.ts'
 import { open } from './open.tsx'
 import { pageStack } from './PageStack.ts'
 import { showSheet } from './showSheet.ts'
@@ -119,6 +121,22 @@ test('the second half of a double tap reaches neither what has just opened nor w
   await userEvent.dblClick(page.getByText('ask'))
   await userEvent.dblClick(page.getByText('yes'))
   expect(tapped.mock.calls.flat()).toEqual(['yes', 'ask', 'yes'])
+})
+
+test('a double tap opens a page once', async () => {
+  const content = () => <h1>Sale</h1>
+  testView(
+    <button type="button" onClick={() => void pageStack.push({ as: 'page', content })}>
+      open
+    </button>,
+  )
+  await layerView.load()
+  const button = page.getByText('open').element() as HTMLElement
+  button.click()
+  await nextTask()
+  button.click()
+  expect(pageStack.depth).toBe(1)
+  await expect.element(page.getByRole('dialog', { name: 'Sale' })).toHaveFocus()
 })
 
 test('whoever gets an answer may enter another path at once', async () => {
