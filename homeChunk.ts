@@ -41,7 +41,13 @@ export const STAGES = {
     // Those that nobody needed so far.
     'kit/icons.ts',
   ],
-  group: ['features/chat/V2DailyScreen.tsx', 'features/chat/GroupView.tsx'],
+  group: [
+    'features/chat/V2DailyScreen.tsx',
+    'features/chat/GroupView.tsx',
+    // Buttons of its header.
+    'features/day-close/GuardedClose.tsx',
+    'features/photo-manifest/PhotoManifestChatAction.tsx',
+  ],
   taps: [
     'features/home/HomeTaps.ts',
     'features/home/ScopeSheet.tsx',

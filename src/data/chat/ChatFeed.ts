@@ -1,5 +1,6 @@
 import { makeObservable, observable, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
+import { nextTask } from '#core/async/nextTask.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
@@ -163,6 +164,8 @@ export class ChatFeed {
     this.isLoadingFirst = true
     this.lastFetchAt = this.clock.now().getTime()
     const result = await newestMessages(this.api, this.of.groupId, this.of.wanted)
+    // To read two hundred messages and to put them in place are too much for one go.
+    await nextTask()
     this.isLoadingFirst = false
     const missed = this.buffer
     this.buffer = []
@@ -175,9 +178,11 @@ export class ChatFeed {
       isKept = this.keepWhatIsRead(result.value)
       if (isKept) return
       this.hasMore = result.value.hasMore
+      // The same objects for what is the same: else all that is on the screen would be drawn anew.
+      const messages = result.value.messages.map(this.timeline.heldOr)
       this.timeline.clear()
       this.syncedSeq = 0
-      this.applyPage(result.value)
+      this.applyPage({ ...result.value, messages })
       this.history.replace(this.of.groupId, this.timeline.messages, this.generation)
       for (const message of missed) this.applyLive(message)
     })

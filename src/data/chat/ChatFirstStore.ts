@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { readRole } from '#core/access/roles.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
+import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
@@ -71,7 +72,9 @@ export class ChatFirstStore {
   /** Every screen that shows messages tells of the newest one, so that the lists know it before the server is asked. */
   noteNewest(groupId: string, message: ChatMessage) {
     const known = this.newest.get(groupId)
-    if (!known || !isOlder(message, known)) this.newest.set(groupId, message)
+    // Each opened chat tells what the lists know: drawn anew for nothing, they would hold up its own messages.
+    if (known && (isOlder(message, known) || sameJson(message, known))) return
+    this.newest.set(groupId, message)
   }
 
   readonly #findNames = async (groups: readonly ChatGroup[] | false) => {

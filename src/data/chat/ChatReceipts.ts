@@ -100,6 +100,9 @@ export class ChatReceipts {
   }
 
   refreshStatuses(): Promise<void> {
+    // What was to come soon comes now.
+    this.cancelRefresh?.()
+    this.cancelRefresh = undefined
     return this.refreshing.run('statuses', async () => {
       const ids = this.of.ownMessages(RECEIPTS_AT_ONCE).map(({ id }) => id)
       if (!ids.length || !this.of.isCurrent()) return

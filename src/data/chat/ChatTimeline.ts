@@ -21,6 +21,12 @@ export class ChatTimeline {
 
   hasSeq = (seq: number): boolean => this.list[this.placeOf(seq)]?.seq === seq
 
+  /** The message as it is held, when that is the same. */
+  heldOr = (message: ChatMessage): ChatMessage => {
+    const held = this.byId.get(message.id)
+    return held && sameJson(held, message) ? held : message
+  }
+
   clear(): void {
     this.list = []
     this.byId.clear()

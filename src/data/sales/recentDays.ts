@@ -1,3 +1,4 @@
+import { nextTask } from '#core/async/nextTask.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
 import { recordsOfDay, salesOfDay, salesPage } from './dailySalesCalls.ts'
@@ -12,7 +13,13 @@ export async function recentDays(server: ApiClient, shopId: string): Promise<rea
   const found = data?.records
   if (!found) return undefined
   const days = [...new Set(found.map(({ recordDate }) => recordDate))].sort().reverse().slice(0, DAYS)
-  const whole = await Promise.all(days.map((day) => salesOfDay(server, shopId, day)))
+  const asked: ReturnType<typeof salesOfDay>[] = []
+  for (const day of days) {
+    // To read the list and to ask for each day would hold a slow phone for all of it at once.
+    await nextTask()
+    asked.push(salesOfDay(server, shopId, day))
+  }
+  const whole = await Promise.all(asked)
   // The part of a day that was looked at would pass for its total.
   if (found.length >= LOOKED_AT && whole.includes(undefined)) return undefined
   return days.map((day, at) => {

@@ -35,6 +35,8 @@ import { GroupFiles } from './writing/GroupFiles.ts'
 import { ReplyTarget } from './writing/ReplyTarget.ts'
 
 const FLASH_MS = 1400
+/** Longer than a group's first messages take to be drawn. */
+const DRAWN_MS = 1000
 /** So far back a sheet is looked for among the messages. */
 const MOST_PAGES = 20
 
@@ -207,26 +209,32 @@ export class GroupState implements OpenGroup {
         () => this.reply.messageId,
         () => void this.composer.targetChanged(),
       ),
-    ]
-    endings.push(
-      this.pdfs.start(),
       reaction(
         () => this.chat.connected && !this.people.info,
         (isMissing) => isMissing && this.people.loadMissing(),
       ),
-    )
-    // The messages come first.
-    endings.push(
-      when(
-        () => !this.chat.loading,
-        () => void painted().then(() => this.isCurrent && endings.push(...this.startParts())),
-      ),
-    )
-    void this.people.load()
-    void this.composer.restore()
-    void this.openFiles()
+    ]
     void this.chat.start()
+    void this.composer.restore()
+    void this.startOthers(endings)
     return endAll(endings)
+  }
+
+  /** One with each picture: all at once, they would hold a slow phone while the messages are drawn. */
+  private async startOthers(endings: (() => void)[]) {
+    const others = [
+      () => this.people.loadMissing(),
+      () => void endings.push(this.pdfs.start()),
+      () => void this.openFiles(),
+    ]
+    for (const start of others) {
+      await painted()
+      if (!this.isCurrent) return
+      start()
+    }
+    await this.isDrawn()
+    await painted()
+    if (this.isCurrent) endings.push(...this.startParts())
   }
 
   /** What has just been shared comes before what was left here earlier. */
@@ -235,6 +243,12 @@ export class GroupState implements OpenGroup {
     if (shared?.paths.length) await this.files.preview(shared.paths, { caption: shared.text, onKept: shared.onTaken })
     else if (shared && (await this.composer.add(shared.text))) await shared.onTaken()
     if (this.isCurrent) await this.files.bringBack()
+  }
+
+  /** The messages come first, and take a slow phone several pictures. A hidden page draws none. */
+  private async isDrawn(): Promise<void> {
+    await when(() => !this.chat.loading)
+    await Promise.race([when(() => this.timeline.first.isInView), this.#clock.wait(DRAWN_MS)])
   }
 
   private startParts(): (() => void)[] {

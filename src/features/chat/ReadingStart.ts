@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction, when } from 'mobx'
 import { endAll } from '#core/async/endAll.ts'
+import { painted } from '#core/async/painted.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { GroupState } from './GroupState.ts'
 
@@ -84,6 +85,8 @@ export class ReadingStart {
     if (timeline.atBottom) this.#group.reachedBottom()
     // What fits on the screen never scrolls, and would ask for nothing older. The server says whether there is any.
     await when(() => chat.isLoaded || !this.#group.isCurrent)
+    // Not with the picture in which the messages appear.
+    await painted()
     timeline.resized()
   }
 

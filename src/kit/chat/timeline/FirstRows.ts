@@ -1,51 +1,46 @@
 import { makeAutoObservable } from 'mobx'
 
-/**
- * The part of the view that is filled with each picture. None with the first: to put a list in takes as long as some of
- * its rows. And then a single row, whose kind may never have been drawn before.
- */
-const HEIGHTS = [0, 0.1, 0.3, 0.5, 0.75, 1]
-/** Two pictures later the last of them has found its place. */
-const DRAWN = HEIGHTS.length + 1
-/** And then those just beyond the view. */
-const ALL_STEPS = DRAWN + 4
+/** A phone that needed no longer for the last picture can draw more in the next one. */
+const QUICK_MS = 25
+/** Parts of the view: about one row, whose kind may never have been drawn before, and as many as a quick phone takes. */
+const [LEAST, MOST] = [0.1, 0.25]
+/** So many pictures after the last row in view, all have found their place. */
+const SETTLING = 2
 
 /** How much of a list is drawn by now. All its first rows in one picture would hold a slow phone for a quarter of a second. */
 export class FirstRows {
-  private step: number
+  /**
+   * The part of its height that the list has, and fills. None with the first picture: to put a list in takes as long as
+   * some of its rows.
+   */
+  height: number
+  /** The part that is drawn of what lies beyond the view. */
+  beyond: number
+  private settled: number
 
   /** `isCovered`: nobody sees the list yet. Else all is there at once. */
   constructor(isCovered: boolean) {
-    this.step = isCovered ? 0 : ALL_STEPS
+    this.height = isCovered ? 0 : 1
+    this.beyond = this.height
+    this.settled = isCovered ? 0 : SETTLING
     makeAutoObservable(this)
-  }
-
-  get hasBegun(): boolean {
-    return this.step > 1
-  }
-
-  /** The part of its height that the list has, and fills. */
-  get height(): number {
-    return HEIGHTS[this.step] ?? 1
   }
 
   /** Whether all that is in view stands there. */
   get isInView(): boolean {
-    return this.step >= DRAWN
-  }
-
-  /** The part that is drawn of what lies beyond the view. */
-  get beyond(): number {
-    return Math.max(0, this.step - DRAWN) / (ALL_STEPS - DRAWN)
+    return this.settled >= SETTLING
   }
 
   /** Draws a little more with each picture, and beyond the view only while the list `isStill`. */
   draw(isStill: () => boolean): () => void {
     let picture = 0
+    let last = 0
     const next = () => {
-      if (this.step === ALL_STEPS) return
-      picture = requestAnimationFrame(() => {
-        if (!this.isInView || isStill()) this.drawMore()
+      if (this.beyond === 1) return
+      picture = requestAnimationFrame((now) => {
+        const isQuick = now - last < QUICK_MS
+        last = now
+        if (!this.isInView || isStill()) this.drawMore(isQuick ? MOST : LEAST)
         next()
       })
     }
@@ -53,7 +48,9 @@ export class FirstRows {
     return () => cancelAnimationFrame(picture)
   }
 
-  private drawMore() {
-    this.step += 1
+  private drawMore(part: number) {
+    if (this.height < 1) this.height = Math.min(1, this.height + part)
+    else if (!this.isInView) this.settled += 1
+    else this.beyond = Math.min(1, this.beyond + part)
   }
 }

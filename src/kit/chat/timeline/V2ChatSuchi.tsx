@@ -65,10 +65,15 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
   }, [state, rows, isPutIn])
   useLayoutEffect(() => {
     if (isPutIn) return
-    const putIn = () => setShown(nextStep(shown.rows, rows))
+    const step = nextStep(shown.rows, rows)
+    const putIn = () => setShown(step)
+    // To read older rows or the first ones, to put them in and to draw them held the page for all three at once.
+    if (step.shift) {
+      const task = setTimeout(putIn)
+      return () => clearTimeout(task)
+    }
     // A hidden page has no pictures to wait for.
     if (!isCovered || hasBegun || document.hidden) return putIn()
-    // To read the rows, to put them in and to draw them held the page for all three at once.
     const picture = requestAnimationFrame(() => flushSync(putIn))
     return () => cancelAnimationFrame(picture)
   }, [rows, shown, isPutIn, hasBegun, isCovered])
@@ -78,7 +83,8 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
 
   // Just after a movement the library draws nothing below the view: the newest messages would come a picture late.
   const end = shown.rows.length
-  const keepMounted = state.atBottom && first.hasBegun ? [end - 3, end - 2, end - 1].filter((at) => at >= 0) : undefined
+  const atEnd = Math.min(end, Math.floor(3 * first.height))
+  const keepMounted = state.atBottom ? Array.from({ length: atEnd }, (_, at) => end - atEnd + at) : undefined
 
   const press = (event: KeyboardEvent) => {
     const place = scroller.current!
