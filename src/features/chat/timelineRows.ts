@@ -51,6 +51,13 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
   let newest: readonly TimelineRow[] = []
   const days = new Map<number, V2SuchiTukda>()
   let unread: { readonly count: number; readonly piece: V2SuchiTukda } | undefined
+  let grouped: { readonly messages: readonly ChatMessage[]; readonly albums: typeof NO_ALBUMS } | undefined
+
+  /** Cards come and go between the same messages. */
+  const albumsOf = (messages: readonly ChatMessage[], me?: string) => {
+    if (grouped?.messages !== messages) grouped = { messages, albums: groupAlbums(messages, me) }
+    return grouped.albums
+  }
 
   const dayPiece = (time: Date): V2SuchiTukda => {
     const midnight = new Date(time).setHours(0, 0, 0, 0)
@@ -66,7 +73,7 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
   const isShown = ({ hidden }: ChatMessage) => !hidden || views.showsHidden
 
   return ({ messages, firstUnread, head = NONE, cards = NONE, foot = NONE, me }) => {
-    const albums = views.album ? groupAlbums(messages, me) : NO_ALBUMS
+    const albums = views.album ? albumsOf(messages, me) : NO_ALBUMS
     const waiting = [...cards].sort((a, b) => timeOf(a) - timeOf(b))
     const made: TimelineRow[] = []
     list += 1
