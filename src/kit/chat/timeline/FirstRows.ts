@@ -3,7 +3,7 @@ import { makeAutoObservable } from 'mobx'
 /** A phone that needed no longer for the last picture can draw more in the next one. */
 const QUICK_MS = 25
 /** Parts of the view: about one row, whose kind may never have been drawn before, and as many as a quick phone takes. */
-const [LEAST, MOST] = [0.1, 0.25]
+const [LEAST, MOST] = [0.15, 0.25]
 /** So many pictures after the last row in view, all have found their place. */
 const SETTLING = 2
 

@@ -34,6 +34,8 @@ export class TimelineState {
   newCount = 0
   /** The day at the top, while one scrolls. */
   floatingDate: Date | undefined = undefined
+  /** It has been told to stand somewhere else than at its end. */
+  isAimed = false
   isFloatingShown = false
   /** Rises whenever the user moves the list: then a movement of ours that was planned before is no longer wanted. */
   interaction = 0
@@ -226,6 +228,7 @@ export class TimelineState {
     const list = this.#list
     const scroller = this.#scroller
     if (!list || !scroller) return false
+    this.isAimed = true
     this.#jump += 1
     const jump = this.#jump
     // New rows are measured with the next picture: until then most of them seem to be in view.

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type KeyboardEvent, memo, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { type CacheSnapshot, Virtualizer, type VirtualizerHandle } from 'virtua'
+import { Virtualizer, type VirtualizerHandle } from 'virtua'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -33,8 +33,11 @@ interface Props {
   onReachedBottom?: () => void
 }
 
-/** So high a row seems until some are measured: with the list's own guess of 40 it would draw three screens to find one. */
-const GUESSED: CacheSnapshot = [[], 100]
+/**
+ * So high a row seems until it is measured. The list's own guess of 40 would draw three screens to find one, and what it
+ * learns from the first row alone would move all others.
+ */
+const GUESSED = 100
 
 /** A long list that is read from its end. It knows nothing of what the rows show. */
 export const V2ChatSuchi = observer(function V2ChatSuchi({
@@ -78,7 +81,8 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
     return () => cancelAnimationFrame(picture)
   }, [rows, shown, isPutIn, hasBegun, isCovered])
 
-  const isWaiting = !hasBegun && (!isReady || rows.length > 0)
+  // What is drawn before one knows where to begin is drawn for nothing.
+  const isWaiting = (!isReady && !state.isAimed) || (!hasBegun && rows.length > 0)
   useEffect(() => (isWaiting ? undefined : state.draw()), [state, isWaiting])
 
   // Just after a movement the library draws nothing below the view: the newest messages would come a picture late.
@@ -132,7 +136,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
             data={shown.rows}
             shift={shown.shift}
             startMargin={8}
-            cache={isCovered ? GUESSED : undefined}
+            itemSize={isCovered ? GUESSED : undefined}
             bufferSize={500 * first.beyond}
             keepMounted={keepMounted}
             onScroll={state.scrolled}
