@@ -80,13 +80,13 @@ export class ReadingStart {
       runInAction(() => {
         this.isUnreadAbove = true
       })
-    this.isPlaced = true
     this.show()
+    // What follows asks the server: not with the picture in which the messages appear.
+    await painted()
+    this.isPlaced = true
     if (timeline.atBottom) this.#group.reachedBottom()
     // What fits on the screen never scrolls, and would ask for nothing older. The server says whether there is any.
     await when(() => chat.isLoaded || !this.#group.isCurrent)
-    // Not with the picture in which the messages appear.
-    await painted()
     timeline.resized()
   }
 
