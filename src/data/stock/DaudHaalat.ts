@@ -45,12 +45,20 @@ export interface DaudHaalat {
 }
 
 const MOST_PER_DAY = 8
+const DAY_MS = 86_400_000
 export const RETRY_SECONDS = 900
 
 export const isPending = ({ bhejDiya, gira }: DaudJob): boolean => !bhejDiya && !gira
 
 /** The desk doesn't want these rows. An ended session or a busy server says nothing about them. */
 export const isRefused = (status: number): boolean => status > 0 && status < 500 && status !== 401 && status !== 429
+
+/**
+ * Only our team can help: the desk has refused rows for good, or hasn't got them for a day. Whoever reads that they are
+ * being checked waits for nothing.
+ */
+export const needsTeam = ({ jobs, shuruAt }: DaudHaalat, now: Date): boolean =>
+  jobs.some((job) => isPending(job) && (isRefused(job.bhejStatus) || now.getTime() - shuruAt.getTime() >= DAY_MS))
 
 /** Whether a job may be tried now; with `force` also soon after the last try. */
 export function canRetry(job: DaudJob, now: Date, force: boolean): boolean {

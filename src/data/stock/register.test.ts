@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { canRetry, type DaudJob, joinJobs, readHaalat, writeHaalat } from './DaudHaalat.ts'
+import { canRetry, type DaudJob, joinJobs, needsTeam, readHaalat, writeHaalat } from './DaudHaalat.ts'
 import { deskRow } from './deskRow.ts'
 import { planPhotoJobs } from './planPhotoJobs.ts'
 import { RegisterDaud } from './RegisterDaud.ts'
@@ -249,6 +249,8 @@ test('the record outlives a restart, and new pages join it', () => {
   ])
   // Refused once, and sent again by hand.
   expect(canRetry(joined.jobs[1]!, now, false)).toBe(true)
+  expect([failed, joined].map((one) => needsTeam(one, now))).toEqual([true, false])
+  expect(needsTeam(joined, new Date(2026, 2, 6, 18))).toBe(true)
 })
 
 test('a register is read whatever kind its figures have, and each row keeps all its columns', () => {

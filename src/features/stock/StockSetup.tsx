@@ -1,5 +1,5 @@
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
-import type { DaudHaalat, DaudJob } from '#data/stock/DaudHaalat.ts'
+import { type DaudHaalat, type DaudJob, needsTeam } from '#data/stock/DaudHaalat.ts'
 import { setLabel } from '#data/stock/setLabel.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
@@ -17,8 +17,6 @@ interface Props {
   onRegister: ((again: boolean) => unknown) | undefined
 }
 
-const DAY_MS = 86_400_000
-
 /** In place of the goods of a shop that has none in its books. */
 export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister }: Props) {
   const t = useTexts(saleSheetTexts)
@@ -34,8 +32,6 @@ export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister }: Prop
       </div>
     )
   }
-  const waits = run?.jobs.some(({ bhejDiya, gira }) => !bhejDiya && !gira)
-  const isLate = waits && clock.now().getTime() - run!.shuruAt.getTime() >= DAY_MS
   return (
     <div className={styles.setup}>
       <p>{jaanch === 'parkhiKePaas' ? own.openingUnderReview : noStockSetUp}</p>
@@ -49,7 +45,7 @@ export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister }: Prop
           )}
         </>
       )}
-      {isLate && <p data-testid="v2-stock-team-judegi">{t.teamWillGetInTouch}</p>}
+      {run && needsTeam(run, clock.now()) && <p data-testid="v2-stock-team-judegi">{t.teamWillGetInTouch}</p>}
       {jaanch === 'nahiBheja' && onRegister && (
         <V2Button label={enterOpeningStock} minHeight={54} testId="v2-stock-lagao" onTap={() => onRegister(false)} />
       )}
