@@ -41,6 +41,7 @@ export class ReviewProduct {
   readonly currentStock: number | undefined
   readonly sessionId: string | undefined
   readonly readName: string
+  readonly readBold: ReviewProduct['bold']
   readonly readMrp: number
   readonly needsReview: boolean
   readonly figures: typeof NO_FIGURES
@@ -81,9 +82,10 @@ export class ReviewProduct {
     this.key = key
     this.name = name
     this.readName = name
-    this.bold = isServersName
+    this.readBold = isServersName
       ? { start: item.matchedDisplayNameBoldStart, length: item.matchedDisplayNameBoldLength }
       : undefined
+    this.bold = this.readBold
     this.size = size
     this.mrp = mrp
     this.readMrp = mrp
@@ -97,7 +99,15 @@ export class ReviewProduct {
     const { opening, receipt, sale, closingStock: closing, total } = item
     this.figures = isMissing ? NO_FIGURES : { opening, receipt, sale, closing, total }
     this.readQuantity = item.quantity
-    const fixed = { item: false, size: false, currentStock: false, sessionId: false, readName: false, readMrp: false }
+    const fixed = {
+      item: false,
+      size: false,
+      currentStock: false,
+      sessionId: false,
+      readName: false,
+      readMrp: false,
+      readBold: false,
+    }
     makeAutoObservable(this, { ...fixed, needsReview: false, figures: false, front: false, back: false })
   }
 
@@ -181,7 +191,8 @@ export class ReviewProduct {
   /** `madeAt` tells its new key from others. */
   edit({ name, mrp, quantity }: RowEdit, madeAt: Date) {
     // Blanks around it make no other product.
-    if (name.trim() !== this.name.trim()) this.rename(name.trim(), madeAt)
+    if (name.trim() === this.readName.trim()) this.takeBackName()
+    else if (name.trim() !== this.name.trim()) this.rename(name.trim(), madeAt)
     if (mrp > 0 && Math.abs(mrp - this.mrp) > 0.5) this.isEdited = true
     this.mrp = mrp
     if (mrp > 0) this.rate = mrp
@@ -202,6 +213,20 @@ export class ReviewProduct {
     this.isChosen = true
   }
 
+  /** With its old name it is the shop's own product again: as a new one it would stand there twice. */
+  private takeBackName() {
+    const { item, firstKey } = this
+    this.name = this.readName
+    this.bold = this.readBold
+    if (firstKey === undefined) return
+    this.key = firstKey
+    this.firstKey = undefined
+    this.status = item.status
+    this.officialName = item.officialBrandName
+    this.secondaryName = secondaryNameOf(item)
+    this.isEdited = Math.abs(this.mrp - this.readMrp) > 0.5
+  }
+
   remove(isRemoved: boolean) {
     this.isRemoved = isRemoved
   }
@@ -220,6 +245,7 @@ export class ReviewProduct {
   /** The name from before the photo. */
   undoPhoto() {
     this.name = this.nameBeforePhoto ?? this.name
+    if (this.name === this.readName) this.takeBackName()
     this.nameBeforePhoto = undefined
     this.frontCheck = undefined
     this.front.isVerified = false

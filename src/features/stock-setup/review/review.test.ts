@@ -220,3 +220,13 @@ test.each([
   const unknown = { received: undefined, applied: undefined, products: undefined }
   expect(savedText({ ...nothing, ...unknown, ...taken }, 1).text).toContain(text)
 })
+
+test('a row that gets its old name back is the shop’s own product again, and no second one', async () => {
+  const { state } = await review([{ ...fort, stock_quantity: 9 }])
+  const fortRow = state.rows[0]!
+  const { readName: name, mrp } = fortRow
+  fortRow.edit({ name: 'Old Fort Gold', mrp, quantity: 9 }, now)
+  expect(state.items()).toMatchObject([{ product_id: '', was_corrected: true }])
+  fortRow.edit({ name, mrp, quantity: 8 }, now)
+  expect(state.items()).toMatchObject([{ product_id: 'fort', brand_name: name, quantity: 8, was_corrected: false }])
+})
