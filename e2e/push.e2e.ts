@@ -1,3 +1,4 @@
+import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
 import { arrive, reached, shown, signInReached, tap, toBackground } from './notifications.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
@@ -113,3 +114,39 @@ road('who has signed out without a network is not read along, also not by the ne
   await push(COLLEAGUE)
   await expect.poll(() => shown(phone)).toEqual([`Cash: for ${COLLEAGUE}`])
 })
+
+road(
+  'photos on their way into a chat are there again when a notification for it was tapped, also beside the list',
+  async ({ phone, standIn }) => {
+    await signInReached(phone, standIn, SALESMAN)
+    await toBackground(phone)
+    const row = phone.page.locator('[data-testid^="v2-group-"]')
+    const ownId = (await row.getAttribute('data-testid'))!.slice('v2-group-'.length)
+    const buffer = Buffer.from(await drawRegisterPage('A page', { longSide: 1000 }).bytes())
+    const attach = async () => {
+      await phone.get('v2-photo').tap()
+      const chooser = phone.page.waitForEvent('filechooser')
+      await phone.get('v2-srot-gallery').tap()
+      await (await chooser).setFiles({ name: 'page.jpg', mimeType: 'image/jpeg', buffer })
+    }
+    for (const [width, group_id, caption] of [
+      [390, await salesGroup(standIn), 'tray-caption'],
+      [1280, await salesGroup(standIn), 'tray-caption'],
+      [1280, ownId, 'preview-caption'],
+    ] as const) {
+      await phone.page.setViewportSize({ width, height: 800 })
+      await phone.open(`/home?group=${group_id}`)
+      // On the wide screen the tray begins with what the narrow one has left.
+      if (width === 390 || group_id === ownId) await attach()
+      const [title, data] = [`${caption} ${width}`, { type: 'chat_message', group_id }]
+      await phone.get(caption).fill(title)
+      await phone.remembers(title)
+      await standIn.call('POST /standin/push', { phone: SALESMAN, title, data })
+      await expect.poll(() => shown(phone)).toContain(`${title}: `)
+      const before = await phone.get(caption).elementHandle()
+      await tap(phone, title)
+      await expect.poll(() => before!.isVisible()).toBe(false)
+      await expect(phone.get(caption)).toHaveValue(title)
+    }
+  },
+)

@@ -17,6 +17,8 @@ export interface OpenedGroup {
   /** The sale to show first. */
   readonly initialRecord?: DailySalesRecord | undefined
   readonly shared?: SharedIntoGroup
+  /** Beside the list of chats: another object each time that he is led to it, also while it stands there. */
+  readonly visit?: object
   /**
    * Of an older look: from where photos and papers come. Nothing of other subjects stands in it then, and no photo goes
    * through the tray.

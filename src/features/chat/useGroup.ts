@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useState } from 'react'
+import { createContext, useContext, useEffect, useRef, useState } from 'react'
 import { painted } from '#core/async/painted.ts'
 import { PushChatVisibility } from '#data/push/PushChatVisibility.ts'
 import { LayerContext } from '#kit/stack/useLayer.ts'
@@ -25,6 +25,13 @@ export function useOpenedGroup(opened: OpenedGroup, inSteps: boolean): { state: 
   }, [isThere])
   // It looks for its reading place in the list itself.
   useEffect(() => (isThere ? state.start() : undefined), [state, isThere])
+  const { visit } = opened
+  const lastVisit = useRef(visit)
+  useEffect(() => {
+    // A notification for this very group has closed what stood over it.
+    if (visit !== lastVisit.current) void state.files.bringBack()
+    lastVisit.current = visit
+  }, [state, visit])
   const { id } = opened.group
   useEffect(() => {
     const isVisible = () => app.platform.lifecycle.state === 'front' && state.isOnTop

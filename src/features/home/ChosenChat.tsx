@@ -16,7 +16,7 @@ export default observer(function ChosenChat() {
   const { GroupPane } = slots
   return selected && group ? (
     <div className={styles.pane} data-testid={`v2-pane-${group.id}`}>
-      <GroupPane key={home.selections} {...selected} group={group} />
+      <GroupPane key={home.selections} {...selected} group={group} visit={selected} />
     </div>
   ) : (
     <div className={styles.empty} data-testid="v2-pane-khali">

@@ -1,4 +1,5 @@
 import { createContext, useContext, useEffect, useState } from 'react'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { given, useApp } from '#l10n/useApp.ts'
 import type { PagePicture } from './PagePictures.ts'
 import type { Panna } from './Panna.ts'
@@ -26,7 +27,8 @@ export function useOpenedTray(input: TrayInput) {
     const tray = new Tray(app, input)
     return { tray, words: new TrayWords(app, tray.state) }
   })
-  useEffect(() => opened.tray.start(), [opened])
+  // Led back to the same group at once, he finds in it what the tray has let go of by then.
+  useWhileOpen(() => opened.tray.start())
   return opened
 }
 

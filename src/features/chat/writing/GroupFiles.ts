@@ -43,6 +43,8 @@ export class GroupFiles {
   readonly #app: App
   readonly #config: AppConfig
   readonly #picked: PickedFiles
+  /** The trays and previews of this group, until they have let go of their photos. */
+  readonly #shown = new Set<Promise<unknown>>()
 
   constructor(app: App, group: GroupState) {
     this.#app = app
@@ -92,7 +94,7 @@ export class GroupFiles {
     if (hasTray) return this.openTray(paths, answering)
     const preview = new PreviewRun(this.#app, this, answering)
     // Until this ends, a tap on the same button does nothing.
-    await Promise.race([preview.open(paths, ''), preview.left])
+    await Promise.race([this.show(preview.open(paths, '')), preview.left])
   }
 
   /** Photos of papers that somebody asked for, or the first ones of a new shop. */
@@ -107,7 +109,7 @@ export class GroupFiles {
     paths: readonly string[],
     { caption = '', onKept, ...answering }: Partial<Going> & { onKept?: () => unknown } = this.answering,
   ): Promise<void> {
-    return new PreviewRun(this.#app, this, answering).open(paths, caption, onKept)
+    return this.show(new PreviewRun(this.#app, this, answering).open(paths, caption, onKept))
   }
 
   /**
@@ -129,9 +131,10 @@ export class GroupFiles {
     return going
   }
 
-  /** What stood in a tray or preview of this group when the page died. */
+  /** What stood in a tray or preview of this group when the page died, or when he was led elsewhere. */
   async bringBack(): Promise<void> {
     const { id } = this.group.group
+    await Promise.allSettled(this.#shown)
     const { notes } = this.#app.get(KeptPreviews)
     const previewed = await notes.left(id)
     if (previewed.length && this.group.isCurrent) {
@@ -159,6 +162,12 @@ export class GroupFiles {
     return Boolean(this.group.group.shopId) && isOn && !this.group.opened.askSource
   }
 
+  private show<T>(shown: Promise<T>): Promise<T> {
+    const ended = shown.finally(() => this.#shown.delete(ended))
+    this.#shown.add(ended)
+    return ended
+  }
+
   private async openTray(
     initialPaths: readonly string[],
     { replyToId, ticket, caption }: Partial<Going> = {},
@@ -167,15 +176,17 @@ export class GroupFiles {
     const app = this.#app
     const isSameSession = app.session.sameAsNow()
     const { id: groupId, shopId = '' } = group.group
-    const pages = await open(tray, {
-      groupId,
-      shopId,
-      shopLabel: group.title,
-      initialPaths,
-      initialCaption: caption,
-      replyToId,
-      normalPhotoMode: !replyToId,
-    })
+    const pages = await this.show(
+      open(tray, {
+        groupId,
+        shopId,
+        shopLabel: group.title,
+        initialPaths,
+        initialCaption: caption,
+        replyToId,
+        normalPhotoMode: !replyToId,
+      }),
+    )
     // What stays in a tray after a sign-out waits there for its owner.
     if (!pages?.length || !isSameSession()) return
     try {
