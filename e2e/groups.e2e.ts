@@ -18,14 +18,28 @@ road(
   'a new group opens at once, and is on its members’ phones too; its name can be changed',
   async ({ phone, newPhone, standIn }) => {
     const person = (name: string) => phone.page.getByRole('checkbox', { name })
+    const begin = async () => {
+      await phone.get('v2-new-chat').tap()
+      await phone.get('v2-new-group').tap()
+    }
     await phone.signIn(OWNER)
-    await phone.get('v2-new-chat').tap()
-    await phone.get('v2-new-group').tap()
+    await begin()
+    // Whoever goes back wants none of it.
+    await phone.get('v2-private-name').fill('Holi')
+    await phone.remembers('Holi')
+    await phone.page.goBack()
+    await begin()
+    await expect(phone.get('v2-private-name')).toHaveValue('')
     await expect(phone.get('group-save')).toBeDisabled()
     await phone.get('v2-private-name').fill('Diwali')
     await person('Vikram Rao').check()
     await person('Deepa Nair').check()
     await expect(phone.page.getByText('Suresh Yadav')).toHaveCount(0)
+    await phone.remembers('Diwali')
+    await phone.page.reload()
+    await begin()
+    await expect(phone.get('v2-private-name')).toHaveValue('Diwali')
+    await expect(person('Deepa Nair')).toBeChecked()
     await phone.get('group-save').tap()
     await expect(phone.get('chat-header-title')).toContainText('Diwali')
     const his = await newPhone()

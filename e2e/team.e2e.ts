@@ -17,6 +17,10 @@ road(
     await phone.get('v2-saathi-phone').fill('9000000031')
     await expect(phone.get('v2-saathi-role-manager')).toHaveCount(0)
     await phone.page.getByLabel('Balaji Wines Lake View').check()
+    await phone.remembers('Ravi Kumar')
+    await phone.page.reload()
+    await phone.get('v2-team-jodo').tap()
+    await expect(phone.get('v2-saathi-phone')).toHaveValue('9000000031')
     await standIn.call('POST /standin/fail', { path: '/api/admin/users', method: 'POST', cut: true })
     await phone.get('v2-saathi-bhejo').tap()
     const [failed, added] = [phone.get('v2-saathi-galti'), phone.page.getByText('added to the team')]

@@ -4,6 +4,7 @@ import { runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
+import { keepUntilOver } from '#core/drafts/keepTyped.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatApi, type ChatApiResult, mayStillSucceed } from '#data/chat/ChatApi.ts'
@@ -34,14 +35,18 @@ export class PrivateGroupState {
   /** The group as the server has it: what differs from it is sent. */
   private saved: ChatGroupInfo | undefined = undefined
   /** The groups that were there before the first try to make this one. */
-  #groupsBefore: ReadonlySet<string> | undefined
+  private groupsBefore: ReadonlySet<string> | undefined = undefined
   /** The name under which a try without an answer may have made it. */
-  #unanswered: string | undefined
+  private unanswered: string | undefined = undefined
+  /** It was made or given up: the next one begins empty. */
+  private isOver = false
+  readonly #app: App
   readonly #api: ChatApi
   readonly #groups: ChatGroupsController
   readonly #bhasha: Bhasha
 
   constructor(app: App, groupId?: string) {
+    this.#app = app
     this.groupId = groupId
     this.workspace = new WorkspaceForm(app)
     this.mayManage = runsTheShop(app.get(AuthProvider).user?.role)
@@ -50,7 +55,7 @@ export class PrivateGroupState {
     this.members = new Load(app, () => this.read())
     this.saving = new Action(app)
     this.#bhasha = app.get(Bhasha)
-    makeAutoObservable<this, 'saved'>(
+    makeAutoObservable<this, 'saved' | 'groupsBefore'>(
       this,
       {
         groupId: false,
@@ -60,9 +65,44 @@ export class PrivateGroupState {
         members: false,
         saving: false,
         saved: observableRef,
+        groupsBefore: observableRef,
       },
       { autoBind: true },
     )
+  }
+
+  /**
+   * A new group begins with what was typed when the app ended, or when its user was led elsewhere. Of one that is changed
+   * nothing is kept: it may be another one by then.
+   */
+  start(): (() => void) | undefined {
+    void this.members.load()
+    if (this.groupId !== undefined) return undefined
+    const { workspace } = this
+    return keepUntilOver(this.#app, {
+      form: 'group',
+      isOver: () => this.isOver,
+      read: () => ({
+        name: this.name,
+        members: [...this.selectedMembers],
+        workspace: workspace.typed,
+        unanswered: this.unanswered,
+        groupsBefore: this.groupsBefore && [...this.groupsBefore],
+      }),
+      bringBack: (typed) => {
+        this.name = typed.required('text', 'name')
+        this.selectedMembers.replace(typed.texts('members'))
+        if (this.members.value) this.dropStrangers(this.members.value)
+        typed.object('workspace', workspace.bringBack)
+        this.unanswered = typed.text('unanswered')
+        this.groupsBefore = typed.value('groupsBefore') ? new Set(typed.texts('groupsBefore')) : undefined
+      },
+    })
+  }
+
+  /** Nothing of it comes back. */
+  forget() {
+    this.isOver = true
   }
 
   /** Whom the group can take: everybody but salesmen, who work in their own shop's group. */
@@ -106,7 +146,10 @@ export class PrivateGroupState {
     if (!this.maySave) return undefined
     return this.saving.run(async () => {
       const id = this.groupId === undefined ? await this.create() : await this.edit()
-      if (id) return id
+      if (id) {
+        this.forget()
+        return id
+      }
       // What has succeeded is done: the next try sends only the rest.
       if (this.groupId !== undefined && this.saving.isCurrent) await this.members.load()
       return new Refusal(this.#bhasha.of(groupTexts).groupNotSaved)
@@ -131,36 +174,48 @@ export class PrivateGroupState {
     if (info.workspace) this.workspace.take(info.workspace, saved?.workspace)
   }
 
+  /** They have left the firm since they were chosen. */
+  private dropStrangers(all: readonly ChatPerson[]) {
+    for (const id of this.selectedMembers) if (!all.some((one) => one.id === id)) this.selectedMembers.delete(id)
+  }
+
   private withoutSalesmen(all: readonly ChatPerson[]): readonly ChatPerson[] {
     const members = this.saved?.members.map(({ userId, role }) => ({ id: userId, role })) ?? []
     const salesmen = [...all, ...members].filter(({ role }) => readRole(role)?.id === 'salesman')
     for (const { id } of salesmen) if (this.selectedMembers.delete(id)) this.droppedSalesmen += 1
+    if (!this.saved) this.dropStrangers(all)
     return all.filter(({ role }) => readRole(role)?.id !== 'salesman')
   }
 
   private async create(): Promise<string | undefined> {
     const name = this.name.trim()
-    this.#groupsBefore ??= this.#groups.loading ? undefined : new Set(this.#groups.groups.map(({ id }) => id))
-    if (this.#unanswered !== undefined) {
-      const made = await this.findMade(this.#unanswered)
+    this.groupsBefore ??= this.#groups.loading ? undefined : new Set(this.#groups.groups.map(({ id }) => id))
+    if (this.unanswered !== undefined) {
+      const made = await this.findMade(this.unanswered)
       // As long as nobody knows, a second try under another name could make a second group.
       if (made || this.#groups.error) return made && this.finish(made)
     }
+    // The app may end before the answer comes.
+    this.expectAnswer(name)
     const { value, status } = await createGroup(this.#api, {
       name,
       memberIds: [...this.selectedMembers],
       workspace: this.workspace.choice,
     })
     if (value || !this.saving.isCurrent) return value
-    this.#unanswered = mayStillSucceed({ status }) ? name : undefined
+    if (!mayStillSucceed({ status })) this.expectAnswer(undefined)
     // The name is in use: perhaps by this very group, when the browser has asked twice by itself.
     const made = status === 409 ? await this.findMade(name) : undefined
     return made && this.finish(made)
   }
 
+  private expectAnswer(name: string | undefined) {
+    this.unanswered = name
+  }
+
   private async findMade(name: string): Promise<string | undefined> {
     await this.#groups.refresh({ force: true })
-    return this.#groupsBefore && groupMadeSince(this.#groupsBefore, this.#groups.groups, name)
+    return this.groupsBefore && groupMadeSince(this.groupsBefore, this.#groups.groups, name)
   }
 
   /** Since it was made, the user may have chosen another name or other members. */

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -9,7 +9,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CountedField } from './CountedField.tsx'
@@ -30,8 +30,14 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   const own = useTexts(groupTexts)
   const { saveChanges } = useTexts(teamTexts)
   const [state] = useState(() => new PrivateGroupState(app, groupId))
-  useEffect(() => void state.members.load(), [state])
+  useWhileOpen(state.start)
   useBusy(state.saving.busy)
+  // Unlike one who is led elsewhere, he wants none of it any more.
+  const [leave] = useState(() => () => {
+    state.forget()
+    close()
+  })
+  useBack(leave)
   const { workspace } = state
   const { busy, error } = state.saving
   const save = async () => {
@@ -52,7 +58,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   )
   return (
     <Page
-      top={<V2Header title={isNew ? t.newGroup : own.editGroup} onBack={() => busy || close()} />}
+      top={<V2Header title={isNew ? t.newGroup : own.editGroup} onBack={() => busy || leave()} />}
       bottom={foot}
       look="v2"
       pad="12px 16px"

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import type { ChatGroupWorkspace } from '#data/chat/ChatGroup.ts'
@@ -59,6 +60,20 @@ export class WorkspaceForm {
     const isSameWork = scope === this.scope && label === this.label.trim() && template === this.template
     const areSameShops = new Set(shopIds).symmetricDifference(this.selectedShops).size === 0
     return !isSameWork || !areSameShops
+  }
+
+  /** As its user has left it. */
+  get typed(): JsonObject {
+    const { isOn, scope, label, template, selectedShops } = this
+    return { isOn, scope, label, template, shops: [...selectedShops] }
+  }
+
+  bringBack(typed: JsonFields) {
+    this.scope = typed.required('text', 'scope')
+    this.label = typed.required('text', 'label')
+    this.template = typed.required('text', 'template')
+    this.selectedShops.replace(typed.texts('shops'))
+    this.turn(typed.isTrue('isOn'))
   }
 
   /** Given what was taken `before`, whatever the user has changed since stays. */

@@ -4,7 +4,7 @@ import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { testPhone } from '#backend/testPhone.ts'
 import { ChatMedia } from '#core/photos/ChatMedia.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -113,6 +113,35 @@ test('a group whose making got no answer is found again and ends as chosen last,
   const other = await editor()
   other.setName('All shops · Orders')
   expect([await other.save(), other.saving.error]).toEqual([undefined, expect.stringContaining('Could not save')])
+})
+
+test('a half-filled group comes back as it was left, is made once after a lost answer, and the next one is empty', async () => {
+  const { app, order, idOf, named, store } = await office()
+  const begin = async () => {
+    const state = new PrivateGroupState(app)
+    const leave = state.start()
+    await settle()
+    return { state, leave }
+  }
+  const typed = await begin()
+  typed.state.setName('Deposits')
+  for (const id of [idOf(MANAGER), 'who-has-left']) typed.state.toggleMember(id)
+  typed.state.workspace.turn(true)
+  typed.state.workspace.setLabel('North')
+  await settle()
+  typed.state.workspace.selectShown()
+  await order('fail', { path: '/api/chat/groups', method: 'POST', cut: true })
+  expect(await typed.state.save()).toBeUndefined()
+  typed.leave?.()
+  await store.refresh()
+
+  const again = await begin()
+  expect([again.state.name, [...again.state.selectedMembers]]).toEqual(['Deposits', [idOf(MANAGER)]])
+  expect(again.state.workspace.choice).toEqual(typed.state.workspace.choice)
+  const id = await again.state.save()
+  expect(named('Deposits').map((group) => group.id)).toEqual([id])
+  again.leave?.()
+  expect((await begin()).state.name).toBe('')
 })
 
 test('an edit that fails half-way keeps what was typed, and then sends only the rest', async () => {

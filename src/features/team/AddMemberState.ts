@@ -1,6 +1,8 @@
-import { makeAutoObservable, reaction } from 'mobx'
+import { compareStructural, makeAutoObservable, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { endAll } from '#core/async/endAll.ts'
+import { keepUntilOver } from '#core/drafts/keepTyped.ts'
 import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
@@ -17,13 +19,23 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { MemberForm } from './MemberForm.ts'
 import { memberErrorText } from './memberErrorText.ts'
 
+interface Shops {
+  readonly shopId: string | undefined
+  readonly shopIds: readonly string[]
+}
+
+const NO_SHOPS: Shops = { shopId: undefined, shopIds: [] }
+
 /** A new member, from the form to the team. */
 export class AddMemberState {
   readonly form: MemberForm
   phone = ''
   readonly adding: Action
   /** The number of a try that got no answer: it may have been added. */
-  #unanswered: string | undefined
+  private unanswered: string | undefined = undefined
+  /** He was added or given up: the next one begins empty. */
+  private isOver = false
+  readonly #app: App
   readonly #team: UserManagementProvider
   readonly #service: UserManagementService
   readonly #auth: AuthProvider
@@ -31,6 +43,7 @@ export class AddMemberState {
   readonly #bhasha: Bhasha
 
   constructor(app: App) {
+    this.#app = app
     this.form = new MemberForm(app, { name: '', role: 'salesman', shopIds: [] })
     this.#team = app.get(UserManagementProvider)
     this.#service = app.get(UserManagementService)
@@ -38,22 +51,71 @@ export class AddMemberState {
     this.#shops = app.get(ShopSelectionProvider)
     this.#bhasha = app.get(Bhasha)
     this.adding = new Action(app)
-    makeAutoObservable(this, { form: false, adding: false }, { autoBind: true })
+    // As an action, `start` would choose no shop before its end, and take that for the user's doing.
+    makeAutoObservable(this, { form: false, adding: false, start: false }, { autoBind: true })
   }
 
-  /** Chooses shops as soon as they are known, until the answer is called. */
+  /**
+   * Chooses shops as soon as they are known, and begins with what was typed when the app ended, or when its user was led
+   * elsewhere. The answer ends it.
+   */
   start(): () => void {
+    const { form } = this
     void this.#shops.ensureLoaded()
-    // By their ids: the same shops, loaded once more, undo no choice.
-    return reaction(
-      () => this.#shops.shops.map(({ id }) => id).join(),
-      () => {
-        const { shops, selectedShop } = this.#shops
-        this.form.setShop(shops.length === 1 ? shops[0]!.id : selectedShop?.id)
-        this.form.setShops(shops.map(({ id }) => id))
-      },
-      { fireImmediately: true },
-    )
+    return endAll([
+      reaction(() => this.usualShops, this.followShops, { equals: compareStructural, fireImmediately: true }),
+      keepUntilOver(this.#app, {
+        form: 'member',
+        isOver: () => this.isOver,
+        read: () => {
+          const { phone, unanswered, chosenShops } = this
+          return { name: form.name, phone, role: form.role, ...chosenShops, unanswered }
+        },
+        bringBack: (typed) => {
+          form.setName(typed.required('text', 'name'))
+          this.setPhone(typed.required('text', 'phone'))
+          form.setRole(typed.required('text', 'role'))
+          if (typed.text('shopId')) form.setShop(typed.text('shopId'))
+          if (typed.value('shopIds')) form.setShops(typed.texts('shopIds'))
+          this.unanswered = typed.text('unanswered')
+          this.followShops(this.usualShops, this.usualShops)
+        },
+      }),
+    ])
+  }
+
+  /** Nothing of it comes back. */
+  forget() {
+    this.isOver = true
+  }
+
+  /** Where somebody works until it is said otherwise. */
+  private get usualShops(): Shops {
+    const { shops, selectedShop } = this.#shops
+    return {
+      shopId: shops.length === 1 ? shops[0]!.id : selectedShop?.id,
+      shopIds: shops.map(({ id }) => id).sort(),
+    }
+  }
+
+  /** Where nothing was chosen, and where the chosen shop is there no more. */
+  private followShops(now: Shops, before: Shops = NO_SHOPS) {
+    const { form } = this
+    const isThere = (id = '') => now.shopIds.includes(id)
+    if (!now.shopIds.length) return
+    if (form.shopId === before.shopId || !isThere(form.shopId)) form.setShop(now.shopId)
+    const isAsBefore = form.chosenShopIds.join() === before.shopIds.join()
+    form.setShops(isAsBefore ? now.shopIds : form.chosenShopIds.filter(isThere))
+  }
+
+  /** What the user has chosen himself. */
+  private get chosenShops(): Partial<Shops> {
+    const { shopId, chosenShopIds: shopIds } = this.form
+    const usual = this.usualShops
+    return {
+      ...(shopId !== usual.shopId && { shopId }),
+      ...(shopIds.join() !== usual.shopIds.join() && { shopIds }),
+    }
   }
 
   get roles(): readonly string[] {
@@ -70,6 +132,7 @@ export class AddMemberState {
     return this.adding.run(async () => {
       if (problem) return new Refusal(problem)
       const result = await this.send(request)
+      if (result === 'added') this.forget()
       return typeof result === 'string' ? result : new Refusal(memberErrorText(this.#bhasha, result.failure))
     })
   }
@@ -87,6 +150,7 @@ export class AddMemberState {
         throw error
       }
     }
+    this.forget()
     if (this.adding.isCurrent) void this.#team.loadTeam()
   }
 
@@ -125,14 +189,16 @@ export class AddMemberState {
     if (!this.#team.users.length) return { failure: ApiException.network('') }
     // A browser may send the request again by itself when the line breaks, and shows only the second answer.
     const isNew = this.isNew(request)
+    const { unanswered } = this
+    // The app may end before the answer comes.
+    if (isNew) this.expectAnswer(request.username)
     try {
       if (await this.#team.createUser(request)) return 'added'
-      this.remember(request, this.#team.lastCreateException)
+      if (!mayBeAdded(this.#team.lastCreateException)) this.expectAnswer(unanswered)
       return { failure: this.#team.lastCreateException }
     } catch (error) {
       if (!(error instanceof PhoneConflictException)) throw error
       if (!isNew) return 'hasAccount'
-      this.#unanswered = request.username
       const wasAdded = await this.wasAdded(request)
       if (wasAdded === undefined) return { failure: ApiException.network('') }
       return wasAdded ? this.complete(request) : 'hasAccount'
@@ -148,18 +214,21 @@ export class AddMemberState {
   }
 
   private remember(request: CreateUserRequest, failure: unknown) {
-    const status = failure instanceof ApiException ? failure.statusCode : undefined
-    if ((status === undefined || status >= 500) && this.isNew(request)) this.#unanswered = request.username
+    if (mayBeAdded(failure) && this.isNew(request)) this.expectAnswer(request.username)
+  }
+
+  private expectAnswer(username: string | undefined) {
+    this.unanswered = username
   }
 
   /** Nobody of the team has had this number. Whoever has it now was added from here. */
   private isNew({ username }: CreateUserRequest): boolean {
-    return this.#unanswered === username || !this.#team.users.some((user) => numberOf(user) === username)
+    return this.unanswered === username || !this.#team.users.some((user) => numberOf(user) === username)
   }
 
   /** Whether a try without an answer has done its work; undefined while nobody can say. */
   private async wasAdded(request: CreateUserRequest): Promise<boolean | undefined> {
-    if (this.#unanswered !== request.username) return false
+    if (this.unanswered !== request.username) return false
     await this.#team.loadTeam()
     if (this.#team.list.hasFailed) return undefined
     return this.findInTeam(request) !== undefined
@@ -168,6 +237,11 @@ export class AddMemberState {
   private findInTeam({ username, role }: CreateUserRequest): UserItem | undefined {
     return this.#team.users.find((user) => user.role === role && numberOf(user) === username)
   }
+}
+
+function mayBeAdded(failure: unknown): boolean {
+  const status = failure instanceof ApiException ? failure.statusCode : undefined
+  return status === undefined || status >= 500
 }
 
 const numberOf = ({ phone, username }: UserItem) => normalizeIndianMobile(phone ?? username)

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
@@ -14,7 +14,7 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -34,10 +34,16 @@ const AddMember = observer(function AddMember({ close }: Props) {
   const t = useTexts(teamTexts)
   const { name: nameLabel, phoneNumber } = useTexts(shopTexts)
   const [state] = useState(() => new AddMemberState(app))
-  useEffect(() => state.start(), [state])
+  useWhileOpen(() => state.start())
   const { form } = state
   const { busy, error } = state.adding
   useBusy(busy)
+  // Unlike one who is led elsewhere, he wants none of it any more.
+  const [leave] = useState(() => () => {
+    state.forget()
+    close()
+  })
+  useBack(leave)
   const name = form.words.join(' ')
 
   const add = async () => {
@@ -62,7 +68,7 @@ const AddMember = observer(function AddMember({ close }: Props) {
     </PageFoot>
   )
   return (
-    <Page top={<V2Header title={t.addStaff} onBack={() => busy || close()} />} bottom={foot} look="v2" pad="16px">
+    <Page top={<V2Header title={t.addStaff} onBack={() => busy || leave()} />} bottom={foot} look="v2" pad="16px">
       <V2Field
         label={nameLabel}
         value={form.name}

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { ApiException } from '#core/server/ApiException.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { inTeamOrder } from '#data/team/teamRules.ts'
@@ -62,6 +62,43 @@ test('a salesman is added to the shop in view, an executive to all of them', asy
     undefined,
     'Choose at least one shop for the executive',
   ])
+})
+
+test('a half-filled member waits for whoever typed him, also after a lost answer, until he is added or given up', async () => {
+  const { held, order, team, ...tools } = await office()
+  const begin = async () => {
+    const state = new AddMemberState(tools.app)
+    const leave = state.start()
+    await settle()
+    return { state, leave }
+  }
+  const typed = await begin()
+  typed.state.form.setName('Ravi Kumar')
+  typed.state.setPhone('9000000031')
+  typed.state.form.setRole('executive')
+  typed.state.form.toggleShop(typed.state.form.chosenShopIds[0]!)
+  await order('fail', { path: USERS, method: 'POST', cut: true })
+  expect(await typed.state.add()).toBeUndefined()
+  typed.leave()
+
+  await signIn(tools, MANAGER)
+  expect((await begin()).state.form.name).toBe('')
+  await signIn(tools, OWNER)
+  await Promise.all([team.loadTeam(), tools.app.get(ShopSelectionProvider).ensureLoaded()])
+  const again = await begin()
+  expect(again.state.request).toEqual(typed.state.request)
+  expect(again.state.request.shopIds).toHaveLength(6)
+  // He was led elsewhere before the answer came.
+  const adding = again.state.add()
+  again.leave()
+  expect([await adding, held('9000000031').length]).toEqual(['added', 1])
+
+  const next = await begin()
+  expect([next.state.form.name, next.state.form.role]).toEqual(['', 'salesman'])
+  next.state.form.setName('Asha')
+  next.state.forget()
+  next.leave()
+  expect((await begin()).state.form.name).toBe('')
 })
 
 test('each wrong field has its own sentence, and nothing is sent', async () => {
