@@ -8,6 +8,13 @@ export interface V2Rajya {
   readonly zile: readonly string[]
 }
 
+export const readRajya = (state: JsonFields): V2Rajya => ({
+  code: state.anyText('code') ?? '',
+  en: state.anyText('en') ?? '',
+  hi: state.anyText('hi') ?? '',
+  zile: Object.freeze(listOfTexts(state.value('zile'))),
+})
+
 /** Gives the text of the file. */
 type Bundle = () => Promise<string>
 
@@ -16,12 +23,7 @@ let loaded: Promise<readonly V2Rajya[]> | undefined
 export const V2RajyaSuchi = {
   /** By their English names. Throws when the text is no such list. */
   padho(text: string): readonly V2Rajya[] {
-    const rajya = new JsonFields(JSON.parse(text)).list('rajya', (state) => ({
-      code: state.anyText('code') ?? '',
-      en: state.anyText('en') ?? '',
-      hi: state.anyText('hi') ?? '',
-      zile: Object.freeze(listOfTexts(state.value('zile'))),
-    }))
+    const rajya = new JsonFields(JSON.parse(text)).list('rajya', readRajya)
     return Object.freeze(rajya.sort((a, b) => (a.en < b.en ? -1 : a.en > b.en ? 1 : 0)))
   },
 

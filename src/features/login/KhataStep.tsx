@@ -20,8 +20,10 @@ const forms = new WeakMap<V2LoginState, NewAccountState>()
 
 export default function KhataStep({ login }: { login: V2LoginState }) {
   const app = useApp()
-  const form = forms.get(login) ?? new NewAccountState(app, login)
+  const known = forms.get(login)
+  const form = known?.phone === login.fullPhone ? known : new NewAccountState(app, login)
   forms.set(login, form)
+  useEffect(() => form.start(), [form])
   useEffect(() => void V2RajyaSuchi.lao().catch(() => {}), [])
   return <Form login={login} form={form} />
 }

@@ -1,9 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { keepUntilOver } from '#core/drafts/keepTyped.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { DukaanGalti, ShopListError } from '#data/account/registrationRecords.ts'
 import { accountTexts } from '#data/account/texts/index.ts'
-import type { V2Rajya } from '#data/places/V2RajyaSuchi.ts'
+import { readRajya, type V2Rajya } from '#data/places/V2RajyaSuchi.ts'
 import { checkShopCount, MOST_NEW_SHOPS, parseShopCount, validateShopNames } from '#data/shops/shopList.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -20,6 +21,8 @@ const NONE: Errors = new Map()
 
 /** The form of a new account. It keeps what was typed when the number has to be proved anew. */
 export class NewAccountState {
+  /** Whoever proves another number is another person. */
+  readonly phone: string
   ownerName = ''
   firmName = ''
   shopCount = ''
@@ -38,17 +41,24 @@ export class NewAccountState {
   private serverNameErrors = NONE
   private namesChecked = false
   private isAsked = false
+  /** The number has its account. */
+  private isOver = false
+  #stopKeeping: (() => void) | undefined
+  readonly #app: App
   readonly #login: V2LoginState
   readonly #auth: AuthProvider
   readonly #bhasha: Bhasha
 
   constructor(app: App, login: V2LoginState) {
+    this.#app = app
+    this.phone = login.fullPhone
     this.#login = login
     this.#auth = app.get(AuthProvider)
     this.#bhasha = app.get(Bhasha)
     makeAutoObservable<this, 'nameErrors' | 'serverNameErrors'>(
       this,
       {
+        phone: false,
         shopNames: observableRef,
         rajya: observableRef,
         wrongField: observableRef,
@@ -57,6 +67,33 @@ export class NewAccountState {
       },
       { autoBind: true },
     )
+  }
+
+  /**
+   * Begins with what was typed for this number before the page was loaded anew, and keeps it until the account is there.
+   * The consent is given anew.
+   */
+  start() {
+    this.#stopKeeping ??= keepUntilOver(this.#app, {
+      owner: this.phone,
+      form: 'account',
+      isOver: () => this.isOver,
+      read: () => {
+        const { ownerName, firmName, shopCount, shopNames, rajya, shahar, typesCity, typedCity } = this
+        return { ownerName, firmName, shopCount, shopNames, rajya, shahar, typesCity, typedCity }
+      },
+      bringBack: (typed) => {
+        const names = typed.texts('shopNames')
+        this.ownerName = typed.required('text', 'ownerName')
+        this.firmName = typed.required('text', 'firmName')
+        this.shopNames = this.shopNames.map((_, index) => names[index] ?? '')
+        this.gintiBadli(typed.required('text', 'shopCount'))
+        this.rajya = typed.object('rajya', readRajya)
+        this.shahar = typed.required('text', 'shahar')
+        this.typesCity = typed.isTrue('typesCity')
+        this.typedCity = typed.required('text', 'typedCity')
+      },
+    })
   }
 
   /** The fields that are shown. */
@@ -154,6 +191,7 @@ export class NewAccountState {
     const state = rajya.en
     const account = { registrationToken, businessName, shops, ownerName, address: `${city}, ${state}`, state, city }
     const result = await this.#auth.registerWithFirebase(account)
+    if (result.status === 200 || result.status === 409) this.forget()
     // The router leaves this screen by itself.
     if (result.kism === 'hoGaya') return
     runInAction(() => {
@@ -163,6 +201,11 @@ export class NewAccountState {
       if (back) login.proveAgain(text)
       else login.end(text)
     })
+  }
+
+  private forget() {
+    this.isOver = true
+    this.#stopKeeping?.()
   }
 
   /** The trimmed names, or nothing when a field has to be put right first. */

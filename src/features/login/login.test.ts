@@ -1,7 +1,7 @@
 import { runInAction } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { testPhone } from '#backend/testPhone.ts'
-import { testApp } from '#core/testApp.ts'
+import { settle, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { FirebaseRegisterNatija } from '#data/account/registrationRecords.ts'
 import { phoneServiceText } from '#data/phone-code/phoneServiceText.ts'
@@ -155,4 +155,39 @@ test('the form keeps to its rules: errors at their fields, a new state empties t
   form.gintiBadli('2')
   form.gintiBadli('5')
   expect([form.shops[4]?.name, form.shops[4]?.error]).toEqual(['Shop 4', undefined])
+})
+
+test('a half-filled account waits for its own number, without the consent, until the account is there', async () => {
+  const begin = async (number: string) => {
+    login.setPhone(number)
+    const form = new NewAccountState(phone.app, login)
+    form.start()
+    await settle()
+    return form
+  }
+  const [goa] = await V2RajyaSuchi.lao()
+  const typed = await begin('9812345678')
+  typed.setOwnerName('Asha')
+  typed.setFirmName('Asha Wines')
+  typed.gintiBadli('2')
+  for (const index of [0, 1]) typed.setShopName(index, `Shop ${index}`)
+  typed.chooseRajya(goa!)
+  typed.chooseCity(undefined)
+  typed.setTypedCity('Margao')
+  typed.setConsent(true)
+  await phone.clock.move(1000)
+  await settle()
+
+  expect((await begin('9812345679')).ownerName).toBe('')
+  const again = await begin('9812345678')
+  expect(again).toMatchObject({ ownerName: 'Asha', firmName: 'Asha Wines', city: 'Margao', rajya: goa, consent: false })
+  expect(again.shops.map(({ name }) => name)).toEqual(['Shop 0', 'Shop 1'])
+  again.setConsent(true)
+  runInAction(() => {
+    login.registrationToken = 'proof'
+  })
+  vi.spyOn(phone.app.get(AuthProvider), 'registerWithFirebase').mockResolvedValue(refused({ status: 409 }))
+  await again.khataBanao()
+  await settle()
+  expect((await begin('9812345678')).ownerName).toBe('')
 })
