@@ -1,3 +1,5 @@
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
 import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
@@ -149,4 +151,60 @@ road('who has no Today is left with his chats', async ({ phone }) => {
   await phone.open('/home?tab=today')
   await phone.get('v2-inbox-scroll').waitFor()
   await expect(phone.get('v2-bikri-explorer')).toHaveCount(0)
+})
+
+road('on a phone with a wrong date, each place shows the day that it names', async ({ newPhone, standIn }) => {
+  const [main = ''] = await shopsOf(standIn)
+  const today = businessToday()
+  const yesterday = addDays(today, -1)
+  const named = new RegExp(`Yesterday\\W+${Number(yesterday.slice(8))} `)
+  await standIn.call('POST /standin/sheet', { shop_id: main, date: today, amount: 1000 })
+  for (const daysWrong of [1, -1]) {
+    const phone = await newPhone()
+    await phone.page.clock.install({ time: Date.now() + daysWrong * 86_400_000 })
+    await phone.signIn(OWNER)
+    await phone.get('v2-tab-1').tap()
+    await expect(phone.get('v2-bikri-label')).toHaveText(named)
+    await expect(phone.get('v2-aaj-kul-jod')).toHaveText('₹78,740')
+    await phone.get('v2-bikri-agla').tap()
+    await expect(phone.get('v2-bikri-label')).toContainText('Today')
+    await expect(phone.get('v2-bikri-agla')).toBeDisabled()
+    await expect(phone.get('v2-aaj-kul-jod')).toHaveText('₹1,000')
+
+    await phone.get('v2-tab-3').tap()
+    await phone.get('v2-scope-button').tap()
+    await phone.get(`v2-scope-${main}`).tap()
+    await expect(phone.get('v2-khate-bikri-note')).toContainText('1 ')
+
+    await phone.get('v2-tab-2').tap()
+    await phone.get('v2-stock-bikri-icon').tap()
+    await phone.get('v2-bikri-kal').tap()
+    await expect(phone.get(`v2-bikri-itihaas-din-${yesterday}`)).toBeVisible()
+
+    await phone.open('/gallery.html?phone#SalesHistory.older')
+    await phone.get('gallery-history').tap()
+    await phone.get('history-status-all').tap()
+    await expect(phone.page.getByRole('heading', { name: 'TODAY' })).toBeVisible()
+    await expect(phone.page.getByRole('heading', { name: 'YESTERDAY' })).toBeVisible()
+    await phone.open('/gallery.html?phone#QuickSaleAndReport.older')
+    await phone.get('gallery-sales-report').tap()
+    await phone.get('report-yesterday').tap()
+    await expect(phone.get('sales-report')).toContainText(formatDate(yesterday, 'dd MMM yyyy'))
+    await phone.open('/gallery.html?phone#Purchases.older')
+    await phone.page.getByText('Purchase History').tap()
+    await phone.get('history-days').tap()
+    await expect(phone.page.locator(`dialog[open] [data-day="${today}"] button`)).toBeEnabled()
+    await expect(phone.page.locator(`dialog[open] [data-day="${addDays(today, 1)}"] button:enabled`)).toHaveCount(0)
+
+    await phone.open('/home')
+    await phone.get('v2-tab-1').tap()
+    await expect(phone.get('v2-aaj-kul-jod')).toHaveText('₹78,740')
+    // Its owner sets the date right: what was known of the clock is wrong until the next answer.
+    await phone.page.clock.setSystemTime(Date.now())
+    const askedAnew = phone.page.waitForRequest((request) => request.url().includes(`start_date=${yesterday}`))
+    await leaveAndReturn(phone)
+    await askedAnew
+    await expect(phone.get('v2-bikri-label')).toHaveText(named)
+    await expect(phone.get('v2-aaj-kul-jod')).toHaveText('₹78,740')
+  }
 })

@@ -1,3 +1,4 @@
+import { createAtom } from 'mobx'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import type { App } from '../App.ts'
@@ -10,6 +11,8 @@ export class ServerClock {
   readonly #phone: Clock
   readonly #preferences: Preferences
   #ahead: number
+  /** Changes when the phone's clock turns out to be wrong, or right again: views and reactions look once more. */
+  readonly #found = createAtom('ServerClock')
 
   /** A clock that is wrong mostly stays so: until the first answer the last start's difference holds. */
   constructor(app: App) {
@@ -24,7 +27,13 @@ export class ServerClock {
 
   /** Never later than it is there: by as much as an answer is on its way, and a second. */
   now(): Date {
-    return new Date(this.#phone.now().getTime() + this.#ahead)
+    return this.at(this.#phone.now())
+  }
+
+  /** For what the phone has noted by its own clock, such as when something was read. */
+  at(phoneTime: Date): Date {
+    this.#found.reportObserved()
+    return new Date(phoneTime.getTime() + this.#ahead)
   }
 
   after: Clock['after'] = (ms, work) => this.#phone.after(ms, work)
@@ -34,11 +43,13 @@ export class ServerClock {
     const time = Date.parse(headers.get('Date') ?? '')
     if (Number.isNaN(time)) return
     const phone = this.#phone.now().getTime()
+    const before = this.#ahead
     this.#ahead = time - phone
     const { ahead, at } = this.#kept
     const isWrong = Math.abs(this.#ahead) > MINUTE_MS
     const isOld = Math.abs(this.#ahead - ahead) > MINUTE_MS || (isWrong && Math.abs(phone - at) > MINUTE_MS)
     if (isOld) this.#preferences.setString(KEPT, `${this.#ahead} ${phone}`)
+    if (Math.abs(this.#ahead - before) > MINUTE_MS) this.#found.reportChanged()
   }
 
   /** `at`: when it was measured, by the phone's clock. */

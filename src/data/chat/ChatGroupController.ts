@@ -1,6 +1,7 @@
 import { computed, makeObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
@@ -41,6 +42,7 @@ export class ChatGroupController {
   readonly generation: number
   private readonly api: ChatApi
   private readonly outbox: ChatOutbox
+  private readonly clock: ServerClock
   private readonly session: AuthService
   private readonly phone: Platform
   private readonly feed: ChatFeed
@@ -63,6 +65,7 @@ export class ChatGroupController {
     this.phone = app.platform
     this.api = app.get(ChatApi)
     this.outbox = app.get(ChatOutbox)
+    this.clock = app.get(ServerClock)
     this.typing = new ChatTyping(app.platform.clock)
     const isCurrent = () => this.isCurrent()
     this.feed = new ChatFeed(app, {
@@ -103,7 +106,7 @@ export class ChatGroupController {
 
   /** The user's messages that haven't left the phone, oldest first. */
   get pending(): readonly ChatMessage[] {
-    return this.outbox.waiting(this.group.id).map(messageOfRow)
+    return this.outbox.waiting(this.group.id).map((row) => messageOfRow(row, this.clock))
   }
 
   /** Until there is something to show, or nothing has been found. */

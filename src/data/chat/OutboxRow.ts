@@ -1,4 +1,5 @@
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import type { ServerClock } from '#core/server/ServerClock.ts'
 import type { SqlStatement, SqlValue } from '#platform/database/Databases.ts'
 import type { ChatMessage, SendState } from './ChatMessage.ts'
 import { sharedMetadata } from './paperReview.ts'
@@ -29,8 +30,8 @@ export interface OutboxRow {
 /** Turns on the careful treatment that a photographed page needs. */
 export const PAPER_PHOTO = '_kaagaz'
 
-/** How a waiting message stands among the others. */
-export const messageOfRow = (row: OutboxRow): ChatMessage => ({
+/** How a waiting message stands among the others, whose times are the server's. */
+export const messageOfRow = (row: OutboxRow, clock: ServerClock): ChatMessage => ({
   id: '',
   groupId: row.groupId,
   seq: 0,
@@ -38,7 +39,7 @@ export const messageOfRow = (row: OutboxRow): ChatMessage => ({
   body: row.body,
   kind: row.localPaths.length ? 'image' : 'text',
   attachments: [],
-  createdAt: new Date(row.createdAt),
+  createdAt: clock.at(new Date(row.createdAt)),
   senderId: undefined,
   senderName: '',
   actorName: '',

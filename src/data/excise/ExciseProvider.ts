@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { startOfDay } from '#core/time/businessDay.ts'
@@ -168,7 +169,7 @@ export class ExciseProvider {
   validateSecurityCode = (code: string) => this.#service.validateSecurityCode(code)
 
   #licensesThatAre(status: 'expired' | 'expiringSoon') {
-    const now = this.#app.platform.clock.now()
+    const now = this.#app.get(ServerClock).now()
     return (this.licenses.value ?? []).filter((license) => licenseStatus(license, now) === status)
   }
 

@@ -2,9 +2,9 @@ import type { App } from '#core/App.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { SDUIAPIBinding } from './ScreenDocument.ts'
 import { SDUIMana } from './SDUIMana.ts'
 import { valueAt } from './valueAt.ts'
@@ -38,13 +38,13 @@ interface Wish {
 export class SDUIDataFetcher {
   readonly #server: ApiClient
   readonly #session: AuthService
-  readonly #clock: Clock
+  readonly #clock: ServerClock
   readonly #cache = new Map<string, CacheEntry>()
 
   constructor(app: App) {
     this.#server = app.get(ApiClient)
     this.#session = app.session
-    this.#clock = app.platform.clock
+    this.#clock = app.get(ServerClock)
     app.session.onChange(() => this.#cache.clear())
   }
 

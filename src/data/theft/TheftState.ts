@@ -4,6 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { AnomalyAnswer } from './AnomalyAnswer.ts'
 import { LOOKED_THROUGH, type Period, TheftDetectionService } from './TheftDetectionService.ts'
 import type { AnomalyType, InvestigationStatus, SeverityLevel } from './theftKinds.ts'
@@ -147,7 +148,7 @@ export class TheftState {
 
   /** Until now, at each load: the app may have been open for weeks. */
   #period(): Period {
-    const to = this.#app.platform.clock.now()
+    const to = this.#app.get(ServerClock).now()
     return { from: new Date(to.getTime() - PERIOD_MS), to }
   }
 

@@ -7,6 +7,7 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { type CashCollection, isFor } from '#data/cash/CashCollection.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
@@ -83,13 +84,13 @@ export class KhateState {
 
   /** While the tab is shown. */
   start(): () => void {
-    const { clock, lifecycle } = this.#app.platform
+    const { lifecycle } = this.#app.platform
     let cancel = () => {}
     const nextDay = () => {
       cancel = atNextMidnight(() => {
         if (!this.isOfNow()) void this.loadSales()
         nextDay()
-      }, clock)
+      }, this.#app.get(ServerClock))
     }
     nextDay()
     return endAll([() => cancel(), lifecycle.onChange((state) => void (state === 'front' && this.refresh()))])
@@ -152,7 +153,7 @@ export class KhateState {
   }
 
   get #now(): Date {
-    return this.#app.platform.clock.now()
+    return this.#app.get(ServerClock).now()
   }
 
   private renewSales() {

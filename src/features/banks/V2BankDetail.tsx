@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { type BankAccountPage, BankAccounts } from '#data/banks/BankAccounts.ts'
@@ -168,7 +169,7 @@ function EntryRow({ entry }: { entry: BankTransaction }) {
   const dates = useTexts(dateTexts)
   const { balanceAfter } = useTexts(bankScreenTexts)
   const { typeLabel } = useBankWords()
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   const { transactionType, amount, description } = entry
   const isIn = isMoneyIn(transactionType)
   const time = entry.transactionDate ?? entry.createdAt

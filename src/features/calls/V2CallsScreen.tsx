@@ -2,6 +2,7 @@ import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useCallback, useEffect } from 'react'
 import { Load } from '#core/async/Load.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { CallApi } from '#data/calls/CallApi.ts'
@@ -74,14 +75,15 @@ const Calls = observer(function Calls({ close }: ScreenProps<object>) {
 export default Calls
 
 function HistoryRow({ call }: { call: CallHistoryEntry }) {
-  const { session, platform } = useApp()
+  const app = useApp()
+  const { session } = app
   const t = useTexts(callTexts)
   const dates = useTexts(dateTexts)
   const direction = callDirection(call, session.getUserId())
   const { id, name } = peerOf(call, session.getUserId())
   const Icon = ICONS[direction]
   const { startedAt } = call
-  const when = startedAt && timeOfCall(dates, startedAt, platform.clock.now())
+  const when = startedAt && timeOfCall(dates, startedAt, app.get(ServerClock).now())
   return (
     <Row
       lead={<V2ChatAvatar seed={`user:${id}`} name={name} kind="person" size={44} />}

@@ -103,13 +103,13 @@ const Lists = observer(function Lists({ state }: { state: HandoverState }) {
 
 const RecentRow = observer(function RecentRow({ request, me }: { request: CashRequest; me: string }) {
   const app = useApp()
-  const today = app.platform.clock.now()
+  const now = app.get(ServerClock).now()
   const t = useTexts(cashTexts)
   const dates = useTexts(dateTexts)
   const { id, requester, requestedFrom, reason, requestDate } = request
   const isMine = me !== '' && requester.id === me
-  const status = effectiveStatus(request, app.get(ServerClock).now())
-  const day = requestDate && relativeDayText(dates, requestDate, today)
+  const status = effectiveStatus(request, now)
+  const day = requestDate && relativeDayText(dates, requestDate, now)
   const details = [day, reason].filter(Boolean).join(' · ')
   const sign = status === 'approved' ? (isMine ? '+' : '−') : ''
   return (

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
@@ -126,7 +127,7 @@ function Person({ of, person }: { of: ReceiptSection; person: ChatReceiptPerson 
 
 function ShortDay({ time }: { time: Date }) {
   const t = useTexts(dateTexts)
-  const midnight = useApp().platform.clock.now().setHours(0, 0, 0, 0)
+  const midnight = useApp().get(ServerClock).now().setHours(0, 0, 0, 0)
   if (time.getTime() >= midnight) return t.today
   return time.getTime() >= new Date(midnight).setDate(new Date(midnight).getDate() - 1)
     ? t.yesterday

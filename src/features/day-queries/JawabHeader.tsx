@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon, PaperIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -19,7 +20,7 @@ export const JawabHeader = observer(function JawabHeader({ jawab, onLeave, onWho
   const bhasha = app.get(Bhasha)
   const { configText } = bhasha
   const { day, keys, index, question } = jawab
-  const date = queryDate(bhasha, day.date, app.platform.clock.now())
+  const date = queryDate(bhasha, day.date, app.get(ServerClock).now())
   return (
     <header className={styles.header}>
       <div className={styles.progress}>

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
@@ -45,7 +46,7 @@ export default observer(function SawaalBandScreen({ close, ...input }: ScreenPro
       top={
         <V2Header
           title={title}
-          subtitle={`${day.shopName} · ${queryDate(bhasha, day.date, app.platform.clock.now())}`}
+          subtitle={`${day.shopName} · ${queryDate(bhasha, day.date, app.get(ServerClock).now())}`}
           onBack={leave}
         />
       }

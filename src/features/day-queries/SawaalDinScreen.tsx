@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { Load } from '#core/async/Load.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { answeredCount, openQuestions, type Sawaal, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -51,7 +52,7 @@ export default observer(function SawaalDinScreen({ seva, shopId, date, shopName,
       top={
         <V2Header
           title={day?.shopName || shopName}
-          subtitle={queryDate(bhasha, date, app.platform.clock.now())}
+          subtitle={queryDate(bhasha, date, app.get(ServerClock).now())}
           onBack={() => close()}
           backTestId="sawaal-din-back"
         />

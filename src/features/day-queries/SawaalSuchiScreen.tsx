@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Load } from '#core/async/Load.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { isWaiting, type SawaalDin } from '#data/day-queries/SawaalDin.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -73,7 +74,7 @@ const Days = observer(function Days({ days, onTap }: DaysProps) {
   if (days.length === 0) return <p className={styles.middle}>{bhasha.configText('dq.empty.open')}</p>
   return [...Map.groupBy(days, ({ date }) => date)].map(([date, ofDate]) => (
     <section key={date}>
-      <h2 className={styles.heading}>{queryDate(bhasha, date, app.platform.clock.now())}</h2>
+      <h2 className={styles.heading}>{queryDate(bhasha, date, app.get(ServerClock).now())}</h2>
       <div className={styles.list}>
         {ofDate.map((day) => (
           <DinCard key={day.shopId} day={day} onTap={() => onTap(day)} />

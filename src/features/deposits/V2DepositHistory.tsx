@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useId, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
@@ -113,7 +114,7 @@ const Details = observer(function Details({ deposit, state }: CardProps) {
       <p>
         {slipNumber}: {deposit.slipNumber || '—'}
       </p>
-      {depositDay && <p>{formatDayLabel(dates, depositDay, phoneToday(app.platform.clock.now()))}</p>}
+      {depositDay && <p>{formatDayLabel(dates, depositDay, phoneToday(app.get(ServerClock).now()))}</p>}
       <p className={styles.soft}>{deposit.amountSource === 'receipt' ? t.amountFromReceipt : amountFromCount}</p>
       {rejectionReason && <p className={styles.bad}>{rejectionReason}</p>}
       {receiptPhotoUrl && (

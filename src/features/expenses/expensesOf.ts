@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, firstOfMonth, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
 
@@ -23,5 +24,5 @@ export function periodStart(period: Period, now: Date): IsoDay | undefined {
 /** What one shop, or all, has spent in a period. */
 export const expensesOf = (app: App, shopId: string | undefined, period: Period) =>
   new Load(app, (kept) =>
-    kept.get(ExpenseService).getExpenses({ shopId, from: periodStart(period, app.platform.clock.now()) }),
+    kept.get(ExpenseService).getExpenses({ shopId, from: periodStart(period, app.get(ServerClock).now()) }),
   )

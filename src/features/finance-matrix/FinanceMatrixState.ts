@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import type { FinanceMatrixDashboard } from '#data/finance-matrix/FinanceMatrixDashboard.ts'
 import { FinanceMatrixService } from '#data/finance-matrix/FinanceMatrixService.ts'
@@ -24,7 +25,8 @@ export class FinanceMatrixState {
   /** What was read today is still there. Yesterday's "today" is another day. */
   open() {
     const { readAt } = this.dashboard
-    if (readAt && businessToday(readAt) === businessToday(this.#app.platform.clock.now())) return
+    const clock = this.#app.get(ServerClock)
+    if (readAt && businessToday(clock.at(readAt)) === businessToday(clock.now())) return
     this.change(this.period)
     void this.dashboard.load()
   }

@@ -5,6 +5,7 @@ import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
@@ -72,7 +73,7 @@ export class InboxState {
     this.#clock = app.platform.clock
     this.#lifecycle = app.platform.lifecycle
     this.place = keptPlace(app)
-    this.now = this.#clock.now()
+    this.now = this.#app.get(ServerClock).now()
     this.isInFront = this.#lifecycle.state === 'front'
     this.#renewing = new RunOnceMore(() => this.#renew(), BURST_MS, this.#clock)
     makeAutoObservable<this, 'serverText' | 'now'>(
@@ -194,7 +195,7 @@ export class InboxState {
   async refresh(options?: { force?: boolean }): Promise<void> {
     await this.store.refresh(options)
     runInAction(() => {
-      this.now = this.#clock.now()
+      this.now = this.#app.get(ServerClock).now()
     })
     await this.fetchPreviews()
   }

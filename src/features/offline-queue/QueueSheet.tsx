@@ -6,7 +6,7 @@ import { EmptyCircleIcon, ErrorMarkIcon, RefreshIcon, StarIcon, WaitingIcon } fr
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { fillOf, inkOf } from '#kit/theme/tones.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
 import styles from './offlineQueue.module.css'
 
 const DAY_MS = 86_400_000
@@ -20,7 +20,7 @@ const LOOKS: Readonly<Record<RequestType, readonly [label: string, tone: string,
 
 /** What waits for the network, as it was when the sheet was opened. */
 export function QueueSheet({ requests }: { requests: readonly QueuedRequest[] }) {
-  const now = useNow()
+  const now = useApp().platform.clock.now()
   const ageOf = (since: Date) => {
     const days = Math.floor((now.getTime() - since.getTime()) / DAY_MS)
     return days > 0 ? `${days}d ago` : formatAge(since, 'short', { now })

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { DayRange, IsoDay } from '#core/time/businessDay.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
@@ -157,7 +158,7 @@ const Purchases = observer(function Purchases({ of: list, status }: PurchasesPro
 const dayAndMonth = (day: IsoDay) => formatDate(day, 'dd MMM')
 
 function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: DayRange | undefined) => void }) {
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   const pick = async () => {
     const max = phoneToday(clock.now())
     const min = `${Number(max.slice(0, 4)) - YEARS_BACK}-01-01` as IsoDay

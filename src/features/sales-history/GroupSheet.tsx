@@ -1,4 +1,5 @@
 import { formatRupees } from '#core/money/rupees.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { categoryTallies, creatorOf, type SaleGroup, totalOf } from '#data/sales/saleGroups.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -32,7 +33,7 @@ export function GroupSheet({ group: { shopName, records }, label, close }: Props
           lead={<span className={styles.number}>{at + 1}</span>}
           title={[
             creatorOf(record) || 'Unknown',
-            formatDate(record.createdAt ?? app.platform.clock.now(), 'h:mm a'),
+            formatDate(record.createdAt ?? app.get(ServerClock).now(), 'h:mm a'),
           ].join(' · ')}
           sub={categoryTallies(record).length > 0 && <Tallies of={categoryTallies(record)} />}
           side={

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { formatAge } from '#core/time/elapsed.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
@@ -63,7 +64,7 @@ const Head = ({ testId, title, count, amount, about, tallies, isReverted, onTap 
 
 const RecordCard = observer(function RecordCard({ record }: { record: DailySalesRecord }) {
   const app = useApp()
-  const { id, status, imageUrls, createdAt = app.platform.clock.now() } = record
+  const { id, status, imageUrls, createdAt = app.get(ServerClock).now() } = record
   const isPhotographed = imageUrls.length > 0
   return (
     <article className={styles.card} data-testid={`history-sale-${id}`}>
@@ -153,7 +154,7 @@ const Line = ({ icon, tone, text, children }: LineProps) => (
 
 function GroupCard({ group, label }: { group: SaleGroup; label: string }) {
   const { shopName, records } = group
-  const latest = latestActivityAt(records, useApp().platform.clock.now())
+  const latest = latestActivityAt(records, useApp().get(ServerClock).now())
   const items = records.reduce((sum, record) => sum + rowCount(record), 0)
   const spent = records.reduce((sum, { totalExpense }) => sum + totalExpense, 0)
   const openGroup = () =>

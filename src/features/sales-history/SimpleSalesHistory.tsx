@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { dailySale } from '#data/sales/dailySalesCalls.ts'
@@ -19,7 +20,7 @@ import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { hindiStatusLabel } from '#kit/sales/hindiStatusLabel.ts'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useNow, useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { HistoryState } from './HistoryState.ts'
 import styles from './history.module.css'
@@ -88,7 +89,7 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
     state.showShop(id)
   }
   const pickDays = async () => {
-    const today = phoneToday()
+    const today = phoneToday(app.get(ServerClock).now())
     const chosen = await pickRange({ min: addDays(today, -365), max: today, initial: days })
     if (chosen) state.showDays(chosen)
   }
@@ -112,11 +113,12 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
 })
 
 const Tiles = observer(function Tiles({ state }: { state: HistoryState }) {
-  const { haptics } = useApp().platform
+  const app = useApp()
+  const { haptics } = app.platform
   const { value, isLoading, readAt } = state.counts
-  const now = useNow()
+  const day = useToday()
   // After midnight they are yesterday's.
-  const today = value && readAt && phoneToday(readAt) === phoneToday(now) ? value : undefined
+  const today = value && readAt && phoneToday(app.get(ServerClock).at(readAt)) === day ? value : undefined
   const openCalendar = () => {
     haptics.light()
     return open(salesCalendar, { shopId: state.filter.shopId })

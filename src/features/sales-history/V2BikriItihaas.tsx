@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { Fragment, useState } from 'react'
-import { phoneToday } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { salesHistory } from '#data/sales/salesHistory.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
@@ -12,6 +11,7 @@ import { V2ParchaCard } from '#kit/sales/V2ParchaCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SalesHistoryInput } from './screens.ts'
@@ -50,11 +50,12 @@ export default observer(function V2BikriItihaas({ shopId, shopName, label, windo
 
 function Sheets({ records }: { records: readonly DailySalesRecord[] }) {
   const dates = useTexts(dateTexts)
+  const today = useToday()
   return records.map((record, at) => (
     <Fragment key={record.id || at}>
       {record.recordDate !== records[at - 1]?.recordDate && (
         <h3 data-testid={`v2-bikri-itihaas-din-${record.recordDate}`}>
-          {formatDayLabel(dates, record.recordDate, phoneToday())}
+          {formatDayLabel(dates, record.recordDate, today)}
         </h3>
       )}
       <V2ParchaCard record={record} />

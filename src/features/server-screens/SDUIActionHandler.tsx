@@ -4,6 +4,7 @@ import type { App } from '#core/App.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { readAction, type SDUIAction } from '#data/server-screens/ScreenDocument.ts'
 import { SDUIDataFetcher } from '#data/server-screens/SDUIDataFetcher.ts'
 import { SDUIMana } from '#data/server-screens/SDUIMana.ts'
@@ -69,7 +70,7 @@ export class SDUIActionHandler {
     // Unless the server has refused it, it may be done all the same, and nobody tries again by himself.
     if (!isRefusal(answer.statusCode)) return SnackbarHelper.showWarning(notKnownYet, 5000)
     const { role } = app.get(SDUIProvider)
-    const why = SDUIMana.fromResponse(answer)?.message(role, app.platform.clock.now()) ?? `Error: ${answer.message}`
+    const why = SDUIMana.fromResponse(answer)?.message(role, app.get(ServerClock).now()) ?? `Error: ${answer.message}`
     SnackbarHelper.showError(why, 3000)
   }
 }

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { NodeData } from '#data/server-screens/NodeData.ts'
 import type { ManaKism, SDUIMana } from '#data/server-screens/SDUIMana.ts'
 import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
@@ -31,7 +32,7 @@ interface ManaProps {
 /** Why there is nothing to show. */
 export function SDUIManaPatti({ mana, fallbackRole, onRetry }: ManaProps) {
   const { tryAgain } = useTexts(commonTexts)
-  const message = mana.message(fallbackRole, useApp().platform.clock.now())
+  const message = mana.message(fallbackRole, useApp().get(ServerClock).now())
   const Icon = ICONS[mana.kind]
   if (!message) return null
   return (
@@ -52,7 +53,7 @@ interface FailureProps {
 export const FailureStrip = observer(function FailureStrip({ mana, onRetry }: FailureProps) {
   const app = useApp()
   const t = useTexts(commonTexts)
-  const message = mana?.message(app.get(SDUIProvider).role, app.platform.clock.now())
+  const message = mana?.message(app.get(SDUIProvider).role, app.get(ServerClock).now())
   const Icon = mana ? ICONS[mana.kind] : OfflineIcon
   return (
     <Strip

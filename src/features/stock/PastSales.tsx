@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { type V2BikriRange, windowQuery } from '#data/sales/V2BikriRange.ts'
 import { V2BikriYaad } from '#data/sales/V2BikriYaad.ts'
@@ -24,7 +25,7 @@ export function usePastSales({ id, name }: Shop) {
   const memory = app.get(V2BikriYaad)
   const [range, setRange] = useState(memory.range)
   const show = (range: V2BikriRange) => {
-    const window = windowQuery(range, app.platform.clock.now())
+    const window = windowQuery(range, app.get(ServerClock).now())
     return open(salesHistorySheet, { shopId: id, shopName: name, label: labelOf(range), window })
   }
   const choose = async () => {

@@ -1,4 +1,5 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
@@ -16,7 +17,7 @@ export function LedgerRow({ entry }: { entry: VendorTransaction }) {
   const t = useTexts(supplierTexts)
   const dates = useTexts(dateTexts)
   const { itemCount } = useTexts(workTexts)
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   const methodLabel = useMethodLabel()
   const { type, amount, day, items, paymentMethod = '', shopName = '' } = entry
   const isPurchase = type === 'purchase'

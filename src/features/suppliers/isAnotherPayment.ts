@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -11,7 +12,7 @@ import { dateTexts } from '#l10n/dates/texts/index.ts'
 export function isAnotherPayment(app: App, { amount, createdByName, createdAt }: VendorTransaction) {
   const words = app.get(Bhasha)
   const t = words.of(supplierTexts)
-  const when = momentWithinSentence(words.of(dateTexts), createdAt, app.platform.clock.now())
+  const when = momentWithinSentence(words.of(dateTexts), createdAt, app.get(ServerClock).now())
   const details = [createdByName, when].filter(Boolean).join(', ')
   return confirm({
     title: t.isAnother,

@@ -2,14 +2,16 @@ import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
+import type { Platform } from '#platform/Platform.ts'
 import { AajState } from './AajState.ts'
 
 const SALES = '/api/sales/daily-sales'
 
-async function shown() {
+async function shown(given: Partial<Platform> = {}) {
   const lifecycle = testLifecycle()
-  const phone = testApp({ lifecycle })
+  const phone = testApp({ lifecycle, ...given })
   await signIn(phone, '9000000001')
   const ids = phone.world
     .get(Shops)
@@ -54,6 +56,20 @@ test('at midnight the new day begins, without a figure of the old one', async ()
   expect([state.isOfNow(), sums()[0], state.good]).toEqual([true, undefined, []])
   await clock.move(30_000)
   expect([sums()[0], state.good.length]).toEqual([0, 7])
+  end()
+})
+
+test.each([
+  ['ahead', '2026-01-16'],
+  ['behind', '2026-01-14'],
+])('on a phone a day %s the first answer brings the figures of the server’s own yesterday', async (_, day) => {
+  const { state, sums, end, asked } = await shown({ clock: testClock(new Date(`${day}T06:30:00Z`)) })
+  await state.load()
+  await expect.poll(sums).toEqual([39_370, 39_370, 0, 0, 0, 0, 0])
+  expect([state.isOfNow(), state.good.length]).toEqual([true, 7])
+  const before = asked()
+  await state.load()
+  expect(asked()).toBe(before + 7)
   end()
 })
 

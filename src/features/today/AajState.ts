@@ -7,6 +7,7 @@ import { Load, oldestOf } from '#core/async/Load.ts'
 import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { type AajKiPankti, readAajPankti } from '#data/sales/AajKiPankti.ts'
 import type { SalesWindowQuery } from '#data/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
@@ -87,13 +88,13 @@ export class AajState {
 
   /** While the tab is shown. */
   start(): () => void {
-    const { clock, lifecycle } = this.#app.platform
+    const { lifecycle } = this.#app.platform
     let cancel = () => {}
     const nextDay = () => {
       cancel = atNextMidnight(() => {
         if (!this.isOfNow()) void this.load()
         nextDay()
-      }, clock)
+      }, this.#app.get(ServerClock))
     }
     nextDay()
     return endAll([
@@ -144,7 +145,7 @@ export class AajState {
   }
 
   get #now(): Date {
-    return this.#app.platform.clock.now()
+    return this.#app.get(ServerClock).now()
   }
 
   #newRows(): ReadonlyMap<string, Row> {

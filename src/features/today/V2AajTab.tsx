@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { isSameRange, type V2BikriRange, windowOf, windowQuery } from '#data/sales/V2BikriRange.ts'
@@ -23,7 +24,7 @@ import type { TodayProps } from './screens.ts'
 import styles from './today.module.css'
 
 export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   const ids = shops.map(({ id }) => id).join()
   const state = useLoad((app) => new AajState(app, ids.split(',')), [ids])
   useEffect(() => state.start(), [state])

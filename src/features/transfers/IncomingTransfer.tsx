@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { bottleCount, type StockTransfer, type StockTransferItem } from '#data/transfers/StockTransfer.ts'
 import { transferDecision } from '#data/transfers/transferDecision.ts'
 import { BvLink } from '#kit/controls/BvLink.tsx'
@@ -66,7 +67,7 @@ export const IncomingTransfer = observer(function IncomingTransfer({ transfer, o
     <section className={styles.block} data-testid={`incoming-${id}`}>
       <div className={styles.incoming}>
         <b>Incoming transfer</b>
-        {[`${sender} se`, createdAt && agePehle(createdAt, app.platform.clock.now()), requestedByName]
+        {[`${sender} se`, createdAt && agePehle(createdAt, app.get(ServerClock).now()), requestedByName]
           .filter(Boolean)
           .join(' · ')}
       </div>

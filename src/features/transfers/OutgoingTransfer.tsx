@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { bottleCount, lineCount, type StockTransfer } from '#data/transfers/StockTransfer.ts'
 import { transferDecision } from '#data/transfers/transferDecision.ts'
 import { SureButton } from '#kit/forms/SureForm.tsx'
@@ -30,7 +31,7 @@ export const OutgoingTransfer = observer(function OutgoingTransfer({ transfer, o
         <div>
           → {toShopName || 'dukaan'} · {lineCount(transfer)} line · {bottleCount(transfer)} bottle
           <p className={styles.soft}>
-            {[transferRef || id, createdAt && agePehle(createdAt, app.platform.clock.now())]
+            {[transferRef || id, createdAt && agePehle(createdAt, app.get(ServerClock).now())]
               .filter(Boolean)
               .join(' · ')}
           </p>

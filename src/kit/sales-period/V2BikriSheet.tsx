@@ -1,3 +1,4 @@
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { isSameRange, monthWindow, type V2BikriRange, yearWindow } from '#data/sales/V2BikriRange.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
@@ -23,7 +24,7 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
   const t = useTexts(dateControlTexts)
   const dates = useTexts(dateTexts)
   const labelOf = usePeriodLabel()
-  const now = useApp().platform.clock.now()
+  const now = useApp().get(ServerClock).now()
   const [year, month] = [now.getFullYear(), now.getMonth() + 1]
   const months: readonly [id: string, label: string, period: V2BikriRange][] = [
     ['is-mahina', t.thisMonth, monthWindow(year, month, now)!],

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import {
   FIRST_DAY,
   isSameRange,
@@ -28,7 +29,7 @@ const MONTHS = Array.from({ length: 12 }, (_, at) => at + 1)
 export default function V2MahinaGrid({ range, close }: ScreenProps<ChosenNow, V2BikriRange>) {
   const t = useTexts(dateControlTexts)
   const dates = useTexts(dateTexts)
-  const now = useApp().platform.clock.now()
+  const now = useApp().get(ServerClock).now()
   const thisYear = now.getFullYear()
   const [year, setYear] = useState(() => Number(windowOf(range, now)?.to.slice(0, 4) ?? thisYear))
   const all = yearWindow(year, now)

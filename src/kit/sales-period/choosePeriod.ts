@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { chosenWindow, FIRST_DAY, type V2BikriRange, windowOf } from '#data/sales/V2BikriRange.ts'
 import { pickDate, pickRange } from '#kit/dates/pickDate.ts'
@@ -29,7 +30,7 @@ export async function choosePeriod(app: App, range: V2BikriRange): Promise<V2Bik
 }
 
 async function pickDays(app: App, range: V2BikriRange, what: 'din' | 'range'): Promise<V2BikriRange | undefined> {
-  const now = app.platform.clock.now()
+  const now = app.get(ServerClock).now()
   const bounds = { min: FIRST_DAY, max: phoneToday(now) }
   const days = windowOf(range, now)
   const fits = days && days.from >= bounds.min && days.to <= bounds.max
@@ -39,7 +40,7 @@ async function pickDays(app: App, range: V2BikriRange, what: 'din' | 'range'): P
     : what === 'range' && (await pickRange({ ...bounds, initial: fits ? days : undefined }))
   if (!chosen) return undefined
   // The calendar may have stood open over midnight, on a phone whose date was put back.
-  const window = chosenWindow(chosen, app.platform.clock.now())
+  const window = chosenWindow(chosen, app.get(ServerClock).now())
   if (typeof window === 'object') return window
   const t = app.get(Bhasha).of(dateControlTexts)
   snack(window === 'ulta' ? t.endBeforeStart : t.noFutureDates, { tone: 'error' })

@@ -1,4 +1,5 @@
 import { useContext } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { type V2BikriKhidki, type V2BikriRange, windowOf } from '#data/sales/V2BikriRange.ts'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
@@ -65,7 +66,7 @@ function dayIn(t: Speaker, day: IsoDay, { from, to }: V2BikriKhidki, now: Date):
 
 export function usePeriodLabel(): (range: V2BikriRange) => string {
   const texts = given(useContext(TextsContext))
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   useNow()
   // A tap asks for it together with the days, perhaps long after the view was drawn.
   return (range) => periodLabel(texts, range, clock.now())

@@ -1,9 +1,11 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { type DinKaHisaab, paidOn, type VargLabel } from '#data/sales/dayTotals.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { OtherPayments } from './OtherPayments.tsx'
 import { saleCardTexts } from './texts/index.ts'
@@ -27,7 +29,11 @@ export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
     t.category(names[label], formatPaiseRupees(amount), qty),
   )
   return (
-    <V2BotCard title={t.dayTotal} subtitle={formatDayLabel(dates, day, phoneToday())} testId={`v2-din-jod-${day}`}>
+    <V2BotCard
+      title={t.dayTotal}
+      subtitle={formatDayLabel(dates, day, phoneToday(useApp().get(ServerClock).now()))}
+      testId={`v2-din-jod-${day}`}
+    >
       <p className={styles.line}>
         {t.total}
         <strong data-testid={`v2-din-kul-${day}`}>{formatPaiseRupees(totals.approved + totals.pending)}</strong>

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { CALLS_ON_A_PAGE, CallHistory } from '#data/calls/CallHistory.ts'
 import { type CallHistoryEntry, isOutgoing, peerOf } from '#data/calls/callRecords.ts'
 import { callTexts } from '#data/calls/texts/index.ts'
@@ -64,7 +65,8 @@ export default observer(function CallHistoryScreen({ close }: ScreenProps<object
 })
 
 function HistoryTile({ call }: { call: CallHistoryEntry }) {
-  const { session, platform } = useApp()
+  const app = useApp()
+  const { session } = app
   const { unknown } = useTexts(olderCallTexts)
   const me = session.getUserId()
   const { id, name } = peerOf(call, me)
@@ -81,7 +83,7 @@ function HistoryTile({ call }: { call: CallHistoryEntry }) {
         <span className={styles.facts}>{historyLine(call)}</span>
       </span>
       <span className={styles.when}>
-        {historyTime(call, platform.clock.now())}
+        {historyTime(call, app.get(ServerClock).now())}
         <CallIcon width={18} height={18} aria-hidden="true" />
       </span>
     </Tap>

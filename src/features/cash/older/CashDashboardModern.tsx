@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { formatRupees, toPaise } from '#core/money/rupees.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { formatAge } from '#core/time/elapsed.ts'
 import { CashLists } from '#data/cash/CashLists.ts'
@@ -142,6 +143,7 @@ const Head = ({ title, action, testId, onTap }: HeadProps) => (
 
 /** Each new amount springs up, and each pull lets it do so again. */
 const Balance = observer(function Balance({ pulls }: { pulls: number }) {
+  const clock = useApp().get(ServerClock)
   const now = useNow()
   const balance = useCashList((lists) => lists.balance())
   const { value, readAt } = balance
@@ -154,7 +156,7 @@ const Balance = observer(function Balance({ pulls }: { pulls: number }) {
       {value !== undefined && readAt && (
         <p className={styles.updated}>
           <CheckedSealIcon width={16} height={16} aria-hidden="true" />
-          Updated {age(readAt, now).toLowerCase()}
+          Updated {age(clock.at(readAt), now).toLowerCase()}
         </p>
       )}
     </section>

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { memo, useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { CashLists } from '#data/cash/CashLists.ts'
@@ -111,7 +112,7 @@ const EntryRow = memo(function EntryRow({ entry }: { entry: CashTransaction }) {
       sub={[description, `Balance: ${formatRupees(previousBalance)} → ${formatRupees(newBalance)}`]}
       side={
         <Amount text={(isIn ? '+' : '') + formatRupees(amount)} tone={isIn ? 'var(--green-deep)' : 'var(--red-deep)'}>
-          <small>{formatClock12h(transactionDate ?? app.platform.clock.now())}</small>
+          <small>{formatClock12h(transactionDate ?? app.get(ServerClock).now())}</small>
           {saleId && <Tag label="View" />}
         </Amount>
       }

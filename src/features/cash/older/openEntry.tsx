@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 import { dailySale } from '#data/sales/dailySalesCalls.ts'
@@ -41,7 +42,7 @@ export async function openSaleDetails(app: App, id: string): Promise<void> {
 export async function openEntry(app: App, entry: CashTransaction): Promise<void> {
   const saleId = saleOfEntry(entry)
   if (saleId) return openSaleDetails(app, saleId)
-  await showSheet((close) => <EntryDetails entry={entry} now={app.platform.clock.now()} onDone={() => close()} />, {
+  await showSheet((close) => <EntryDetails entry={entry} now={app.get(ServerClock).now()} onDone={() => close()} />, {
     look: 'older',
     heights: [0.4, 0.55, 0.85],
     start: 1,

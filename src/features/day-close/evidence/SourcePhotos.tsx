@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { Virtualizer, type VirtualizerHandle } from 'virtua'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { daySourceTexts } from '#data/corrections/daySource/texts/index.ts'
 import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
@@ -26,7 +27,7 @@ interface Props {
 export const SourcePhotos = observer(function SourcePhotos({ state, userId, onPick }: Props) {
   const { title } = useTexts(daySourceTexts)
   const dates = useTexts(dateTexts)
-  const now = useApp().platform.clock.now()
+  const now = useApp().get(ServerClock).now()
   const { photos } = state
   const list = useRef<VirtualizerHandle>(null)
   // What comes later moves nothing.

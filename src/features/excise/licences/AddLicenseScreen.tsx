@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useState } from 'react'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { LICENSE_TYPES, type LicenseType } from '#data/excise/ExciseLicense.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -28,7 +29,7 @@ const TYPES: readonly (readonly [type: LicenseType, text: string])[] = [
 
 /** The state gives out licenses, and no call takes one from here: the form only says what would be needed. */
 export default observer(function AddLicense({ close }: ScreenProps<object>) {
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   const today = phoneToday(clock.now())
   const { typed, field, change } = useTyped(() => ({
     type: 'fl2a' as LicenseType,

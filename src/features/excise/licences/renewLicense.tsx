@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import type { ExciseLicense } from '#data/excise/ExciseLicense.ts'
 import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
@@ -29,7 +30,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
   const end = phoneToday(license.expiryDate)
   const [day, setDay] = useState(() => addDays(end, 365))
   const pick = async () => {
-    const max = addDays(phoneToday(app.platform.clock.now()), TEN_YEARS)
+    const max = addDays(phoneToday(app.get(ServerClock).now()), TEN_YEARS)
     const chosen = await pickDate({ title: 'New Expiry Date', initial: day, min: end, max })
     if (chosen) setDay(chosen)
   }

@@ -1,3 +1,4 @@
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { productDisplayName } from '#data/products/productDisplayName.ts'
 import { effectiveStock, shownPrice } from '#data/products/shownProducts.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -24,7 +25,7 @@ const BOLD = { fontSize: 'var(--text-15)', fontWeight: 800 }
 /** A product as a line of the list. */
 export function InventoryProductRow(props: CardProps) {
   const { row, isSelected, dup, onTick, onOptions } = props
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   const { product } = row
   const { id, boldStart, boldLength } = product
   const price = shownPrice(product)

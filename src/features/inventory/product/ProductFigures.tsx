@@ -1,5 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatAge } from '#core/time/elapsed.ts'
 import type { Product } from '#data/products/Product.ts'
 import { shownPrice } from '#data/products/shownProducts.ts'
@@ -92,7 +93,7 @@ export const Facts = ({ product }: { product: Product }) => (
 const DAY_MS = 86_400_000
 
 export function Shelf({ stock }: { stock: Stock }) {
-  const now = useApp().platform.clock.now()
+  const now = useApp().get(ServerClock).now()
   const { quantity, reservedQuantity, lastPurchasePrice, lastPurchaseDate: at } = stock
   const isToday = at && now.getTime() - at.getTime() < DAY_MS
   const ago = at && formatAge(at, 'long', { now, older: { date: 'd/M/yyyy', fromDays: 365 } })

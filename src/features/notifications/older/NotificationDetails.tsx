@@ -1,3 +1,4 @@
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatAge } from '#core/time/elapsed.ts'
 import type { AppNotification } from '#data/notifications/AppNotification.ts'
 import {
@@ -34,7 +35,7 @@ export function NotificationDetails({ of, close }: { of: AppNotification; close:
   const app = useApp()
   const { id, type, title, message, metadata, createdAt } = of
   const items = parseStockItems(of)
-  const age = formatAge(createdAt, 'short', { now: app.platform.clock.now() })
+  const age = formatAge(createdAt, 'short', { now: app.get(ServerClock).now() })
   const remove = () => {
     close()
     void deleteNotification(app, id)

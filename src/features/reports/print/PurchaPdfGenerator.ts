@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import type { PurchaReport } from '#data/reports/PurchaReport.ts'
@@ -36,7 +37,7 @@ export class PurchaPdfGenerator {
     const head: Omit<PurchaPrint, 'pages'> = {
       shopName: report.shopName,
       date: stockManage ? formatDate(day, 'dd/MM/yyyy') : '',
-      madeAt: this.#app.platform.clock.now(),
+      madeAt: this.#app.get(ServerClock).now(),
     }
     const pdf = (await this.#worker.send('print', [report, stockManage, head])) as Blob
     const name = `purcha_${report.shopName.replace(/[\s/\\]/g, '_')}_${day}.pdf`

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { SDUIMana } from '#data/server-screens/SDUIMana.ts'
 import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -68,7 +69,7 @@ const Form = observer(function Form({ node, state, fields }: FormProps) {
       return close()
     }
     const { answer } = ended
-    const denial = SDUIMana.fromResponse(answer)?.message(app.get(SDUIProvider).role, app.platform.clock.now())
+    const denial = SDUIMana.fromResponse(answer)?.message(app.get(SDUIProvider).role, app.get(ServerClock).now())
     const why = answer.mayHaveArrived ? denial : notSavedNoNetwork
     const words = state.errors.size > 0 ? 'कुछ खाने ठीक करने हैं — नीचे देखिए' : why
     SnackbarHelper.showError(words || 'सेव नहीं हुआ — कृपया दोबारा देखें', 5000)

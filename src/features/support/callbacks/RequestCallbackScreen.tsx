@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { formatClock24h } from '#core/time/clockText.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -57,7 +58,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
 })
 
 const Form = observer(function Form({ state }: { state: CallbackState }) {
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   const { saving } = state.sending
   const pickTime = async () => {
     const now = clock.now()

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AddedItem } from '#data/smart-sale/AddedItem.ts'
 import { timesRate } from '#data/smart-sale/saleMoney.ts'
 import { listedRateOf, rateOf } from '#data/smart-sale/soldRows.ts'
@@ -20,7 +21,7 @@ import styles from './confirm.module.css'
 
 /** A row of the register as it will be booked, with its price and what was lost. */
 export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps & { number: number }) {
-  const now = useApp().platform.clock.now()
+  const now = useApp().get(ServerClock).now()
   const row = state.rowOf(at)
   const { edits } = state
   const [quantity, leaked] = [edits.quantities.get(at) ?? 0, edits.leakage.get(at) ?? 0]
