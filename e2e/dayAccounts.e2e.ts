@@ -123,6 +123,8 @@ road(
     await openCheck(manager, MANAGER, standIn)
     const row = (name: string) => manager.page.locator('[data-testid^="v2-jaanch-row-"]', { hasText: name })
     await expect(row('Suresh')).toContainText('version 2')
+    // His own, not the reader's.
+    await expect(row('Suresh')).toContainText('Counted cashNot counted')
     await expect(row('Imran')).toContainText('−₹1,300')
     await expect(row('Vikram').getByRole('button')).toHaveCount(0)
     await expect(row('Vikram')).toContainText('Waiting for manager')

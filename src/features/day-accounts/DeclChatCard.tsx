@@ -45,7 +45,9 @@ export default function DeclChatCard({ summary, role }: { summary: DeclChatSumma
   )
 }
 
+/** Others read them, too: nothing here is «yours». */
 function Figures({ id, figures }: { id: string; figures: NonNullable<DeclChatSummary['figures']> }) {
+  const { configText } = useApp().get(Bhasha)
   const t = useTexts(dayReportTexts)
   const cash = useTexts(cashTexts)
   const { expenseTotal = 0, cashExpense, handedOver = 0, netReportedCash, countedCash, pendingHandover } = figures
@@ -55,12 +57,12 @@ function Figures({ id, figures }: { id: string; figures: NonNullable<DeclChatSum
       <DeclLine label={t.digitalTotal} value={formatPaise(figures.digitalTotal)} />
       {expenseTotal > 0 && <DeclLine label={t.expenses} value={formatPaise(expenseTotal)} />}
       {cashExpense !== undefined && <DeclLine label={t.cashExpenses} value={formatPaise(cashExpense)} />}
-      {handedOver > 0 && <DeclLine label={t.cashHandedOver} value={formatPaise(handedOver)} />}
+      {handedOver > 0 && <DeclLine label={cash.cashHandedOver} value={formatPaise(handedOver)} />}
       {netReportedCash !== undefined && (
         <DeclLine label={t.netCash} value={formatPaise(netReportedCash)} testId={`v2-hisaab-card-net-${id}`} />
       )}
       <DeclLine
-        label={cash.cashCounted}
+        label={configText('count.total')}
         value={countedCash === undefined ? cash.notCounted : formatPaise(countedCash)}
         testId={`v2-hisaab-card-counted-${id}`}
       />

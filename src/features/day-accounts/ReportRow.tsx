@@ -59,6 +59,8 @@ export const ReportRow = observer(function ReportRow({ state, receipt, role }: P
 })
 
 function Figures({ receipt }: { receipt: DeclReceipt }) {
+  // Not `cashCounted`, which calls it the reader's own count.
+  const countLabel = useApp().get(Bhasha).configText('count.total')
   const t = useTexts(dayReportTexts)
   const cash = useTexts(cashTexts)
   const { id, countedCash, reconciliation } = receipt
@@ -74,13 +76,13 @@ function Figures({ receipt }: { receipt: DeclReceipt }) {
     // Else nobody could follow how the cash received became the net one.
     [cash.cashHandedOver, receipt.handedOver || undefined],
     [t.netCash, receipt.netReportedCash],
-    [cash.cashCounted, countedCash],
+    [countLabel, countedCash],
     [t.differenceTotal, totalDiff, `v2-jaanch-total-diff-${id}`],
     [t.differenceCash, split?.cashDiff],
     [t.differenceDigital, split?.digitalDiff],
   ]
   return lines.map(([label, paise, testId = '']) => {
-    if (label === cash.cashCounted && paise === undefined) {
+    if (label === countLabel && paise === undefined) {
       return <KeyValue key={label} label={label} value={cash.notCounted} />
     }
     return paise !== undefined && <KeyValue key={label} label={label} value={formatPaise(paise)} testId={testId} />

@@ -139,7 +139,7 @@ function Receipt({ receipt, role }: { receipt: DeclReceipt; role: string }) {
       <KeyValue label={cash.cashReceived} value={formatPaise(receipt.cashReceived)} />
       <KeyValue label={t.digitalTotal} value={formatPaise(receipt.digitalTotal)} />
       {receipt.cashExpense > 0 && <KeyValue label={t.cashExpenses} value={formatPaise(receipt.cashExpense)} />}
-      {handedOver > 0 && <KeyValue label={cash.cashHandedOver} value={formatPaise(handedOver)} />}
+      {handedOver > 0 && <KeyValue label={t.cashHandedOver} value={formatPaise(handedOver)} />}
       {netReportedCash !== undefined && (
         <KeyValue label={t.netCash} value={formatPaise(netReportedCash)} testId="v2-skhate-net" />
       )}

@@ -57,7 +57,7 @@ export default {
   entries: (count) => `${count} నమోదులు`,
   saleOverStock: 'అమ్మకం స్టాక్ కంటే ఎక్కువ',
   checkThisRow: 'ఈ వరుస చూడండి',
-  count: 'లెక్క',
+  count: 'సంఖ్య',
   correctAsItIs: 'ఉన్నది సరైనదే',
   valueIsCorrect: (value) => `${value} సరైనదే`,
   makeItValue: (value) => `${value} చేయండి`,
