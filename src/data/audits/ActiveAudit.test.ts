@@ -88,6 +88,11 @@ test('each step that loses its answer is done once, and a completed audit has en
   await lose(`${id}/cash`)
   expect(await audit.submitCashAudit()).toBe('saved')
   expect(audit.stepsLeft).toEqual([])
+  // Put right after it was submitted: the audit mustn't end with the first count.
+  audit.countProduct(first!, '5')
+  expect(audit.stepsLeft).toEqual(['inventory'])
+  audit.countProduct(first!, '')
+  expect(audit.stepsLeft).toEqual([])
   await lose(`${id}/complete`)
   expect(await audit.completeAudit(new SureSave(app, undefined), 'Fine')).toBe('saved')
   expect(begun()).toMatchObject([

@@ -62,6 +62,8 @@ export class ActiveAudit {
   #starting: ComparedSave<readonly AuditSession[]> | undefined
   /** As the server has answered it, or has it in its list. */
   #answered: AuditSession | undefined
+  /** What was counted when each step was submitted last. */
+  #submitted: { cash?: object; stock?: InventoryAuditData } = {}
 
   constructor(app: App) {
     this.#app = app
@@ -107,14 +109,22 @@ export class ActiveAudit {
     return stockFigures([...this.counted.values()].map(({ item }) => item))
   }
 
-  /** What is still to be counted and submitted before the audit can end. */
+  /**
+   * What is still to be counted and submitted before the audit can end. A count that was put right after it was submitted
+   * has to go again: the audit would keep the wrong one, and miss bottles that are there.
+   */
   get stepsLeft(): readonly ('cash' | 'inventory')[] {
     const { cashAudit, inventoryAudit } = this.session ?? {}
+    const { cash, stock } = this.#submitted
+    const isCashIn = cashAudit && (!cash || sameJson(cash, this.#cashCounts()))
+    const isStockIn = inventoryAudit && (!stock || sameJson(stock, this.stock))
     return [
-      ...(this.countsCash && !cashAudit ? (['cash'] as const) : []),
-      ...(this.countsStock && !inventoryAudit ? (['inventory'] as const) : []),
+      ...(this.countsCash && !isCashIn ? (['cash'] as const) : []),
+      ...(this.countsStock && !isStockIn ? (['inventory'] as const) : []),
     ]
   }
+
+  #cashCounts = () => ({ counts: denominationsOf(this.typedCash), notes: this.notes.trim() })
 
   typeCash(field: CashField, text: string) {
     this.typedCash.set(field, text)
@@ -200,13 +210,14 @@ export class ActiveAudit {
     const { cashStep, expectedCash } = this
     if (!cashStep || !this.countsCash || expectedCash?.fresh === undefined) return undefined
     const figures = cashFigures(expectedCash.fresh, this.typedCash, this.notes)
-    return this.during(async () => this.follow(await cashStep.save(figures)))
+    const cash = this.#cashCounts()
+    return this.during(async () => this.follow(await cashStep.save(figures), { cash }))
   }
 
   async submitInventoryAudit(): Promise<SaveEnd> {
     const { stockStep, stock } = this
     if (!stockStep || !this.countsStock) return undefined
-    return this.during(async () => this.follow(await stockStep.save(stock)))
+    return this.during(async () => this.follow(await stockStep.save(stock), { stock }))
   }
 
   /** What was completed isn't running any more: it stands among the audits of the shop. */
@@ -262,8 +273,9 @@ export class ActiveAudit {
   }
 
   /** The server's copy takes the place of ours; what was counted stays. */
-  private follow(end: SaveEnd): SaveEnd {
+  private follow(end: SaveEnd, submitted: { cash?: object; stock?: InventoryAuditData }): SaveEnd {
     if (end !== 'saved') return end
+    this.#submitted = { ...this.#submitted, ...submitted }
     runInAction(() => {
       if (this.#answered?.id === this.session?.id) this.session = this.#answered
     })
@@ -305,6 +317,7 @@ export class ActiveAudit {
     this.typedCash.clear()
     this.counted.clear()
     this.#starting = undefined
+    this.#submitted = {}
   }
 
   #taken<Answer extends ApiResponse<AuditSession>>(answer: Answer): Answer {

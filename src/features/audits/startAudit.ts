@@ -42,7 +42,7 @@ export async function startAudit(app: App, request: StartAuditRequest): Promise<
 /** The step that comes last asks whether the audit is done; the other one names what is left. */
 export async function afterStep(audit: ActiveAudit, step: 'cash' | 'inventory'): Promise<boolean> {
   const isCash = step === 'cash'
-  if (audit.stepsLeft.length > 0) {
+  if (audit.stepsLeft.includes(isCash ? 'inventory' : 'cash')) {
     const left = isCash
       ? 'Cash audit submitted! Now complete inventory audit.'
       : 'Inventory audit submitted! Now complete cash audit.'
