@@ -70,7 +70,10 @@ export class BhugtaanState {
   }
 
   change(typed: Partial<Typed>) {
-    if (!this.isFixed) this.typed = { ...this.typed, ...typed }
+    if (this.isFixed) return
+    // Of another amount he has said nothing yet.
+    if (typed.amount !== undefined) this.#isSure = false
+    this.typed = { ...this.typed, ...typed }
   }
 
   /** Nobody may change what is on its way, or may have arrived. */

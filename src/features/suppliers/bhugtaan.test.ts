@@ -83,7 +83,7 @@ test('a form that stood open in another window while this one paid is emptied, a
 })
 
 test('whether a payment is another one than the equal one of a colleague is asked, and what was typed stays', async () => {
-  const { app, open, booked, world } = await form()
+  const { app, open, booked, world, order } = await form()
   const suppliers = world.get(Suppliers)
   const { id: vendor_id, tenant_id } = suppliers.all[0]!
   await app.get(VendorProvider).of(vendor_id).load()
@@ -91,10 +91,12 @@ test('whether a payment is another one than the equal one of a colleague is aske
   state.change({ amount: '77', reference: 'UTR 5' })
   const at = world.clock.now().toISOString()
   const by = world.get(People).known('9000000003').id
-  suppliers.book({
-    ...{ id: crypto.randomUUID(), tenant_id, vendor_id, transaction_type: 'payment', amount: 77, created_by: by },
-    ...{ payment_method: 'Cash', reference_no: '', description: '', created_at: at, transaction_date: at },
-  })
+  const paidByColleague = (amount: number) =>
+    suppliers.book({
+      ...{ id: crypto.randomUUID(), tenant_id, vendor_id, transaction_type: 'payment', amount, created_by: by },
+      ...{ payment_method: 'Cash', reference_no: '', description: '', created_at: at, transaction_date: at },
+    })
+  paidByColleague(77)
   const asked: string[] = []
   const answer = (isAnother: boolean) => async (equal: VendorTransaction) => {
     asked.push(equal.createdBy)
@@ -106,7 +108,14 @@ test('whether a payment is another one than the equal one of a colleague is aske
     false,
     1,
   ])
-  expect([await state.likho(answer(true)), booked(), asked]).toEqual(['₹77 payment recorded', 2, [by, by]])
+
+  // What he has said of one amount says nothing of the next.
+  await order('fail', { ...PAY, status: 400, body: { code: 'vendor_transaction_invalid' } })
+  expect([await state.likho(answer(true)), booked(), asked]).toEqual([undefined, 1, [by, by]])
+  paidByColleague(88)
+  state.change({ amount: '88' })
+  expect([await state.likho(answer(false)), asked]).toEqual([undefined, [by, by, by]])
+  expect(await state.likho(answer(true))).toBe('₹88 payment recorded')
 })
 
 test('after another sign-in, even of the same person, the form says so and does nothing more', async () => {
