@@ -21,6 +21,12 @@ import { followSet, WorkspaceForm } from './WorkspaceForm.ts'
 
 const idsOf = ({ members }: ChatGroupInfo) => members.map(({ userId }) => userId)
 
+/** Hours may lie between a try without an answer and the next one. Taken for his, a colleague's group would lose its members. */
+const isOfColleague = ({ members, createdBy }: ChatGroupInfo) => {
+  const makers = members.filter(({ name }) => name === createdBy.trim())
+  return makers.length > 0 && !makers.some(({ isMe }) => isMe)
+}
+
 /** A group that is made by hand, or one that is changed. */
 export class PrivateGroupState {
   readonly groupId: string | undefined
@@ -215,7 +221,9 @@ export class PrivateGroupState {
 
   private async findMade(name: string): Promise<string | undefined> {
     await this.#groups.refresh({ force: true })
-    return this.groupsBefore && groupMadeSince(this.groupsBefore, this.#groups.groups, name)
+    const id = this.groupsBefore && groupMadeSince(this.groupsBefore, this.#groups.groups, name)
+    const info = id && (await groupInfo(this.#api, id)).value
+    return info && isOfColleague(info) ? undefined : id
   }
 
   /** Since it was made, the user may have chosen another name or other members. */

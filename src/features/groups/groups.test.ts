@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { Chats } from '#backend/chat/Chats.ts'
+import { Group } from '#backend/chat/Group.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { testPhone } from '#backend/testPhone.ts'
@@ -142,6 +143,25 @@ test('a half-filled group comes back as it was left, is made once after a lost a
   expect(named('Deposits').map((group) => group.id)).toEqual([id])
   again.leave?.()
   expect((await begin()).state.name).toBe('')
+})
+
+test('a colleague’s group of the same name isn’t taken for the one whose making got no answer', async () => {
+  const { editor, named, order, world } = await office()
+  const state = await editor()
+  state.setName('Deposits')
+  await order('fail', { path: '/api/chat/groups', method: 'POST', status: 503 })
+  expect(await state.save()).toBeUndefined()
+  const [owner, manager, assistant] = [OWNER, MANAGER, ASSISTANT].map((phone) => world.get(People).known(phone))
+  const ids = [owner!.id, manager!.id, assistant!.id]
+  const { form } = named('All shops · Orders')[0]!
+  const belongs = ({ id }: { id: string }) => ids.includes(id)
+  const his = new Group({ ...form, id: crypto.randomUUID(), name: 'Deposits', createdBy: manager!, belongs })
+  world.get(Chats).groups.push(his)
+
+  state.setName('Night deposits')
+  const id = await state.save()
+  expect([his.form.name, world.get(People).all.filter(his.belongs).length]).toEqual(['Deposits', 3])
+  expect(named('Night deposits').map((group) => group.id)).toEqual([id])
 })
 
 test('an edit that fails half-way keeps what was typed, and then sends only the rest', async () => {
