@@ -57,6 +57,8 @@ export class SummaryState {
     this.#app = app
     this.#sure = new ComparedSave(app, draft === undefined ? {} : { draft })
     this.#sure.keep = async () => {
+      // The note of an earlier try has gone with its refusal: what lies there now is another window's.
+      this.#isNoted = false
       if (await this.#isSentElsewhere()) return ApiResponse.notSent(SENT_ELSEWHERE)
       await this.#noteForBill((drafts, key) => drafts.noteByHand(key, true))
       this.#isNoted = true

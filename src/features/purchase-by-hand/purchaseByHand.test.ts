@@ -219,6 +219,9 @@ test('a bill that was entered by hand, with an answer that was lost, isn’t boo
   const summary = summaryIn(app)
   await order('fail', { path, method: 'POST', status: 400 })
   expect([(await summary.submit()).end, await mayBeBooked()]).toEqual(['refused', false])
+  const other = summaryIn(open())
+  await order('fail', { path, method: 'POST', status: 400 })
+  expect((await other.submit()).end).toBe('refused')
 
   await order('fail', { path, method: 'POST', cut: true })
   await order('delay', { path, method: 'POST', ms: 1000 })
@@ -228,7 +231,7 @@ test('a bill that was entered by hand, with an answer that was lost, isn’t boo
   await order('fail', { path, method: 'GET', cut: true })
   await clock.move(1000)
   expect((await sending).end).toBe('unknown')
-  expect((await summaryIn(open()).submit()).end).toBe('refused')
+  for (const window of [summaryIn(open()), other, other]) expect((await window.submit()).end).toBe('refused')
   expect([await mayBeBooked(), world.get(Purchases).all.length - before]).toEqual([true, 1])
 })
 
