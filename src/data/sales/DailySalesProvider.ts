@@ -3,7 +3,7 @@ import type { App } from '#core/App.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
@@ -228,10 +228,10 @@ export class DailySalesProvider {
     const draft = await (edited ? this.#drafts.replacementOf(edited.id) : this.#drafts.get(this.shopId, recordDate))
     if (!draft || recordDate !== this.recordDate || !this.saving.isCurrent) return undefined
     if (!isWorthRestoring(draft)) return undefined
-    const { sent, id, savedAt } = draft
+    const { sent, id, savedAt, begunAt = savedAt } = draft
     // Older versions dated it by the phone's clock. Where that was fast, nobody knows since when it is there.
     const isAhead = savedAt.getTime() > this.#app.get(ServerClock).now().getTime() + MINUTE_MS
-    if (isAhead || savedAt < this.#begunAt) this.#begunAt = isAhead ? new Date(0) : savedAt
+    if (isAhead || begunAt < this.#begunAt) this.#begunAt = isAhead ? new Date(0) : begunAt
     if (id) this.#once.bringBack({ id, isSent: sent !== undefined })
     this.#restored = draft.items
     this.#prices = new Map(Object.entries(draft.prices ?? {}))
@@ -290,7 +290,9 @@ export class DailySalesProvider {
     const sent = this.#sent
     const about = emptyDraft({ userId: this.#userId, shopId, day, savedAt })
     const prices = this.#prices && Object.fromEntries(this.#prices)
-    return { ...about, id: this.#once.id, notes, expenseAmount, expenses, photoPaths, imageUrls, sent, prices }
+    // Who was told of the other one, and comes back with this, means another sale.
+    const begunAt = this.saving.refusal?.code === SENT_ELSEWHERE ? savedAt : this.#begunAt
+    return { ...about, id: this.#once.id, notes, expenseAmount, expenses, photoPaths, imageUrls, sent, prices, begunAt }
   }
 }
 

@@ -41,6 +41,8 @@ export interface DailySalesDraft {
   readonly photoPaths: readonly string[]
   readonly imageUrls: readonly string[]
   readonly savedAt: Date
+  /** Another phone may have sent it since; the same moment unless it is told. */
+  readonly begunAt?: Date | undefined
   /** It is on its way to the server, and nobody knows yet whether it has arrived. */
   readonly sent?: SentSale | undefined
   /** It was sent or thrown away. It stays until the server has forgotten it too. */
@@ -94,6 +96,7 @@ export const storedForm = (draft: DailySalesDraft): JsonObject => ({
   recordDate: localMidnight(draft.day),
   shopId: draft.shopId,
   savedAt: localTime(draft.savedAt),
+  ...(draft.begunAt && { begunAt: localTime(draft.begunAt) }),
   version: 3,
   userId: draft.userId,
   ...(draft.sent && { sent: draft.sent }),
@@ -140,6 +143,7 @@ export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => 
     photoPaths: json.texts('photoPaths'),
     imageUrls: json.texts('imageUrls'),
     savedAt: json.anyDateTime('savedAt') ?? now,
+    begunAt: json.anyDateTime('begunAt'),
     sent: sent?.body && { body: sent.body, known: sent.known },
     isGone: json.isTrue('isGone'),
     wasOnServer: json.isTrue('wasOnServer'),

@@ -338,10 +338,16 @@ test.each([
   await app.get(SaleDrafts).save({ ...about, quantities: Object.fromEntries(typed), items: entry.items })
   await clock.move(60_000)
   await server.post(PATH, { body: saleBody(entry.buildRecordRequest()) })
-  await clock.move(60_000)
-  const later = open(again())
-  await order('fail', { path: `${PATH}/draft`, method: 'GET', status: 400 })
-  expect(await later.restoreDraft()).toBeDefined()
+  const comeBack = async () => {
+    await clock.move(60_000)
+    const later = open(again())
+    await order('fail', { path: `${PATH}/draft`, method: 'GET', status: 400 })
+    expect(await later.restoreDraft()).toBeDefined()
+    return later
+  }
+  // The app ends once more, as at the camera for the bill.
+  await (await comeBack()).keepDraft(typed, products)
+  const later = await comeBack()
   later.setItems(typed, products)
   expect([await later.submit(), newSheets().length]).toEqual(['saved', 1])
 })
