@@ -123,10 +123,10 @@ export class SupplierPayments {
   }
 
   /**
-   * Also sends again what may have arrived: the server knows it by its id. `seen`: of the ledger, as long as somebody is
-   * there who can be asked about an equal payment.
+   * Also sends again what may have arrived: the server knows it by its id. `seen`: of the ledger, where its user can be
+   * asked about an equal payment.
    */
-  async pay(attempt: SupplierPaymentAttempt, seen: () => SeenLedger = () => undefined): Promise<SupplierPaymentResult> {
+  async pay(attempt: SupplierPaymentAttempt, seen?: SeenLedger): Promise<SupplierPaymentResult> {
     const { scope } = attempt.fields
     const isOurs = this.#stillOf(scope)
     if (!isOurs()) return { outcome: 'sessionChanged' }
@@ -146,16 +146,15 @@ export class SupplierPayments {
   }
 
   /** The same amount, written down by a colleague since the user looked: both may have the same payment in mind. */
-  async #colleagues({ fields }: SupplierPaymentAttempt, seen: () => SeenLedger) {
+  async #colleagues({ fields }: SupplierPaymentAttempt, seen: SeenLedger) {
     const { scope, amountPaise } = fields
-    if (!seen()) return undefined
+    if (!seen) return undefined
     // On a bad line the payment doesn't wait for it: the form says so when its own answer is missing.
     const ledger = this.#service.getVendorTransactions(scope.vendorId).then(({ data }) => data)
     const now = await Promise.race([ledger, this.#clock.wait(LOOK_MS).then(() => undefined)])
-    const before = seen()
     return now?.find(
       ({ id, type, amount, createdBy }) =>
-        before?.has(id) === false &&
+        !seen.has(id) &&
         type === 'payment' &&
         exactPaise(amount) === amountPaise &&
         createdBy !== '' &&

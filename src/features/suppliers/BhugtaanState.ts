@@ -122,9 +122,10 @@ export class BhugtaanState {
     // On a slow line the ledger may have come after the form.
     this.#seen ??= this.#payments.seenOf(this.#vendorId)
     if (isNew && !(await this.begin(attempt))) return undefined
-    const seen = () => (isNew && !this.#isSure && this.isOpen ? this.#seen : undefined)
+    const seen = isNew && !this.#isSure ? this.#seen : undefined
     const { outcome, storeUpdated, code, equal } = await this.#payments.pay(attempt, seen)
-    if (!this.isOpen) return undefined
+    // On a slow line he may have gone back before the ledger came. He is asked all the same, and told what comes of it.
+    if (!this.isOpen && !equal && !this.#isSure) return undefined
     const recorded = this.end(attempt, outcome, storeUpdated, code)
     if (!equal || !this.isCurrent || !(await isAnother(equal))) return recorded
     this.#isSure = true
@@ -141,7 +142,7 @@ export class BhugtaanState {
     const t = this.#bhasha.of(supplierTexts)
     const begun = await this.#payments.begin(attempt)
     if (begun === 'started') {
-      if (!this.isOpen) return false
+      if (!this.isOpen && !this.#isSure) return false
       if (this.isCurrent) this.show(attempt)
       else this.rest()
       return this.isCurrent

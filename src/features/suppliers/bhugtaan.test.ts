@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
 import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 import { BhugtaanState } from './BhugtaanState.ts'
@@ -83,7 +83,7 @@ test('a form that stood open in another window while this one paid is emptied, a
 })
 
 test('whether a payment is another one than the equal one of a colleague is asked, and what was typed stays', async () => {
-  const { app, open, booked, world, order } = await form()
+  const { app, open, booked, world, order, clock } = await form()
   const suppliers = world.get(Suppliers)
   const { id: vendor_id, tenant_id } = suppliers.all[0]!
   await app.get(VendorProvider).of(vendor_id).load()
@@ -116,6 +116,20 @@ test('whether a payment is another one than the equal one of a colleague is aske
   state.change({ amount: '88' })
   expect([await state.likho(answer(false)), asked]).toEqual([undefined, [by, by, by]])
   expect(await state.likho(answer(true))).toBe('₹88 payment recorded')
+
+  // Also who has gone back before the ledger came.
+  await app.get(VendorProvider).of(vendor_id).load()
+  const left = new BhugtaanState(app, vendor_id)
+  const leave = left.start()
+  await vi.waitUntil(() => !left.isBusy)
+  left.change({ amount: '99' })
+  paidByColleague(99)
+  await order('delay', { path: `/api/finance/vendors/${vendor_id}/transactions`, ms: 1000 })
+  const paying = left.likho(answer(true))
+  await settle()
+  leave()
+  await clock.move(1000)
+  expect([await paying, asked.length]).toEqual(['₹99 payment recorded', 5])
 })
 
 test('after another sign-in, even of the same person, the form says so and does nothing more', async () => {

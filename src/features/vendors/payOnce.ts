@@ -33,7 +33,7 @@ export async function payOnce(app: App, vendorId: string, typed: NewPayment, see
   if (begun === 'noLock') return new Refusal(t.browserCannotLock)
   if (begun === 'failed') return new Refusal(t.notSavedSoNotSent)
   const stale: SupplierPaymentResult = { outcome: 'stale' }
-  const { outcome, storeUpdated, code, equal } = begun === 'started' ? await payments.pay(attempt, () => seen) : stale
+  const { outcome, storeUpdated, code, equal } = begun === 'started' ? await payments.pay(attempt, seen) : stale
   if (outcome === 'confirmed' && storeUpdated) return 'recorded'
   if (outcome === 'rejected' && storeUpdated) {
     return new Refusal(code === 'vendor_not_found' ? t.supplierGone : t.notAccepted)
