@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observable, observableRef, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { isJsonObject, JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
@@ -56,6 +56,8 @@ export class CheckedSheet {
   readonly #server: ApiClient
   readonly #changes: SalesTaazgi
   readonly #path: string
+  /** The last count changed it, and what it comes to has to be read anew. */
+  #isBehind = false
 
   /** `path`: where that screen's sheets are counted and approved. */
   constructor(app: App, id: string, path = '/api/sales/daily-records') {
@@ -152,9 +154,16 @@ export class CheckedSheet {
    */
   async manzoorKaro(listed?: number): Promise<ApprovalEnd | undefined> {
     if (this.bhejRahi !== undefined) return undefined
-    const seen = this.load.value ?? listed
-    const send = async () =>
-      (await this.refusalIfChanged(seen)) ?? this.#server.post(this.#path + apiPath`/${this.id}/approve`)
+    let seen = this.load.value ?? listed
+    const send = async () => {
+      // On a slow line his own count would look like somebody else's.
+      if (this.#isBehind) {
+        await when(() => !this.load.isLoading)
+        this.#isBehind = false
+        seen = this.load.value ?? listed
+      }
+      return (await this.refusalIfChanged(seen)) ?? this.#server.post(this.#path + apiPath`/${this.id}/approve`)
+    }
     const end = await this.save(this.approval, send, ({ record }) => record.status === 'approved')
     if (end === 'saved') this.#changes.raise()
     const { refusal } = this.approval
@@ -208,6 +217,7 @@ export class CheckedSheet {
       // One that doesn't tell its money would look as if somebody had changed that since, and nobody could approve it.
       const isWhole = json?.total_sales_amount !== undefined && json.total_cash_amount !== undefined
       const sheet = isWhole ? this.read(new JsonFields(json)) : undefined
+      this.#isBehind = !sheet?.rows.length
       if (sheet?.rows.length) this.load.take(sheet)
       else void this.load.load()
     }

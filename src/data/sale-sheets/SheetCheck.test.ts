@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
 import { testPhone } from '#backend/testPhone.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { CheckedSheet } from './CheckedSheet.ts'
 import { SheetCheck } from './SheetCheck.ts'
@@ -64,15 +65,21 @@ test('without a network nothing is sent, and one more tap is enough later', asyn
 })
 
 test('a count that is answered with the rows alone stands in the way of no approval', async () => {
-  const { order, sheet, rows, sale } = await checking(1)
+  const { order, sheet, rows, sale, world, clock } = await checking(1)
   const [row] = sheet.panktiyan
-  const body = { record: { id: sheet.id, items: [{ ...row, reviewed_at: '2026-01-01T00:00:00Z' }] } }
+  const quantity = panktiGinti(row!) + 1
+  const sales = world.get(DailySales)
+  const held = sales.all.find(({ id }) => id === sheet.id)!
+  sales.count(held, held.lines[0]!, quantity)
+  const body = { record: { id: sheet.id, items: [{ ...row, quantity, reviewed_at: '2026-01-01T00:00:00Z' }] } }
   await order('fail', { path: WRITES, method: 'PATCH', status: 200, body })
-  expect(await sheet.gintiBhejo(rows[0]!, panktiGinti(row!))).toBe('saved')
-  await vi.waitFor(() => expect(sheet.load.isLoading).toBe(false))
-  expect(sheet.record?.totalSales).toBe(sale().amount)
-  await order('fail', { path: WRITES, method: 'POST', status: 200, body: {} })
-  expect(await sheet.manzoorKaro()).toBe('saved')
+  await order('delay', { path: '/api/sales/daily-sales', ms: 1000 })
+  expect(await sheet.gintiBhejo(rows[0]!, quantity)).toBe('saved')
+  // He doesn't wait until its money has come.
+  const approving = sheet.manzoorKaro()
+  await settle()
+  await clock.move(1000)
+  expect([await approving, sheet.record?.totalSales]).toEqual(['saved', sale().amount])
 })
 
 test('one count goes at a time, and a row without an id sends nothing', async () => {
