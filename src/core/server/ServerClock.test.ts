@@ -19,3 +19,25 @@ test.each([
   setClock(closed + wrongThen)
   expect(new App(app.platform).get(ServerClock).now().getTime()).toBe(start + closed * HOUR)
 })
+
+const heard = (app: App, time: number, askedAt?: Date) =>
+  app.get(ServerClock).hear(new Headers({ Date: new Date(time).toUTCString() }), askedAt)
+
+test('an answer of last evening, read when the phone wakes, doesn’t put the clock back to it', () => {
+  const { app, clock } = testApp()
+  const evening = clock.now()
+  heard(app, evening.getTime())
+  clock.set(new Date(evening.getTime() + 10 * HOUR))
+  heard(app, evening.getTime(), evening)
+  expect(app.get(ServerClock).now()).toEqual(clock.now())
+})
+
+test('a clock that was a day fast is believed as soon as it is set right, without a network too', () => {
+  const { app, clock } = testApp()
+  const start = clock.now()
+  clock.set(new Date(start.getTime() + 24 * HOUR))
+  heard(app, start.getTime())
+  expect(app.get(ServerClock).now()).toEqual(start)
+  clock.set(start)
+  expect(app.get(ServerClock).now()).toEqual(start)
+})

@@ -11,6 +11,8 @@ export class ServerClock {
   readonly #phone: Clock
   readonly #preferences: Preferences
   #ahead: number
+  /** By the phone's clock. */
+  #heardAt = 0
   /** Changes when the phone's clock turns out to be wrong, or right again: views and reactions look once more. */
   readonly #found = createAtom('ServerClock')
 
@@ -33,18 +35,23 @@ export class ServerClock {
   /** For what the phone has noted by its own clock, such as when something was read. */
   at(phoneTime: Date): Date {
     this.#found.reportObserved()
-    return new Date(phoneTime.getTime() + this.#ahead)
+    // It was fast, and has been set right: without a network the next answer may be hours away.
+    const isSetBack = this.#phone.now().getTime() < this.#heardAt - MINUTE_MS
+    return new Date(phoneTime.getTime() + (isSetBack ? 0 : this.#ahead))
   }
 
   after: Clock['after'] = (ms, work) => this.#phone.after(ms, work)
 
   /** From the headers of each answer. A server on another origin has to allow the app to read "Date". */
-  hear(headers: Headers) {
+  hear(headers: Headers, askedAt: Date = this.#phone.now()) {
     const time = Date.parse(headers.get('Date') ?? '')
     if (Number.isNaN(time)) return
     const phone = this.#phone.now().getTime()
     const before = this.#ahead
-    this.#ahead = time - phone
+    this.#heardAt = phone
+    const [least, most] = [time - phone, time - askedAt.getTime()]
+    // An answer that lay on the sleeping phone since last evening says little: it would still be evening.
+    this.#ahead = most - least > MINUTE_MS ? Math.min(Math.max(before, least), most) : least
     const { ahead, at } = this.#kept
     const isWrong = Math.abs(this.#ahead) > MINUTE_MS
     const isOld = Math.abs(this.#ahead - ahead) > MINUTE_MS || (isWrong && Math.abs(phone - at) > MINUTE_MS)

@@ -140,10 +140,11 @@ export class ServerTransport {
     }
     const seen = { method, url: url.href, headers, body: form ?? json }
     const ends = [...this.observers].map((observer) => quietly(() => observer(seen)))
+    const askedAt = this.phone.clock.now()
     const reply = await exchange(this.phone, url, init, request)
     for (const end of ends) quietly(() => end?.(reply))
     if (reply.answered && isOurs) {
-      this.clock.hear(reply.headers)
+      this.clock.hear(reply.headers, askedAt)
       this.tellVersions(reply.headers)
     }
     return reply
