@@ -1,3 +1,4 @@
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { BrandAlias } from '#data/brands/BrandAlias.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -13,7 +14,7 @@ interface Props {
 }
 
 export function ShortcutRow({ alias, onTap, onHold }: Props) {
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   const hold = useLongPress(onHold)
   const { aliasName, canonicalBrandName, shopId, source, occurrenceCount, lastUsedAt } = alias
   return (

@@ -7,6 +7,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { NotificationsIcon, OpenIcon } from '#kit/icons.ts'
 import { BvAvatar } from '#kit/names/BvAvatar.tsx'
 import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
+import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './HomeHeader.module.css'
 import { openAccount } from './openAccount.ts'
@@ -15,6 +16,7 @@ import { routeDoors } from './routeDoors.ts'
 /** The shop, and who looks at it. */
 export const HomeHeader = observer(function HomeHeader({ shop }: { shop?: Shop }) {
   const app = useApp()
+  const now = useNow()
   const { shops, selectShop } = app.get(ShopSelectionProvider)
   const { firstName = '', lastName = '' } = app.get(AuthProvider).user ?? {}
   const name = firstName.trim() || lastName.trim().split(' ', 1)[0] || 'User'
@@ -55,7 +57,7 @@ export const HomeHeader = observer(function HomeHeader({ shop }: { shop?: Shop }
         </Tap>
       </div>
       <p className={styles.greeting}>
-        <span>{`${greetingAt(app.platform.clock.now().getHours())}, ${name}`}</span>
+        <span>{`${greetingAt(now.getHours())}, ${name}`}</span>
         <span>{app.get(TagLineProvider).tagLine}</span>
       </p>
     </header>

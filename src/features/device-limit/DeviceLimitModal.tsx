@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { formatAge } from '#core/time/elapsed.ts'
 import type { DeviceSession } from '#data/account/authRecords.ts'
@@ -109,7 +110,7 @@ interface DeviceProps {
 }
 
 function Device({ device, chosen, onChoose }: DeviceProps) {
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
   const { id, deviceName, osName, osVersion, lastActiveAt } = device
   const Icon = deviceIcon(device)
   const age = lastActiveAt ? formatAge(lastActiveAt, 'short', { now: clock.now() }) : 'Unknown'

@@ -1,9 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { PagedLoad } from '#core/async/PagedLoad.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Button } from '../controls/Button.tsx'
@@ -89,10 +91,11 @@ export function LoadFailed({ failed, retry, icon, why, onRetry, ...ids }: Failur
 
 /** Since when something hasn't been refreshed, in words, for what has no `LoadView`. */
 export function useAge(readAt: Date | undefined): string | undefined {
-  const { clock } = useApp().platform
+  const clock = useApp().get(ServerClock)
+  const now = useNow()
   const dates = useTexts(dateTexts)
   const { notRefreshed } = useTexts(layoutTexts)
-  return readAt && notRefreshed(momentWithinSentence(dates, readAt, clock.now()))
+  return readAt && notRefreshed(momentWithinSentence(dates, clock.at(readAt), now))
 }
 
 function NotRefreshed({ readAt, retryTestId, failedTestId, onRetry }: FailureProps & { readAt: Date | undefined }) {
