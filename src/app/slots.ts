@@ -66,10 +66,7 @@ export const signedInSteps: readonly StartStep[] = [
   { name: 'app', run: (app) => app.platform.updates.keepApp() },
   {
     name: 'push',
-    run: async (app) => {
-      await unhurried(app)
-      await (await import('./startPush.ts')).startPush(app)
-    },
+    run: async (app) => (await import('./startPush.ts')).startPush(app, () => unhurried(app)),
   },
 ]
 

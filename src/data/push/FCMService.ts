@@ -60,13 +60,18 @@ export class FCMService {
     this.phone.connectivity.onChange((kind) => kind !== 'none' && this.start().catch(() => {}))
   }
 
-  /** With each session, and when the network is back. Asks nobody for a permission. */
-  async start(): Promise<void> {
+  /** Hears what is sent from now on, and follows the tap that has brought the app up. */
+  async listen(): Promise<void> {
     if (!this.isListening) {
       this.isListening = true
       await this.phone.push.listen({ onMessage: this.hear, onTap: () => this.followTap().catch(() => {}) })
     }
     await this.followTap()
+  }
+
+  /** With each session, and when the network is back. Asks nobody for a permission. */
+  async start(): Promise<void> {
+    await this.listen()
     if (this.registeredIn === this.session.generation) return
     const { push } = this.phone
     if ((await push.permission()) === 'granted' && (await push.supported())) await this.register()
