@@ -100,10 +100,10 @@ export class ChatReceipts {
   }
 
   refreshStatuses(): Promise<void> {
-    // What was to come soon comes now.
-    this.cancelRefresh?.()
-    this.cancelRefresh = undefined
     return this.refreshing.run('statuses', async () => {
+      // What was to come soon comes now. An answer that is on its way already wouldn't know of it.
+      this.cancelRefresh?.()
+      this.cancelRefresh = undefined
       const ids = this.of.ownMessages(RECEIPTS_AT_ONCE).map(({ id }) => id)
       if (!ids.length || !this.of.isCurrent()) return
       const { value } = await messageStatuses(this.api, this.of.group.id, ids)
