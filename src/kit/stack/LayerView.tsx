@@ -70,9 +70,10 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
       stopListening = listenForClosing(dialog, entry)
       entry.view = { show, hide }
     }
-    if (as !== 'page') {
+    // A sheet needs its height at once. And a page that came after what was opened over it would take the focus from
+    // there, and give it back there.
+    if (as !== 'page' || !isTopmost(entry)) {
       begin()
-      // It needs its height at once.
       setShown(true)
       return hide
     }
@@ -84,7 +85,7 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
       letTaps()
       if (!isWanted || !entry.isOpen) return
       begin()
-      // What it has opened at once came before it.
+      // What was opened meanwhile came before it.
       if (!isTopmost(entry)) pageStack.showAgain(entry)
       await nextPicture()
       if (isWanted && entry.isOpen) setShown(true)

@@ -89,6 +89,19 @@ test('a page has the focus once what it opened at once has gone', async () => {
   await expect.element(page.getByRole('dialog', { name: 'Sale' })).toHaveFocus()
 })
 
+test('a field keeps the focus when the page below its sheet comes after it', async () => {
+  start()
+  void pageStack.push({ as: 'page', content: () => <h1>Sale</h1> })
+  void showSheet(() => (
+    <>
+      <h2>How many?</h2>
+      <input ref={(field) => field?.focus()} />
+    </>
+  ))
+  await expect.element(page.getByText('Sale')).toBeInTheDocument()
+  await expect.element(page.getByRole('textbox')).toHaveFocus()
+})
+
 test('a busy layer stays, also when the browser closes it without asking', async () => {
   start()
   void showSheet(() => <Busy />)
@@ -134,6 +147,8 @@ test('a double tap opens a page once', async () => {
   const button = page.getByText('open').element() as HTMLElement
   button.click()
   await nextTask()
+  // It would take the focus away from the button, to which it returns.
+  expect(button.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, cancelable: true }))).toBe(false)
   button.click()
   expect(pageStack.depth).toBe(1)
   await expect.element(page.getByRole('dialog', { name: 'Sale' })).toHaveFocus()
