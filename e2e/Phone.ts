@@ -14,6 +14,8 @@ interface Server {
 interface PhoneOptions {
   /** What the phone itself speaks: "en-IN", "hi-IN" … The app's own language is chosen in the app. */
   locale?: string
+  /** Of its clock, such as "Asia/Dubai"; India's unless given. */
+  zone?: string
   /** What lies before its camera: a film of JPEGs, named "….mjpeg". */
   sees?: string
 }
@@ -56,7 +58,7 @@ export class Phone {
       hasTouch: true,
       isMobile: true,
       locale: this.options.locale ?? 'en-IN',
-      timezoneId: 'Asia/Kolkata',
+      timezoneId: this.options.zone ?? 'Asia/Kolkata',
     })
     this.context.setDefaultTimeout(30_000)
     this.context.on('weberror', (error) => this.uncaught.push(String(error.error().stack ?? error.error())))

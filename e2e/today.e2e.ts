@@ -153,14 +153,16 @@ road('who has no Today is left with his chats', async ({ phone }) => {
   await expect(phone.get('v2-bikri-explorer')).toHaveCount(0)
 })
 
-road('on a phone with a wrong date, each place shows the day that it names', async ({ newPhone, standIn }) => {
+road('on a phone with a wrong date or zone, each place shows the day that it names', async ({ newPhone, standIn }) => {
   const [main = ''] = await shopsOf(standIn)
   const today = businessToday()
   const yesterday = addDays(today, -1)
   const named = new RegExp(`Yesterday\\W+${Number(yesterday.slice(8))} `)
   await standIn.call('POST /standin/sheet', { shop_id: main, date: today, amount: 1000 })
-  for (const daysWrong of [1, -1]) {
-    const phone = await newPhone()
+  // Where it is another day than in India just now: west of there until the afternoon, then east.
+  const zone = Date.now() % 86_400_000 < 10.5 * 3_600_000 ? 'Pacific/Pago_Pago' : 'Pacific/Kiritimati'
+  for (const { daysWrong, ...options } of [{ daysWrong: 1 }, { daysWrong: -1 }, { daysWrong: 0, zone }]) {
+    const phone = await newPhone(options)
     await phone.page.clock.install({ time: Date.now() + daysWrong * 86_400_000 })
     await phone.signIn(OWNER)
     await phone.get('v2-tab-1').tap()

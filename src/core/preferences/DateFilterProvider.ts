@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '../App.ts'
 import { ServerClock } from '../server/ServerClock.ts'
-import { addDays, type IsoDay, phoneToday } from '../time/businessDay.ts'
+import { addDays, businessToday, type IsoDay } from '../time/businessDay.ts'
 import { type SalesDateFilter, UserPreferences } from './UserPreferences.ts'
 
 const OLDEST_DAYS = 90
@@ -42,7 +42,7 @@ export class DateFilterProvider {
 
   /** For each page that opens with it: the app may run since yesterday, and "Today" would enter things for that day. */
   renew() {
-    const today = phoneToday(this.#clock.now())
+    const today = businessToday(this.#clock.now())
     if (today !== this.#today) this.restore(today)
     this.#today = today
   }

@@ -1,6 +1,6 @@
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
 import { NOTHING_PAID, type SalePayments, totalOfItems } from './SaleRequest.ts'
@@ -242,7 +242,7 @@ export function readServerForm(
 }
 
 /** The day before, as the phone shows it: what was sold is counted the next morning. */
-export const usualDay = (now: Date): IsoDay => addDays(phoneToday(now), -1)
+export const usualDay = (now: Date): IsoDay => addDays(businessToday(now), -1)
 
 /** What is told of a draft that came back. */
 export function restoredWords(draft: DailySalesDraft, now: Date): string {

@@ -1,4 +1,4 @@
-import { addDays, type DayRange, daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type DayRange, daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 
 /** Today, yesterday, the day before, the last seven days, a month, a year, a chosen day, chosen days, and all of time. */
 export type V2BikriKism = 'aaj' | 'kal' | 'parson' | 'saatDin' | 'mahina' | 'saal' | 'din' | 'range' | 'sab'
@@ -19,7 +19,7 @@ export const FIRST_DAY: IsoDay = '2000-01-01'
 
 /** Nothing for all of time. */
 export function windowOf({ kind, from, to }: V2BikriRange, now: Date): V2BikriKhidki | undefined {
-  const today = phoneToday(now)
+  const today = businessToday(now)
   const near = { aaj: 0, kal: -1, parson: -2 }[kind as string]
   if (near !== undefined) return { from: addDays(today, near), to: addDays(today, near) }
   if (kind === 'saatDin') return { from: addDays(today, -6), to: today }
@@ -43,21 +43,24 @@ export function windowKey(range: V2BikriRange, now: Date): string {
 export const isSameRange = (a: V2BikriRange, b: V2BikriRange): boolean =>
   a.kind === b.kind && a.from === b.from && a.to === b.to
 
+/** Those of the shop's day: a phone may be set to another zone. */
+export const yearAndMonth = (now: Date) => businessToday(now).split('-').map(Number) as [year: number, month: number]
+
 /** Months count from 1; 0 and 13 lie in the years beside. Nothing for a month that hasn't begun. */
 export function monthWindow(year: number, month: number, now: Date): V2BikriRange | undefined {
   const from = phoneToday(new Date(year, month - 1, 1))
-  return from > phoneToday(now) ? undefined : { kind: 'mahina', from, to: phoneToday(new Date(year, month, 0)) }
+  return from > businessToday(now) ? undefined : { kind: 'mahina', from, to: phoneToday(new Date(year, month, 0)) }
 }
 
 export function yearWindow(year: number, now: Date): V2BikriRange | undefined {
-  if (year > now.getFullYear()) return undefined
+  if (year > yearAndMonth(now)[0]) return undefined
   return { kind: 'saal', from: phoneToday(new Date(year, 0, 1)), to: phoneToday(new Date(year, 11, 31)) }
 }
 
 /** What somebody has chosen in a calendar. Today chosen there stays that date tomorrow. */
 export function chosenWindow({ from, to }: DayRange, now: Date): V2BikriRange | V2BikriGalti {
   if (to < from) return 'ulta'
-  if (to > phoneToday(now)) return 'bhavishya'
+  if (to > businessToday(now)) return 'bhavishya'
   return { kind: from === to ? 'din' : 'range', from, to }
 }
 
@@ -82,6 +85,6 @@ function moved({ kind }: V2BikriRange, { from, to }: DayRange, by: number, now: 
 
 /** A day that has a name is called by it, and its chip is marked. */
 function nearestName(day: V2BikriRange, now: Date): V2BikriRange {
-  const kind = (['aaj', 'kal', 'parson'] as const)[daysBetween(day.from!, phoneToday(now))]
+  const kind = (['aaj', 'kal', 'parson'] as const)[daysBetween(day.from!, businessToday(now))]
   return kind ? { kind } : day
 }

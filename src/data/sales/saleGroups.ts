@@ -1,5 +1,5 @@
 import { crores, formatCompact, lakhs, thousands } from '#core/money/rupees.ts'
-import { addDays, type DayRange, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
 
@@ -51,7 +51,7 @@ export function groupRecords(records: Records, now: Date): readonly SaleDay[] {
 }
 
 export function dayLabel(day: IsoDay, now: Date): string {
-  const today = phoneToday(now)
+  const today = businessToday(now)
   if (day === today) return 'Today'
   return day === addDays(today, -1) ? 'Yesterday' : formatDate(day, 'd MMMM yyyy')
 }

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, type DayRange, firstOfMonth, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type DayRange, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import type { DateFilterOption } from '#data/dashboard/DashboardService.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -41,7 +41,7 @@ export class HomePeriod {
     this.#dashboard = app.get(DashboardProvider)
     this.#shops = app.get(ShopSelectionProvider)
     this.#clock = app.get(ServerClock)
-    this.today = phoneToday(this.#clock.now())
+    this.today = businessToday(this.#clock.now())
     this.option = periodOf(option, this.today) ? option : 'yesterday'
     makeAutoObservable(this, { day: observableRef }, { autoBind: true })
   }
@@ -77,7 +77,7 @@ export class HomePeriod {
 
   /** For as long as the page is shown; only the uppermost one leads. The answer ends it. */
   follow(isOnTop: () => boolean): () => void {
-    this.today = phoneToday(this.#clock.now())
+    this.today = businessToday(this.#clock.now())
     if (this.isShown) void this.#dashboard.loadDashboard()
     return reaction(
       () => isOnTop() && !this.isShown,

@@ -4,7 +4,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import type { SDUIAPIBinding } from './ScreenDocument.ts'
 import { SDUIMana } from './SDUIMana.ts'
 import { valueAt } from './valueAt.ts'
@@ -55,7 +55,8 @@ export class SDUIDataFetcher {
     const known = this.#cache.get(key)
     const partOf = (data: JsonObject) => (field ? asMap(valueAt(data, field), 'value') : data)
     // Another day has another "yesterday".
-    const isFresh = known && this.#now() < known.freshUntil && phoneToday(known.at) === phoneToday(this.#clock.now())
+    const isFresh =
+      known && this.#now() < known.freshUntil && businessToday(known.at) === businessToday(this.#clock.now())
     if (cacheMinutes > 0 && isFresh && !isNew) {
       return { data: partOf(known.data), readAt: known.at }
     }

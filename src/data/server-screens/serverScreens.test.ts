@@ -78,8 +78,7 @@ test('nothing in an answer is no failure, and no figure; what was fresh before m
   const nothing = new NodeData(app, binding())
   await nothing.load()
   expect([nothing.hasFailed, nothing.isWaiting, nothing.hasFigures]).toEqual([false, false, false])
-  const lateAt = new Date(clock.now())
-  lateAt.setHours(47, 58, 0, 0)
+  const lateAt = new Date('2026-01-16T23:58+05:30')
   await clock.move(lateAt.getTime() - clock.now().getTime())
   for (const minutes of [1, 2]) {
     await new NodeData(app, binding()).load()

@@ -9,7 +9,7 @@ import { toPaise } from '#core/money/rupees.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { BankAccounts } from '#data/banks/BankAccounts.ts'
 import { isInUse } from '#data/banks/bankRules.ts'
 import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
@@ -214,7 +214,7 @@ export class JamaFormState {
   }
 
   private get today(): IsoDay {
-    return phoneToday(this.#app.get(ServerClock).now())
+    return businessToday(this.#app.get(ServerClock).now())
   }
 
   /** Empty fields may have stood open since yesterday. */

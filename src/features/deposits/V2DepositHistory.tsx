@@ -3,7 +3,7 @@ import { type ReactNode, useId, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import { heardIn } from '#data/cash/cashRefusal.ts'
@@ -114,7 +114,7 @@ const Details = observer(function Details({ deposit, state }: CardProps) {
       <p>
         {slipNumber}: {deposit.slipNumber || '—'}
       </p>
-      {depositDay && <p>{formatDayLabel(dates, depositDay, phoneToday(app.get(ServerClock).now()))}</p>}
+      {depositDay && <p>{formatDayLabel(dates, depositDay, businessToday(app.get(ServerClock).now()))}</p>}
       <p className={styles.soft}>{deposit.amountSource === 'receipt' ? t.amountFromReceipt : amountFromCount}</p>
       {rejectionReason && <p className={styles.bad}>{rejectionReason}</p>}
       {receiptPhotoUrl && (

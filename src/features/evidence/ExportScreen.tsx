@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -23,7 +23,7 @@ import type { ExportInput } from './screens.ts'
 const FIRST_DAY: IsoDay = '2024-01-01'
 
 export default observer(function ExportScreen({ shopId, shopName, close }: ScreenProps<ExportInput>) {
-  const today = phoneToday(useNow())
+  const today = businessToday(useNow())
   const [{ from, to }, choose] = useState({ from: addDays(today, -30), to: today })
   const pack = useLoad((app) => new ExportState(app, { shopId, from, to }), [shopId, from, to])
   const pick = async (initial: IsoDay, change: (day: IsoDay) => { from: IsoDay; to: IsoDay }) => {

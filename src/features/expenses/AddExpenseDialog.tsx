@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
 import { expenseSave, writeExpense } from '#data/expenses/writeExpense.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -52,7 +52,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   close,
 }: Given & { close: (isWritten?: true) => void }) {
   const app = useApp()
-  const today = phoneToday(app.get(ServerClock).now())
+  const today = businessToday(app.get(ServerClock).now())
   const [sure] = useState(() => expenseSave(app, 'older-expense'))
   const { saving } = sure
   const [typed, setTyped] = useState<Typed>({ shopId, amount: '', description: '', day: today, method: 'cash' })

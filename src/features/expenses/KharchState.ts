@@ -4,7 +4,7 @@ import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
@@ -101,7 +101,7 @@ export class KharchState {
       amount,
       description: note || head.label,
       // The form shows no day, so a phone whose clock is wrong would hide the expense in another one.
-      day: () => phoneToday(this.#app.get(ServerClock).now()),
+      day: () => businessToday(this.#app.get(ServerClock).now()),
       paymentMethod: this.mode,
       notes: note,
     })

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, firstOfMonth, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
 
 export const PERIODS = [
@@ -15,7 +15,7 @@ export type Period = (typeof PERIODS)[number]['value']
 
 /** The first day of a period that goes on until today; weeks begin on Monday. */
 export function periodStart(period: Period, now: Date): IsoDay | undefined {
-  const today = phoneToday(now)
+  const today = businessToday(now)
   if (period === 'today') return today
   if (period === 'week') return addDays(today, -((now.getDay() + 6) % 7))
   return period === 'month' ? firstOfMonth(today) : undefined

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { DayRange, IsoDay } from '#core/time/businessDay.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { StockPurchase, StockPurchaseStatus } from '#data/purchases/StockPurchase.ts'
 import { type PurchaseList, StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
@@ -160,7 +160,7 @@ const dayAndMonth = (day: IsoDay) => formatDate(day, 'dd MMM')
 function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: DayRange | undefined) => void }) {
   const clock = useApp().get(ServerClock)
   const pick = async () => {
-    const max = phoneToday(clock.now())
+    const max = businessToday(clock.now())
     const min = `${Number(max.slice(0, 4)) - YEARS_BACK}-01-01` as IsoDay
     const picked = await pickRange({ min, max, initial: days })
     if (picked) onPick(picked)

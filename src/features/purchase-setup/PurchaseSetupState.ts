@@ -4,7 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/DateFilterProvider.ts'
 import type { SalesDateFilter } from '#core/preferences/UserPreferences.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
@@ -91,7 +91,7 @@ export class PurchaseSetupState {
   }
 
   get #today(): IsoDay {
-    return phoneToday(this.#app.get(ServerClock).now())
+    return businessToday(this.#app.get(ServerClock).now())
   }
 
   #first({ initialDate, initialLabel, customLabel }: PurchaseSetupInput): SalesDateFilter {

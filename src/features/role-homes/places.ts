@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { DateFilterProvider, filterOf } from '#core/preferences/DateFilterProvider.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { cashDashboardScreen } from '#features/cash/older/screens.ts'
@@ -26,7 +26,7 @@ export const homePlaces = {
   sale: () => open(salesEntrySetupScreen),
   yesterdaysSale: (app) => {
     // The entry begins with the day that all pages of sales share.
-    app.get(DateFilterProvider).setFilter(filterOf('Yesterday', phoneToday(app.get(ServerClock).now())))
+    app.get(DateFilterProvider).setFilter(filterOf('Yesterday', businessToday(app.get(ServerClock).now())))
     return open(salesEntrySetupScreen)
   },
   cash: async (app) => {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { QuickActionButton } from '#kit/controls/QuickActionButton.tsx'
@@ -122,7 +122,7 @@ function Greeting({ onBack }: { onBack: () => void }) {
       </div>
       <p className={styles.greeting}>
         <b>Good {partOfDay(now.getHours())}!</b>
-        {formatDate(phoneToday(now), 'dd MMM yyyy')}
+        {formatDate(businessToday(now), 'dd MMM yyyy')}
       </p>
     </header>
   )

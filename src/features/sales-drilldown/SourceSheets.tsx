@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { readChatAttachment } from '#data/chat/ChatAttachment.ts'
 import { groupLinesBySource, type V2SaleSource } from '#data/sales/saleSources.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
@@ -25,7 +25,7 @@ export default function SourceSheets({ lines }: ScreenProps<SourcesInput>) {
   const own = useTexts(drilldownTexts)
   const common = useTexts(workTexts)
   const dates = useTexts(dateTexts)
-  const today = phoneToday(useApp().get(ServerClock).now())
+  const today = businessToday(useApp().get(ServerClock).now())
   const [sources] = useState(() => groupLinesBySource(lines).filter(({ photos }) => photos.length > 0))
   return (
     <div data-look="v2">

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useCallback, useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { brandLabel } from '#data/sales/V2SaleLine.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -38,7 +38,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
   const own = useTexts(drilldownTexts)
   const common = useTexts(commonTexts)
   const [state] = useState(() => new DrilldownState(app, input))
-  const today = phoneToday(useNow())
+  const today = businessToday(useNow())
   const [openedOn] = useState(today)
   useEffect(() => state.start(), [state])
   const back = useCallback(() => {

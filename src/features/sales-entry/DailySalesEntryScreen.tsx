@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { type DailySalesDraft, restoredWords } from '#data/sales/SaleDraft.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
@@ -158,7 +158,7 @@ async function choosePlace(app: App, state: EntryState) {
     const picked = await pickDate({
       initial: recordDate,
       min: '2020-01-01',
-      max: phoneToday(app.get(ServerClock).now()),
+      max: businessToday(app.get(ServerClock).now()),
     })
     if (picked) tellOf(state, await state.setDay(picked), app.get(ServerClock).now())
   }

@@ -4,7 +4,7 @@ import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { isFound } from '#core/text/isFound.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { sizeRangesFor } from '#data/products/sizeRanges.ts'
@@ -45,7 +45,7 @@ export class EntryState {
   #offset = 0
 
   constructor(app: App, shopId: string, { edited, day, kind, range }: EntryInput) {
-    const today = phoneToday(app.get(ServerClock).now())
+    const today = businessToday(app.get(ServerClock).now())
     this.#app = app
     this.sale = new DailySalesProvider(app, { shopId, edited, day: day && day > today ? today : day })
     this.photos = new BillPhotos(app)

@@ -4,7 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/DateFilterProvider.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/dailySalesCalls.ts'
@@ -67,7 +67,7 @@ export class SetupState {
 
   choosePreset(label: DatePreset, custom?: IsoDay) {
     if (label === 'Custom' && !custom) return
-    this.filter.setFilter(filterOf(label, phoneToday(this.#app.get(ServerClock).now()), custom))
+    this.filter.setFilter(filterOf(label, businessToday(this.#app.get(ServerClock).now()), custom))
     this.reload()
   }
 
@@ -120,7 +120,7 @@ export class SetupState {
     })
 
   async #findSoldDays(): Promise<ReadonlySet<IsoDay> | undefined> {
-    const today = phoneToday(this.#app.get(ServerClock).now())
+    const today = businessToday(this.#app.get(ServerClock).now())
     const window = { start_date: addDays(today, -DAYS_SHOWN), end_date: today }
     const found = await fetchAllDailySalesPages(this.#app.get(ApiClient), this.shopId, window)
     const sold = found?.records.filter(isInBooks)

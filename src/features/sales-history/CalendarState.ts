@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { PeriodSales } from '#data/sales/PeriodSales.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
@@ -22,7 +22,7 @@ export class CalendarState {
   constructor(app: App, shopId: string) {
     this.#app = app
     this.chosen = shopId
-    this.month = moveMonth(phoneToday(app.get(ServerClock).now()), 0)
+    this.month = moveMonth(businessToday(app.get(ServerClock).now()), 0)
     this.sales = this.ofMonth()
     makeAutoObservable<this, 'met' | 'sales'>(this, { sales: observableRef, met: observableRef }, { autoBind: true })
   }

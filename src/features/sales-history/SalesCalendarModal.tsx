@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
@@ -97,7 +97,7 @@ export default observer(function SalesCalendarModal({ shopId }: ScreenProps<{ sh
 })
 
 const Month = observer(function Month({ state }: { state: CalendarState }) {
-  const today = phoneToday(useNow())
+  const today = businessToday(useNow())
   return (
     <div className={styles.grid}>
       {WEEKDAYS.map((name) => (

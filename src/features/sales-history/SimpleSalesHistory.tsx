@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { dailySale } from '#data/sales/dailySalesCalls.ts'
 import { dayLabel, formatShortRupees, groupRecords, type SaleFilter } from '#data/sales/saleGroups.ts'
@@ -89,7 +89,7 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
     state.showShop(id)
   }
   const pickDays = async () => {
-    const today = phoneToday(app.get(ServerClock).now())
+    const today = businessToday(app.get(ServerClock).now())
     const chosen = await pickRange({ min: addDays(today, -365), max: today, initial: days })
     if (chosen) state.showDays(chosen)
   }
@@ -118,7 +118,7 @@ const Tiles = observer(function Tiles({ state }: { state: HistoryState }) {
   const { value, isLoading, readAt } = state.counts
   const day = useToday()
   // After midnight they are yesterday's.
-  const today = value && readAt && phoneToday(app.get(ServerClock).at(readAt)) === day ? value : undefined
+  const today = value && readAt && businessToday(app.get(ServerClock).at(readAt)) === day ? value : undefined
   const openCalendar = () => {
     haptics.light()
     return open(salesCalendar, { shopId: state.filter.shopId })

@@ -3,7 +3,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { endAll } from '#core/async/endAll.ts'
 import { ScreenFilterMemory } from '#core/preferences/ScreenFilterMemory.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { PeriodSales } from '#data/sales/PeriodSales.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { daysOf, TIME_PERIODS, type TimePeriod } from '#data/sales/salesPeriods.ts'
@@ -31,7 +31,7 @@ export default observer(function DailySalesScreen({ title = 'Reports', close }: 
   const remembered = (name: string, usual: string) => () => String(memory.forScreen(MEMORY).get(name) ?? usual)
   const [period, setPeriod] = useState(remembered('selectedPeriod', 'fifteenDays') as () => TimePeriod)
   const [shopId, setShopId] = useState(remembered('selectedShopId', ''))
-  const today = phoneToday(useNow())
+  const today = businessToday(useNow())
   const sales = useLoad((app) => new PeriodSales(app, daysOf(period, today)), [period, today])
   useEffect(() => {
     const changes = app.get(SalesTaazgi)

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
@@ -24,7 +24,11 @@ export async function enterSlip(app: App): Promise<StockPurchase | undefined> {
   if (!shops.selectedShop) await shops.loadShops()
   const { selectedShop: shop } = shops
   if (shop)
-    return open(slipEntryScreen, { shopId: shop.id, shopName: shop.name, day: phoneToday(app.get(ServerClock).now()) })
+    return open(slipEntryScreen, {
+      shopId: shop.id,
+      shopName: shop.name,
+      day: businessToday(app.get(ServerClock).now()),
+    })
   SnackbarHelper.showError('Pehle dukaan chunein')
   return undefined
 }

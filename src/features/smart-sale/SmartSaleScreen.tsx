@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { countOf } from '#core/text/countOf.ts'
-import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
@@ -56,7 +56,7 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
     return state.leave
   }, [app, state])
   const { work, day, category } = state
-  const today = phoneToday(app.get(ServerClock).now())
+  const today = businessToday(app.get(ServerClock).now())
   const chooseDay = async () => {
     app.platform.haptics.selection()
     const chosen = await pickDate({ initial: day, min: addDays(today, -DAYS_BACK), max: today })

@@ -6,7 +6,7 @@ import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { SalePhoto, SalePlace, SaleWork } from '#data/smart-sale/SaleWork.ts'
@@ -42,7 +42,7 @@ export class StartState {
     this.#works = app.get(SaleWorks)
     this.#saved = app.get(SmartSaleDraftService)
     this.#latest = new LatestLoad(app.session, () => !this.#hasLeft)
-    this.day = phoneToday(app.get(ServerClock).now())
+    this.day = businessToday(app.get(ServerClock).now())
     this.size = this.#works.lastSize
     makeAutoObservable(this, { shop: observableRef, work: observableRef, drafts: observableRef }, { autoBind: true })
   }

@@ -1,6 +1,6 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
@@ -23,7 +23,7 @@ export function LedgerRow({ entry }: { entry: VendorTransaction }) {
   const isPurchase = type === 'purchase'
   const kinds: Readonly<Record<string, string>> = { purchase: t.purchase, payment: t.payment }
   const details = [
-    formatDayLabel(dates, day, phoneToday(clock.now())),
+    formatDayLabel(dates, day, businessToday(clock.now())),
     items.length > 0 && itemCount(items.length),
     paymentMethod.trim() && methodLabel(paymentMethod),
     shopName.trim(),

@@ -48,7 +48,7 @@ test('at midnight the new day begins, without a figure of the old one', async ()
   await state.show({ kind: 'aaj' })
   expect(sums()[0]).toBe(700)
 
-  const midnight = new Date(2026, 0, 16)
+  const midnight = new Date('2026-01-16T00:00+05:30')
   await order('delay', { path: SALES, times: 7, ms: 5000 })
   await clock.move(midnight.getTime() - clock.now().getTime() - 1)
   expect([state.isOfNow(), sums()[0]]).toEqual([true, 700])

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { isSameRange, type V2BikriRange, windowOf, windowQuery } from '#data/sales/V2BikriRange.ts'
 import { SawaalPravesh } from '#features/day-queries/screens.ts'
@@ -40,7 +40,7 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
   const days = windowOf(range, clock.now())
   const openShop = async ({ id, name }: TodayProps['shops'][number]) => {
     const now = clock.now()
-    const [today, days] = [phoneToday(now), windowOf(range, now)]
+    const [today, days] = [businessToday(now), windowOf(range, now)]
     const isToday = range.kind !== 'mahina' && range.kind !== 'saal' && days?.from === today && days.to === today
     await open(salesDrilldown, {
       shopId: id,

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -23,7 +23,7 @@ interface Props {
 /** The day of an entry, up to the server's today. */
 export const DayField = observer(function DayField({ label, value, daysBack, older, testId, onChange }: Props) {
   const dates = useTexts(dateTexts)
-  const today = phoneToday(useApp().get(ServerClock).now())
+  const today = businessToday(useApp().get(ServerClock).now())
   const pick = async () => {
     const day = await pickDate({ title: label, min: addDays(today, -daysBack), max: today, initial: value })
     if (day) onChange(day)

@@ -1,5 +1,5 @@
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { DateRangeSelector } from './DateRangeSelector.tsx'
 import { type DatePreset, datePresets } from './HeroDateHeader.tsx'
@@ -27,7 +27,7 @@ export function EntryDay({ label, day, rangeLabel, stripDate, onPreset, onDay, h
   const { haptics } = app.platform
   const choose = async (preset: DatePreset) => {
     haptics.selection()
-    const today = phoneToday(app.get(ServerClock).now())
+    const today = businessToday(app.get(ServerClock).now())
     const bounds = { title: 'Select custom date', min: addDays(today, -DAYS_BACK), max: today }
     onPreset(preset, preset === 'Custom' ? await pickDate({ ...bounds, initial: day }) : undefined)
   }

@@ -97,9 +97,9 @@ test('the older selector steps by days between 90 days ago and today, and keeps 
 })
 
 test('on a phone whose clock is fast the next day begins when the server’s does', async () => {
-  const clock = testClock(new Date(2026, 0, 15, 23, 59))
+  const clock = testClock(new Date('2026-01-15T23:59+05:30'))
   const { app, redraw } = testView(null, { clock })
-  app.get(ServerClock).hear(new Headers({ Date: new Date(2026, 0, 15, 23, 58, 55).toUTCString() }))
+  app.get(ServerClock).hear(new Headers({ Date: new Date('2026-01-15T23:58:55+05:30').toUTCString() }))
   const ignore = () => {}
   const shown = { selectedLabel: 'Custom', selectedDate: today, hasData: () => false } as const
   redraw(<DateRangeSelector {...shown} onPillTapped={ignore} onDateChanged={ignore} />)

@@ -5,7 +5,7 @@ import { testClock } from '#platform/clock/testClock.ts'
 import { V2BikriExplorer } from './V2BikriExplorer.tsx'
 
 test('at midnight a period that moves with today is called by its new day', async () => {
-  const clock = testClock(new Date(2026, 0, 15, 23, 59))
+  const clock = testClock(new Date('2026-01-15T23:59+05:30'))
   const onChange = vi.fn()
   testView(<V2BikriExplorer range={{ kind: 'aaj' }} onChange={onChange} hasChips />, { clock })
   const label = page.getByTestId('v2-bikri-label')

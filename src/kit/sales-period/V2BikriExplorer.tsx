@@ -1,5 +1,12 @@
 import { observer } from 'mobx-react-lite'
-import { monthWindow, stepped, type V2BikriKism, type V2BikriRange, yearWindow } from '#data/sales/V2BikriRange.ts'
+import {
+  monthWindow,
+  stepped,
+  type V2BikriKism,
+  type V2BikriRange,
+  yearAndMonth,
+  yearWindow,
+} from '#data/sales/V2BikriRange.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -51,12 +58,13 @@ function QuickChips({ range, onChange, onMore }: ChipsProps) {
   const dates = useTexts(dateTexts)
   const labelOf = usePeriodLabel()
   const now = useNow()
+  const [year, month] = yearAndMonth(now)
   const chips: readonly [id: string, label: string, period: V2BikriRange][] = [
     ['kal', dates.yesterday, { kind: 'kal' }],
     ['parson', dates.dayBefore, { kind: 'parson' }],
     ['saat', t.sevenDays, { kind: 'saatDin' }],
-    ['mahina', dates.month, monthWindow(now.getFullYear(), now.getMonth() + 1, now)!],
-    ['saal', dates.year, yearWindow(now.getFullYear(), now)!],
+    ['mahina', dates.month, monthWindow(year, month, now)!],
+    ['saal', dates.year, yearWindow(year, now)!],
     ['aaj', dates.today, { kind: 'aaj' }],
   ]
   const items = chips.map(([id, label, period]) => ({

@@ -1,5 +1,5 @@
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { isSameRange, monthWindow, type V2BikriRange, yearWindow } from '#data/sales/V2BikriRange.ts'
+import { isSameRange, monthWindow, type V2BikriRange, yearAndMonth, yearWindow } from '#data/sales/V2BikriRange.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { CalendarIcon, CheckIcon, DateRangeIcon } from '#kit/icons.ts'
@@ -25,7 +25,7 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
   const dates = useTexts(dateTexts)
   const labelOf = usePeriodLabel()
   const now = useApp().get(ServerClock).now()
-  const [year, month] = [now.getFullYear(), now.getMonth() + 1]
+  const [year, month] = yearAndMonth(now)
   const months: readonly [id: string, label: string, period: V2BikriRange][] = [
     ['is-mahina', t.thisMonth, monthWindow(year, month, now)!],
     ['pichhla-mahina', dates.lastMonth, monthWindow(year, month - 1, now)!],

@@ -6,6 +6,7 @@ import {
   monthWindow,
   type V2BikriRange,
   windowOf,
+  yearAndMonth,
   yearWindow,
 } from '#data/sales/V2BikriRange.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -30,7 +31,7 @@ export default function V2MahinaGrid({ range, close }: ScreenProps<ChosenNow, V2
   const t = useTexts(dateControlTexts)
   const dates = useTexts(dateTexts)
   const now = useApp().get(ServerClock).now()
-  const thisYear = now.getFullYear()
+  const [thisYear] = yearAndMonth(now)
   const [year, setYear] = useState(() => Number(windowOf(range, now)?.to.slice(0, 4) ?? thisYear))
   const all = yearWindow(year, now)
   return (

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { chosenWindow, FIRST_DAY, type V2BikriRange, windowOf } from '#data/sales/V2BikriRange.ts'
 import { pickDate, pickRange } from '#kit/dates/pickDate.ts'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
@@ -31,7 +31,7 @@ export async function choosePeriod(app: App, range: V2BikriRange): Promise<V2Bik
 
 async function pickDays(app: App, range: V2BikriRange, what: 'din' | 'range'): Promise<V2BikriRange | undefined> {
   const now = app.get(ServerClock).now()
-  const bounds = { min: FIRST_DAY, max: phoneToday(now) }
+  const bounds = { min: FIRST_DAY, max: businessToday(now) }
   const days = windowOf(range, now)
   const fits = days && days.from >= bounds.min && days.to <= bounds.max
   const day = what === 'din' && (await pickDate({ ...bounds, initial: fits ? days.to : bounds.max }))

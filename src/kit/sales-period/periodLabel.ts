@@ -1,6 +1,6 @@
 import { useContext } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { type V2BikriKhidki, type V2BikriRange, windowOf } from '#data/sales/V2BikriRange.ts'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { formatDayMonth, formatDayMonthYear, monthName } from '#l10n/dates/dayText.ts'
@@ -59,7 +59,7 @@ const dateOf = (day: IsoDay) => `${Number(day.slice(8))}`
 
 /** With the year as soon as one end lies in another one. */
 function dayIn(t: Speaker, day: IsoDay, { from, to }: V2BikriKhidki, now: Date): string {
-  const year = phoneToday(now).slice(0, 4)
+  const year = businessToday(now).slice(0, 4)
   const isThisYear = from.startsWith(year) && to.startsWith(year)
   return isThisYear ? formatDayMonth(t.of(dateTexts), day) : formatDayMonthYear(t.of(dateTexts), day)
 }

@@ -1,6 +1,6 @@
 import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { brandLabel, type V2SaleLine } from '#data/sales/V2SaleLine.ts'
 import { useStatusLook } from '#kit/theme/statusLook.ts'
@@ -16,7 +16,7 @@ export function SaleDetail({ line }: { line: V2SaleLine }) {
   const t = useTexts(salesTexts)
   const dates = useTexts(dateTexts)
   const { label, ink } = useStatusLook('v2', record.status)
-  const today = phoneToday(useApp().get(ServerClock).now())
+  const today = businessToday(useApp().get(ServerClock).now())
   return (
     <section className={styles.detail}>
       <p className={styles.top}>

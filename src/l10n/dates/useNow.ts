@@ -1,7 +1,7 @@
 import { useEffect, useReducer } from 'react'
 import { atNextMidnight } from '#core/async/atNextMidnight.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { useApp } from '../useApp.ts'
 
 /**
@@ -36,4 +36,4 @@ export function useNow(): Date {
   return clock.now()
 }
 
-export const useToday = (): IsoDay => phoneToday(useNow())
+export const useToday = (): IsoDay => businessToday(useNow())

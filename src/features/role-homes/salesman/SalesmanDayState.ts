@@ -3,7 +3,7 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DateFilterProvider } from '#core/preferences/DateFilterProvider.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import type { DateFilterOption } from '#data/dashboard/DashboardService.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
@@ -47,7 +47,7 @@ export class SalesmanDayState {
   }
 
   get today(): IsoDay {
-    return phoneToday(this.#app.get(ServerClock).now())
+    return businessToday(this.#app.get(ServerClock).now())
   }
 
   get preset(): SalesmanPreset {
