@@ -1,8 +1,12 @@
-import { expect, test, vi } from 'vitest'
+import { observable, runInAction } from 'mobx'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { nextTask } from '#core/async/nextTask.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { listGroups } from '#data/chat/groupCalls.ts'
+import { SmartStockService } from '#data/stock/SmartStockService.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { DayWork } from './DayWork.ts'
 
@@ -73,4 +77,33 @@ test('an old sheet is fetched when somebody asks for it; one of another shop, or
   })
   expect(await day.ask(station[0]!.id)).toBe('notFound')
   expect(await day.ask('nothing')).toBe('notFound')
+})
+
+test('a new notice loads the days again, but neither a text nor what comes because somebody reads further up', async () => {
+  const tools = testApp()
+  await signIn(tools, '9000000010')
+  const text = { id: '20', seq: 20, kind: 'text', metadata: {} } as ChatMessage
+  const notice = (seq: number): ChatMessage => ({
+    ...text,
+    id: `${seq}`,
+    seq,
+    kind: 'system',
+    metadata: { record_id: 'r' },
+  })
+  const dayTarget = { groupId: 'g', shopId: 's' }
+  const group = observable({ messages: [text], dayTarget, isCurrent: true }, {}, { deep: false })
+  const load = vi.spyOn(tools.app.get(SmartStockService), 'getSetupState')
+  const loadsAfter = async (...messages: ChatMessage[]) => {
+    load.mockClear()
+    runInAction(() => {
+      group.messages = messages
+    })
+    await nextTask()
+    return load.mock.calls.length
+  }
+  const day = new DayWork(tools.app, group)
+  onTestFinished(day.start())
+  await vi.waitFor(() => expect([load.mock.calls.length, day.loading]).toEqual([1, false]))
+  expect(await loadsAfter(notice(10), text, { ...text, id: '21', seq: 21 })).toBe(0)
+  expect(await loadsAfter(notice(10), text, notice(22))).toBe(1)
 })

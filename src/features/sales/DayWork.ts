@@ -1,11 +1,10 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { compareShallow, makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/dailySalesCalls.ts'
 import type { DinKaHisaab } from '#data/sales/dayTotals.ts'
@@ -60,13 +59,20 @@ export class DayWork {
 
   /** Keeps all of it up to date until the answer is called. */
   start(): () => void {
+    const { seq: oldest = 0 } = this.#group.messages.find(({ seq }) => seq > 0) ?? {}
     const endings = [
       () => this.#latest.drop(),
       () => this.#cancelRetry(),
       reaction(() => this.shopId, this.forget),
       reaction(
-        () => [this.#changes.revision, newestRecord(this.#group.messages), this.shopId],
+        // What people write changes no sheet, nor do notices that only come because somebody reads further up.
+        () => [
+          this.#changes.revision,
+          this.shopId,
+          ...this.#group.messages.filter(({ kind, seq }) => kind === 'system' && seq >= oldest),
+        ],
         () => void this.load(),
+        { equals: compareShallow },
       ),
     ]
     void this.load()
@@ -143,10 +149,3 @@ export class DayWork {
     this.separate = undefined
   }
 }
-
-/** The newest notice that names a sheet: another one means that the sheets have changed. */
-const newestRecord = (messages: readonly ChatMessage[]): string | undefined =>
-  messages.findLast(({ kind, metadata }) => kind === 'system' && (metadata.record_id || paramsOf(metadata).record_id))
-    ?.id
-
-const paramsOf = ({ params }: ChatMessage['metadata']) => (params ?? {}) as { readonly record_id?: unknown }
