@@ -233,6 +233,8 @@ export class GroupState implements OpenGroup {
       start()
     }
     await this.isDrawn()
+    // What is older is asked for after the next picture.
+    await painted()
     await painted()
     if (this.isCurrent) endings.push(...this.startParts())
   }
@@ -248,7 +250,8 @@ export class GroupState implements OpenGroup {
   /** The messages come first, and take a slow phone several pictures. A hidden page draws none. */
   private async isDrawn(): Promise<void> {
     await when(() => !this.chat.loading)
-    await Promise.race([when(() => this.timeline.first.isInView), this.#clock.wait(DRAWN_MS)])
+    const isSeen = when(() => this.timeline.first.isInView && this.reading.isShown)
+    await Promise.race([isSeen, this.#clock.wait(DRAWN_MS)])
   }
 
   private startParts(): (() => void)[] {

@@ -55,7 +55,9 @@ test('what a subject runs in a group begins once, and ends with the group', asyn
       return ended
     },
   }))
-  expect([begun.mock.calls.length, ended.mock.calls.length]).toEqual([1, 0])
+  // A few pictures after the messages.
+  await vi.waitFor(() => expect(begun).toHaveBeenCalledTimes(1))
+  expect(ended).not.toHaveBeenCalled()
   pageStack.closeAll()
   await vi.waitFor(() => expect(ended).toHaveBeenCalledTimes(1))
   expect(begun).toHaveBeenCalledTimes(1)
