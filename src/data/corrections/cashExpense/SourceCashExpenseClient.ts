@@ -125,8 +125,8 @@ export class SourceCashExpenseClient {
   }
 
   /**
-   * Answers what is booked, by him or "elsewhere"; undefined when an earlier try has turned out never to be, and the user has to confirm anew.
-   * "held" while the same expense is being booked elsewhere.
+   * Answers what is booked, by him or "elsewhere"; undefined when an earlier try has turned out never to be, and the user
+   * has to confirm anew. "held" while the same expense is being booked elsewhere.
    */
   consume = (category: SourceExpenseCategory): Promise<SourceExpenseAttempt | undefined> =>
     this.saved.exclusive(async () => {
