@@ -33,15 +33,28 @@ road('a second window works in memory, and brings its rows to the file when the 
   await expect(second.getByTestId('phone-database')).toHaveText('first, second, third')
 })
 
-road('a database whose worker has broken goes on with the next question', async ({ phone }) => {
-  await phone.open(PAGE)
-  await write(phone.page, 'before')
-  const worker = phone.page.workers().find((one) => one.url().includes('databaseWorker'))!
+async function breakWorker(page: Page) {
+  const worker = page.workers().find((one) => one.url().includes('databaseWorker'))!
   const isGone = worker.waitForEvent('close')
   await worker.evaluate(() => void setTimeout(() => JSON.parse('broken')))
   await isGone
+}
+
+road('a database whose worker has broken goes on with the next question, in each of two windows', async ({ phone }) => {
+  await phone.open(PAGE)
+  await write(phone.page, 'before')
+  const second = await phone.newWindow()
+  await second.goto(PAGE)
+  await expect(second.getByTestId('phone-kept')).toHaveText('memory')
+  await breakWorker(phone.page)
   await write(phone.page, 'after')
   await expect(phone.get('phone-database')).toHaveText('before, after')
+
+  await breakWorker(second)
+  await write(second, 'second')
+  await phone.page.close()
+  await expect(second.getByTestId('phone-kept')).toHaveText('file')
+  await expect(second.getByTestId('phone-database')).toHaveText('before, after, second')
 })
 
 road('nobody’s number, code or password stands in the log that is shared', async ({ phone }) => {

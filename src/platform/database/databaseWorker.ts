@@ -7,9 +7,6 @@ import { SqliteConnection } from './SqliteConnection.ts'
 const FILES_FOR_ONE = 4
 const MOST_TRIES = 4
 const LONGEST_PAUSE_MS = 2000
-const OTHER_WINDOW_MS = 1000
-/** A slow phone needs its time; only a fault needs longer than this. */
-const OPENING_MS = 10_000
 
 const loading = init()
 // Seen by the page as the end of this worker: the next opening tries with a new one.
@@ -20,15 +17,18 @@ loading.catch((error) =>
 )
 const connections = new Map<string, SqliteConnection>()
 let pool: SAHPoolUtil | undefined
-let taking: { inTime: Promise<boolean>; files: Promise<void> } | undefined
+let taking: Promise<void> | undefined
 let lastOpening: Promise<unknown> = Promise.resolve()
 
 const calls = {
-  holdsFiles: async () => {
-    const { inTime, files } = takeFiles()
-    return Boolean(pool) || ((await inTime) && (await within(OPENING_MS, files)))
+  load: async () => void (await loading),
+  /** For the window that holds them. */
+  takeFiles: () => {
+    taking ??= loading.then(openPool).then((opened) => {
+      pool = opened
+    })
+    return taking
   },
-  whenFilesAreOurs: () => takeFiles().files,
   openFile: (name: string) => {
     const opening = lastOpening.then(async () => {
       if (!pool) throw new Error('The database files are not ours')
@@ -69,31 +69,6 @@ function get(id: string): SqliteConnection {
   if (!connection) throw new Error('The database is closed')
   return connection
 }
-
-function takeFiles() {
-  if (taking) return taking
-  const lock = holdUntilTheEnd('database files')
-  const files = lock.then(async () => {
-    pool = await openPool(await loading)
-  })
-  taking = { inTime: within(OTHER_WINDOW_MS, lock), files }
-  return taking
-}
-
-const within = (ms: number, event: Promise<void>) =>
-  Promise.race([
-    event.then(
-      () => true,
-      () => false,
-    ),
-    new Promise<boolean>((late) => setTimeout(late, ms, false)),
-  ])
-
-/** Ends when the lock is ours. It goes with this worker, whatever ends it. */
-const holdUntilTheEnd = (name: string) =>
-  new Promise<void>((ours, fail) => {
-    navigator.locks.request(name, () => new Promise(() => ours())).catch(fail)
-  })
 
 async function openPool(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
   const options = {
