@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -70,6 +70,31 @@ test('as long as nobody knows what the first press has done, no other one sends 
   again.change({ name: form.name })
   expect([await again.create(), named().length]).toEqual([shops.selectedShop?.id, 1])
   expect(sent.filter((call) => call === 'POST /api/admin/shops')).toHaveLength(1)
+})
+
+test('a half-filled shop comes back after a restart, also after a lost answer, and is made once', async () => {
+  const { form, named, order, world, open, clock } = await ownerAdds('Balaji Wines Hill Top')
+  form.start()
+  const typed = { address: 'Ring Road', licenseNumber: 'FL/9', licenseType: 'CL', dayHour: 4 } as const
+  form.change(typed)
+  await order('fail', { ...CREATE, cut: true })
+  await order('fail', { path: '/api/shops', status: 400, times: 9 })
+  expect(await form.create()).toBeUndefined()
+  await clock.move(1000)
+  world.switches.clear()
+
+  const restarted = open()
+  await restarted.get(ShopSelectionProvider).ensureLoaded()
+  const again = new AddShopState(restarted)
+  again.start()
+  await expect.poll(() => again.name).toBe(form.name)
+  expect(again).toMatchObject(typed)
+  expect([typeof (await again.create()), named().length]).toEqual(['string', 1])
+
+  const next = new AddShopState(restarted)
+  next.start()
+  await settle()
+  expect(next.name).toBe('')
 })
 
 test.each([

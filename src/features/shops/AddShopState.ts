@@ -1,6 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { keepUntilOver } from '#core/drafts/keepTyped.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -10,16 +12,31 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 
 export const LICENSE_TYPES = ['FL-2', 'FL-2A', 'FL-3', 'CL', 'aur'] as const
 export const DAY_HOURS = [0, 4, 6, 8] as const
+const EARLIER = 'shop_before_try'
 
-/** Whoever leaves the form after a lost answer comes back to it with the same wish. */
+/** Whoever comes back to the form after a lost answer, also by a restart, has the same wish. */
 class EarlierTry {
-  /** The shops that there were before it. It may have left one more. */
-  before: ReadonlySet<string> | undefined
+  readonly #memory: OwnMemory
 
-  constructor({ session }: App) {
-    session.onChange(() => {
-      this.before = undefined
-    })
+  constructor(app: App) {
+    this.#memory = app.get(OwnMemory)
+  }
+
+  /** The shops that there were before it. It may have left one more. */
+  get before(): ReadonlySet<unknown> | undefined {
+    const ids = this.#memory.read(EARLIER)
+    return Array.isArray(ids) ? new Set(ids) : undefined
+  }
+
+  begin(shops: readonly Shop[]) {
+    this.#memory.write(
+      EARLIER,
+      shops.map(({ id }) => id),
+    )
+  }
+
+  end() {
+    this.#memory.write(EARLIER, undefined)
   }
 }
 
@@ -33,6 +50,8 @@ export class AddShopState {
   readonly making: Action
   /** How often the button was pressed. */
   tries = 0
+  private isOver = false
+  readonly #app: App
   readonly #earlier: EarlierTry
   readonly #service: ShopService
   readonly #shops: ShopSelectionProvider
@@ -40,6 +59,7 @@ export class AddShopState {
   readonly #bhasha: Bhasha
 
   constructor(app: App) {
+    this.#app = app
     this.#earlier = app.get(EarlierTry)
     this.#service = app.get(ShopService)
     this.#shops = app.get(ShopSelectionProvider)
@@ -47,6 +67,31 @@ export class AddShopState {
     this.#bhasha = app.get(Bhasha)
     this.making = new Action(app)
     makeAutoObservable(this, { making: false }, { autoBind: true })
+  }
+
+  /** Begins with what was typed when the app ended, or when its user was led elsewhere. The new shop ends it. */
+  start(): () => void {
+    return keepUntilOver(this.#app, {
+      form: 'further_shop',
+      isOver: () => this.isOver,
+      read: () => {
+        const { name, address, licenseNumber, licenseType, dayHour } = this
+        return { name, address, licenseNumber, licenseType, dayHour }
+      },
+      bringBack: (typed) =>
+        this.change({
+          name: typed.required('text', 'name'),
+          address: typed.required('text', 'address'),
+          licenseNumber: typed.required('text', 'licenseNumber'),
+          licenseType: LICENSE_TYPES.find((type) => type === typed.text('licenseType')) ?? this.licenseType,
+          dayHour: DAY_HOURS.find((hour) => hour === typed.number('dayHour')) ?? this.dayHour,
+        }),
+    })
+  }
+
+  /** Nothing of it comes back. */
+  forget() {
+    this.isOver = true
   }
 
   change(fields: Partial<Pick<this, 'name' | 'address' | 'licenseNumber' | 'licenseType' | 'dayHour'>>) {
@@ -60,13 +105,14 @@ export class AddShopState {
     return this.making.run(async () => {
       if (!this.name.trim()) return new Refusal(t.shopNameNeeded)
       const { shop, message } = await this.makeOrFind()
+      if (shop) this.forget()
       if (!this.making.isCurrent) return new Refusal('')
       if (!shop) {
         // After a lost answer it may be there, and the home is to show it.
         void this.#shops.loadShops()
         return new Refusal(devanagariOrFallback(message, t.shopNotCreated))
       }
-      this.#earlier.before = undefined
+      this.#earlier.end()
       this.#shops.addAndSelectShop(shop)
       void this.#groups.refresh({ force: true })
       return shop.id
@@ -83,7 +129,7 @@ export class AddShopState {
     }
     await this.#shops.ensureLoaded()
     if (!this.making.isCurrent) return {}
-    earlier.before ??= new Set(this.#shops.shops.map(({ id }) => id))
+    if (!earlier.before) earlier.begin(this.#shops.shops)
     const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
     const { isSuccess, data, message } = await this.#service.createShop(form)
     if (isSuccess && data) return { shop: data }

@@ -10,7 +10,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -23,11 +23,18 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
   const { shops, ensureLoaded } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const [form] = useState(() => new AddShopState(app))
+  useWhileOpen(() => form.start())
   const t = useTexts(shopTexts)
   const { yourShops } = useTexts(commonTexts)
   const { morningHour } = useTexts(dateTexts)
   const { busy, error } = form.making
   useBusy(busy)
+  // Unlike one who is led elsewhere, he wants none of it any more.
+  const [leave] = useState(() => () => {
+    form.forget()
+    close()
+  })
+  useBack(leave)
   const create = async () => {
     const id = await form.create()
     if (id) close(id)
@@ -35,7 +42,7 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
   return (
     <Page
       look="v2"
-      top={<V2Header title={t.addShop} onBack={() => close()} />}
+      top={<V2Header title={t.addShop} onBack={leave} />}
       bottom={
         <PageFoot isPlain>
           {shops.length > 0 && <p className={styles.owned}>{yourShops(shops.map(({ name }) => name).join(' · '))}</p>}
