@@ -6,6 +6,7 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { isRefusal } from '../server/isRefusal.ts'
 import { ServerClock } from '../server/ServerClock.ts'
+import { SAME_ENTRY } from './EqualEntry.ts'
 
 /** An entry as the server lists it. */
 export interface ListedEntry {
@@ -52,7 +53,7 @@ export const SENT_ELSEWHERE = 'sent_elsewhere'
  */
 export class SureSave {
   state: 'idle' | 'saving' | 'saved' | 'refused' | 'unknown' = 'idle'
-  /** What was answered instead of taking it. */
+  /** What was answered instead of taking it; nothing when he has taken it back himself. */
   refusal: ApiResponse | undefined = undefined
   #attempt: Attempt | undefined
   readonly #phone: Clock
@@ -120,7 +121,7 @@ export class SureSave {
     const end = await this.alone(work)
     if (!this.isCurrent) return undefined
     return runInAction(() => {
-      this.refusal = end instanceof ApiResponse ? end : undefined
+      this.refusal = end instanceof ApiResponse && end.code !== SAME_ENTRY ? end : undefined
       this.state = end instanceof ApiResponse ? 'refused' : end
       return this.state
     })

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { exactPaise } from '#core/money/rupees.ts'
+import { soonOrNever } from '#core/pending/EqualEntry.ts'
 import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
@@ -27,8 +28,6 @@ export interface SupplierPaymentResult extends Omit<PaymentAnswer, 'outcome'> {
   readonly storeUpdated?: boolean
   readonly equal?: VendorTransaction
 }
-
-const LOOK_MS = 5000
 
 /** The ids of its entries. */
 export type SeenLedger = ReadonlySet<string> | undefined
@@ -149,9 +148,7 @@ export class SupplierPayments {
   async #colleagues({ fields }: SupplierPaymentAttempt, seen: SeenLedger) {
     const { scope, amountPaise } = fields
     if (!seen) return undefined
-    // On a bad line the payment doesn't wait for it: the form says so when its own answer is missing.
-    const ledger = this.#service.getVendorTransactions(scope.vendorId).then(({ data }) => data)
-    const now = await Promise.race([ledger, this.#clock.wait(LOOK_MS).then(() => undefined)])
+    const now = await soonOrNever(this.#clock, this.#service.getVendorTransactions(scope.vendorId))
     return now?.find(
       ({ id, type, amount, createdBy }) =>
         !seen.has(id) &&

@@ -47,11 +47,6 @@ export default {
   bankReferenceNo: 'Bank reference no.',
   paymentRecorded: (amount: string) => `${amount} payment recorded`,
   notRecorded: 'Could not record. Try again.',
-  isAnother: 'Is yours another payment?',
-  equalRecorded: (amount: string, details: string) =>
-    `A payment of ${amount} to this supplier is already recorded (${details}).`,
-  recordToo: 'Yes, record it too',
-  isTheSame: 'No, it is the same',
 
   // A payment whose answer is missing
   waitingForConfirmation: (amount: string) =>

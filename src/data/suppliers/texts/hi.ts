@@ -43,10 +43,6 @@ export default {
   bankReferenceNo: 'बैंक रेफ़रेंस नंबर',
   paymentRecorded: (amount) => `${amount} का भुगतान लिख दिया`,
   notRecorded: 'नहीं लिखा गया। फिर कोशिश करें।',
-  isAnother: 'क्या आपका भुगतान अलग है?',
-  equalRecorded: (amount, details) => `इस supplier को ${amount} का भुगतान पहले ही लिखा जा चुका है (${details})।`,
-  recordToo: 'हाँ, इसे भी लिखें',
-  isTheSame: 'नहीं, वही है',
   waitingForConfirmation: (amount) => `${amount} का भुगतान पक्का होना बाक़ी है। फिर भेजने के लिए «भुगतान लिखें» खोलें।`,
   mayBeRecorded: (amount) =>
     `इस supplier को ${amount} का भुगतान शायद लिखा जा चुका है — जवाब नहीं आया। इसे फिर भेजें: यह दो बार नहीं लिखा जाएगा।`,

@@ -43,10 +43,6 @@ export default {
   bankReferenceNo: 'Bank reference number',
   paymentRecorded: (amount) => `${amount} ka bhugtaan likh diya`,
   notRecorded: 'Nahi likha gaya. Phir koshish karein.',
-  isAnother: 'Kya aapka bhugtaan alag hai?',
-  equalRecorded: (amount, details) => `Is supplier ko ${amount} ka bhugtaan pehle hi likha ja chuka hai (${details}).`,
-  recordToo: 'Haan, ise bhi likhein',
-  isTheSame: 'Nahi, wahi hai',
   waitingForConfirmation: (amount) =>
     `${amount} ka bhugtaan pakka hona baaki hai. Phir bhejne ke liye «Bhugtaan likhein» kholein.`,
   mayBeRecorded: (amount) =>

@@ -43,10 +43,6 @@ export default {
   bankReferenceNo: 'ಬ್ಯಾಂಕ್ ರೆಫರೆನ್ಸ್ ನಂಬರ್',
   paymentRecorded: (amount) => `${amount} ಪಾವತಿ ದಾಖಲಾಗಿದೆ`,
   notRecorded: 'ದಾಖಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
-  isAnother: 'ನಿಮ್ಮದು ಬೇರೆ ಪಾವತಿಯೇ?',
-  equalRecorded: (amount, details) => `ಈ ಪೂರೈಕೆದಾರರಿಗೆ ${amount} ಪಾವತಿ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ (${details}).`,
-  recordToo: 'ಹೌದು, ಇದನ್ನೂ ದಾಖಲಿಸಿ',
-  isTheSame: 'ಅಲ್ಲ, ಅದೇ ಪಾವತಿ',
   waitingForConfirmation: (amount) => `${amount} ಪಾವತಿ ದೃಢೀಕರಣಕ್ಕಾಗಿ ಕಾಯುತ್ತಿದೆ. ಮತ್ತೆ ಕಳುಹಿಸಲು «ಪಾವತಿ ದಾಖಲಿಸಿ» ತೆರೆಯಿರಿ.`,
   mayBeRecorded: (amount) =>
     `ಈ ಪೂರೈಕೆದಾರರಿಗೆ ${amount} ಪಾವತಿ ಈಗಾಗಲೇ ದಾಖಲಾಗಿರಬಹುದು — ಉತ್ತರ ಬರಲಿಲ್ಲ. ಮತ್ತೆ ಕಳುಹಿಸಿ: ಇದು ಎರಡು ಬಾರಿ ದಾಖಲಾಗುವುದಿಲ್ಲ.`,

@@ -43,10 +43,6 @@ export default {
   bankReferenceNo: 'బ్యాంక్ రిఫరెన్స్ నంబర్',
   paymentRecorded: (amount) => `${amount} చెల్లింపు నమోదైంది`,
   notRecorded: 'నమోదు కాలేదు. మళ్ళీ ప్రయత్నించండి.',
-  isAnother: 'మీది వేరే చెల్లింపా?',
-  equalRecorded: (amount, details) => `ఈ సరఫరాదారుకు ${amount} చెల్లింపు ఇప్పటికే నమోదైంది (${details}).`,
-  recordToo: 'అవును, దీన్నీ నమోదు చేయండి',
-  isTheSame: 'కాదు, అదే చెల్లింపు',
   waitingForConfirmation: (amount) => `${amount} చెల్లింపు నిర్ధారణ కోసం వేచి ఉంది. మళ్ళీ పంపడానికి «చెల్లింపు నమోదు చేయండి» తెరవండి.`,
   mayBeRecorded: (amount) =>
     `ఈ సరఫరాదారుకు ${amount} చెల్లింపు ఇప్పటికే నమోదై ఉండవచ్చు — సమాధానం రాలేదు. మళ్లీ పంపండి: ఇది రెండుసార్లు నమోదు కాదు.`,

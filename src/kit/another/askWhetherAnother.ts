@@ -1,0 +1,33 @@
+import type { App } from '#core/App.ts'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import type { EqualEntry } from '#core/pending/EqualEntry.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { momentWithinSentence } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { confirm } from '../stack/confirm.tsx'
+import { anotherTexts } from './texts/index.ts'
+
+/** Whoever answers without reading books nothing twice: what stands out is that it is the same. */
+export async function askWhetherAnother(app: App, { kind, amount, details = [], at }: EqualEntry) {
+  const words = app.get(Bhasha)
+  const t = words.of(anotherTexts)
+  const [title, isThere] = {
+    payment: [t.isAnotherPayment, t.paymentThere] as const,
+    expense: [t.isAnotherExpense, t.expenseThere] as const,
+    deposit: [t.isAnotherDeposit, t.depositThere] as const,
+    bankEntry: [t.isAnotherBankEntry, t.bankEntryThere] as const,
+    bill: [t.isAnotherBill, t.billThere] as const,
+  }[kind]
+  const when = at && momentWithinSentence(words.of(dateTexts), at, app.get(ServerClock).now())
+  const known = [...new Set([...details, when].filter(Boolean))].join(', ')
+  const isSame = await confirm({
+    title,
+    text: `${isThere(formatPaiseRupees(amount))}\n${known}`,
+    yes: t.isTheSame,
+    no: t.recordToo,
+    yesTestId: 'v2-supd-wahi',
+    noTestId: 'v2-supd-alag',
+  })
+  return isSame === undefined ? undefined : !isSame
+}
