@@ -8,6 +8,8 @@ interface Compared<Seen> {
   readonly send: () => Promise<ApiResponse>
   /** Whether the write is in what is there now. undefined: what has changed may be somebody else's work. */
   readonly isDone: (now: Seen, before: Seen) => boolean | undefined
+  /** Asked before the first try, while nothing is noted: why nothing is sent. */
+  readonly hindrance?: () => Promise<ApiResponse | undefined>
 }
 
 /**
@@ -37,7 +39,7 @@ export class ComparedSave<Seen> {
     this.saving.resumeAsKept()
   }
 
-  save({ see, send, isDone }: Compared<Seen>) {
+  save({ see, send, isDone, hindrance }: Compared<Seen>) {
     if (!this.saving.locked) this.before = this.#start
     return this.saving.save(
       async () => {
@@ -45,8 +47,8 @@ export class ComparedSave<Seen> {
         this.before ??= await see()
         // Without it nobody could tell afterwards whether a lost answer was a yes.
         if (this.before === undefined) return ApiResponse.notSent()
-        const hindrance = isFirst ? await this.keep() : undefined
-        return hindrance ?? send()
+        const refusal = isFirst ? ((await hindrance?.()) ?? (await this.keep())) : undefined
+        return refusal ?? send()
       },
       async () => {
         const now = await see()

@@ -1,10 +1,12 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { type EqualEntry, type IsAnother, soonOrNever, unlessAnother } from '#core/pending/EqualEntry.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
 import { BankService, NEWEST } from './BankService.ts'
 import { type BankTransaction, type RecordBankTransactionRequest, readRequest } from './BankTransaction.ts'
 import { changeOf, entryType, hasChange } from './bankRules.ts'
@@ -103,10 +105,32 @@ export class BankAccounts {
   }
 
   /** Books it, once. */
-  async record(saving: BankEntrySave, id: string, request: RecordBankTransactionRequest) {
-    const end = await saving.save(async () => request)
+  async record(saving: BankEntrySave, id: string, request: RecordBankTransactionRequest, isAnother?: IsAnother) {
+    const end = await saving.save(async () => {
+      const equal = isAnother && (await this.#colleagues(id, request))
+      return (await unlessAnother(equal, isAnother)) ?? request
+    })
     if (end === 'saved') void this.reload(id)
     return end
+  }
+
+  /** Of the same day and amount, unless their references name two slips. */
+  async #colleagues(account: string, request: RecordBankTransactionRequest): Promise<EqualEntry | undefined> {
+    const entries = await soonOrNever(this.#app.platform.clock, this.#service.getBankTransactions(account))
+    const { transaction_type: type, bank_reference_no: reference } = request
+    const day = phoneToday(new Date(request.transaction_date))
+    const found = entries?.find(
+      (one) =>
+        ![undefined, '', this.#session.getUserId()].includes(one.createdBy) &&
+        entryType(one.transactionType) === type &&
+        toPaise(one.amount) === toPaise(request.amount) &&
+        phoneToday(one.transactionDate ?? one.createdAt ?? new Date(0)) === day &&
+        (!reference || !one.bankReferenceNo || plain(one.bankReferenceNo) === plain(reference)),
+    )
+    if (!found) return undefined
+    const { id, amount, bankReferenceNo, description, createdAt: at } = found
+    const kind = type === 'deposit' ? type : 'bankEntry'
+    return { kind, id, amount, details: [bankReferenceNo, description], at }
   }
 
   async #entriesLike(id: string, request: RecordBankTransactionRequest, since: Date) {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { BankAccounts as ServerAccounts } from '#backend/banks/BankAccounts.ts'
+import { People } from '#backend/people/People.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { BankAccounts } from './BankAccounts.ts'
@@ -167,4 +168,39 @@ test('an entry is found behind fifty newer ones, and not booked again', async ()
   for (let i = 0; i < 50; i++) server.book(account, { type: 'deposit', amount: 1, date: createdAt, createdAt })
   expect(await accounts.record(saving, id, request)).toBe('saved')
   expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
+})
+
+test('an entry that equals a colleague’s of that day is asked about, unless it names another slip', async () => {
+  const { accounts, server, world, order, clock } = await owner()
+  const { id } = accounts.list.value![0]!
+  const account = server.all.find((one) => one.id === id)!
+  const now = clock.now()
+  const createdBy = world.get(People).known('9000000003').id
+  server.book(account, { type: 'deposit', amount: 77.5, date: now, createdAt: now, createdBy, reference: 'SLIP 7' })
+  const record = async (reference: string | null, day = now) => {
+    const asked: string[] = []
+    const request = { transaction_type: 'deposit', amount: 77.5, bank_reference_no: reference }
+    const rest = { transaction_date: day.toISOString(), description: null, notes: null }
+    const end = await accounts.record(
+      accounts.newEntry(id, 'deposit', []),
+      id,
+      { ...request, ...rest },
+      async (equal) => {
+        asked.push(equal.kind)
+        return false
+      },
+    )
+    return [end, asked.length]
+  }
+  expect([await record(null), await record('slip7')]).toEqual([
+    ['refused', 1],
+    ['refused', 1],
+  ])
+  expect(await record(null, new Date(now.getTime() - 86_400_000))).toEqual(['saved', 0])
+  expect(await record('SLIP 8')).toEqual(['saved', 0])
+  // No entry waits for a list that doesn't come.
+  await order('delay', { path: ACCOUNTS, method: 'GET', ms: 60_000 })
+  const late = record(null)
+  await clock.move(5000)
+  expect(await late).toEqual(['saved', 0])
 })

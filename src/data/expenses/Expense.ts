@@ -19,4 +19,5 @@ export const readExpense = (expense: JsonFields) => ({
   notes: expense.text('notes'),
   /** The user id of whoever has written it, where the server tells. A name would never be known again as one's own. */
   createdBy: [expense.anyText('created_by')].find(isUuid),
+  createdAt: expense.anyDateTime('created_at'),
 })

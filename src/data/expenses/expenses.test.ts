@@ -70,3 +70,35 @@ test('an expense that got lost isn’t taken for the equal one that a colleague 
     3,
   ])
 })
+
+test('an expense that equals a colleague’s of that day goes out only as another one; one’s own needs no word', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { app, world } = phone
+  const { shop_id: shopId, category_id: id } = world.get(Expenses).all[0]!
+  const book = (by: string, amount: number) =>
+    bookExpense(world, world.get(People).known(by), {
+      ...{ shop_id: shopId, category_id: id, amount, description: 'Tempo', notes: '', payment_method: 'upi' },
+      expense_date: utcMidnight('2026-01-14'),
+    })
+  book('9000000001', 121)
+  book('9000000003', 130)
+  const asked: unknown[] = []
+  const write = async (amount: number, isAnother?: boolean) => {
+    const save = expenseSave(app, 'expense')
+    const expense = { shopId, amount, description: 'Chai', day: '2026-01-14' as const, paymentMethod: 'cash' }
+    const end = await writeExpense(app, save, { ...expense, category: { id, name: 'Diesel' } }, async (equal) => {
+      asked.push(equal.details)
+      return isAnother
+    })
+    // Nothing has failed, so the form has nothing to say.
+    expect(save.saving.refusal).toBeUndefined()
+    return [end, world.get(Expenses).all.filter((one) => one.amount === amount).length]
+  }
+  expect([await write(130), await write(121), await write(121, false)]).toEqual([
+    ['saved', 2],
+    ['refused', 1],
+    ['refused', 1],
+  ])
+  expect([await write(121, true), asked.length, asked[0]]).toEqual([['saved', 2], 3, ['Diesel', 'Tempo']])
+})

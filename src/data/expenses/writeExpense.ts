@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { type EqualEntry, type IsAnother, unlessAnother } from '#core/pending/EqualEntry.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -42,7 +43,12 @@ export const expenseSave = (app: App, form: string): ExpenseSave =>
     },
   })
 
-export const writeExpense = (app: App, saving: ExpenseSave, { category, day, ...given }: ExpenseToWrite) =>
+export const writeExpense = (
+  app: App,
+  saving: ExpenseSave,
+  { category, day, ...given }: ExpenseToWrite,
+  isAnother?: IsAnother,
+) =>
   saving.save(async () => {
     const found = typeof category === 'function' ? await category() : category
     if (found instanceof ApiResponse) return found
@@ -54,8 +60,20 @@ export const writeExpense = (app: App, saving: ExpenseSave, { category, day, ...
       expense = { ...given, day: dayNow() }
       before = await listed(app, expense)
     }
-    return before.data ? { ...expense, category: found, before: before.data.map(({ id }) => id) } : notSent(before)
+    if (!before.data) return notSent(before)
+    const equal = colleagues(before.data, expense.amount, app.session.getUserId())
+    const refusal = await unlessAnother(equal, isAnother)
+    return refusal ?? { ...expense, category: found, before: before.data.map(({ id }) => id) }
   })
+
+/** Of the same day and amount: both may have the same money in mind. */
+function colleagues(listed: readonly Expense[], rupees: number, me: string | undefined): EqualEntry | undefined {
+  const isEqual = ({ amount, createdBy = me }: Expense) => createdBy !== me && toPaise(amount) === toPaise(rupees)
+  const found = listed.find(isEqual)
+  if (!found) return undefined
+  const { id, amount, categoryName, description, createdAt: at } = found
+  return { kind: 'expense', id, amount, details: [categoryName, description], at }
+}
 
 const listed = (app: App, { shopId, day }: Pick<NewExpense, 'shopId' | 'day'>) =>
   app.get(ExpenseService).getExpenses({ shopId, from: day, to: day })

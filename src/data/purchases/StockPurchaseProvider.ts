@@ -2,10 +2,11 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { type EqualEntry, type IsAnother, unlessAnother } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
-import { type CreateStockPurchaseRequest, isAsRequested } from './newPurchase.ts'
+import { type CreateStockPurchaseRequest, isAsRequested, isSameBill } from './newPurchase.ts'
 import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
 import { type PurchaseQuery, type StockPurchaseListResponse, StockPurchaseService } from './StockPurchaseService.ts'
 
@@ -84,11 +85,13 @@ export class StockPurchaseProvider {
    * Enters a delivery, once: what equals it and has come since the first try is it. Answers it as the server has it,
    * where that can be read.
    */
-  async submitPurchaseRequest(sure: PurchaseSave, request: CreateStockPurchaseRequest) {
+  async submitPurchaseRequest(sure: PurchaseSave, request: CreateStockPurchaseRequest, isAnother?: IsAnother) {
     const { shopId, receiptDate } = request
+    let listed: readonly StockPurchase[] | undefined
     const see = async () => {
       const days = { shopId, from: addDays(receiptDate, -1), to: addDays(receiptDate, 1) }
-      return (await this.allPurchases(days))?.filter((one) => isAsRequested(one, request))
+      listed = await this.allPurchases(days)
+      return listed?.filter((one) => isAsRequested(one, request))
     }
     const newOf = <P extends { id: string }>(now: readonly P[] = []) =>
       now.find(({ id }) => !sure.before?.some((known) => known.id === id))
@@ -98,10 +101,23 @@ export class StockPurchaseProvider {
       purchase = answer.data
       return answer
     }
-    const end = await sure.save({ see, send, isDone: (now) => newOf(now) !== undefined })
+    const hindrance = () => unlessAnother(this.#colleagues(listed, request), isAnother)
+    const end = await sure.save({ see, send, isDone: (now) => newOf(now) !== undefined, hindrance })
     if (end !== 'saved') return { end }
     this.#app.get(StockTaazgi).raise()
     return { end, purchase: purchase ?? newOf(await see()) }
+  }
+
+  #colleagues(listed: readonly StockPurchase[] = [], request: CreateStockPurchaseRequest): EqualEntry | undefined {
+    const found = listed.find(
+      (one) =>
+        ![undefined, '', this.#app.session.getUserId()].includes(one.createdById) &&
+        !['rejected', 'cancelled'].includes(one.status) &&
+        isSameBill(one, request),
+    )
+    if (!found) return undefined
+    const { id, totalAmount: amount, receiptNumber, createdByName, createdAt: at } = found
+    return { kind: 'bill', id, amount, details: [receiptNumber, createdByName], at }
   }
 
   /** Its bottles go on the shelf, once, whoever has approved it. */

@@ -84,6 +84,14 @@ export function isAsRequested(
   )
 }
 
+/** The same supplier's, and the same number; where one lacks its number, the same amount. */
+export function isSameBill(purchase: StockPurchase, { vendorId, receiptNumber, items }: CreateStockPurchaseRequest) {
+  const [listed, typed] = [purchase.receiptNumber, receiptNumber].map((number = '') => number.trim().toUpperCase())
+  if (!vendorId || purchase.vendorId !== vendorId) return false
+  if (listed && typed) return listed === typed
+  return toPaise(purchase.totalAmount) === toPaise(purchaseTotals(items.map(({ totalPrice }) => totalPrice)).total)
+}
+
 function bottlesByProduct(lines: readonly Pick<NewPurchaseLine, 'productId' | 'quantity'>[]) {
   const bottles = new Map<string, number>()
   for (const { productId, quantity } of lines) {

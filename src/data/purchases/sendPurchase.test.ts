@@ -6,6 +6,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
@@ -90,4 +91,32 @@ test('one’s own purchase is taken back once; it is listed under the day of its
       ({ status, createdBy }) => status === 'pending' && createdBy !== world.get(People).known('9000000003').id,
     )!
   expect((await app.get(StockPurchaseService).cancelPurchase(other.id)).statusCode).toBe(403)
+})
+
+test('a colleague’s bill is asked about by its number, or by its amount where one lacks it', async () => {
+  const { app, world, request, booked } = await delivery()
+  const purchases = world.get(Purchases)
+  const send = async (typed: Partial<typeof request>) => {
+    const asked: unknown[] = []
+    const isAnother = async (equal: EqualEntry) => {
+      asked.push(equal.details?.[0])
+      return false
+    }
+    const { end } = await sendPurchase(app, new ComparedSave(app), { ...request, ...typed }, { isAnother })
+    return [end, ...asked]
+  }
+  // One's own is no question.
+  expect([await send({}), await send({})]).toEqual([['saved'], ['saved']])
+  const createdBy = world.get(People).known('9000000003').id
+  purchases.all = purchases.all.map((one) => (one.number === 'D-7' ? { ...one, createdBy } : one))
+  const fewer = request.items.map((item) => ({ ...item, quantity: 6, totalPrice: 600 }))
+  expect([await send({ items: fewer, receiptNumber: 'd-7 ' }), await send({ receiptNumber: '' })]).toEqual([
+    ['refused', 'D-7'],
+    ['refused', 'D-7'],
+  ])
+  expect([await send({ items: fewer, receiptNumber: '' }), await send({ receiptNumber: 'D-8' })]).toEqual([
+    ['saved'],
+    ['saved'],
+  ])
+  expect(booked()).toHaveLength(2)
 })

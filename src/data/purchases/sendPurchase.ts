@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { pageForReading } from '#core/photos/pageForReading.ts'
 import type { CreateStockPurchaseRequest } from './newPurchase.ts'
@@ -21,6 +22,7 @@ interface Bill {
   readonly onUpload?: (count: number) => void
   /** false: nobody waits for it any more, and no purchase is sent. */
   readonly isWanted?: () => boolean
+  readonly isAnother?: IsAnother | undefined
 }
 
 interface Sent {
@@ -36,7 +38,7 @@ export async function sendPurchase(
   app: App,
   sure: PurchaseSave,
   request: CreateStockPurchaseRequest,
-  { photos = [], onUpload, isWanted = () => true }: Bill = {},
+  { photos = [], onUpload, isWanted = () => true, isAnother }: Bill = {},
 ): Promise<Sent> {
   const open = photos.filter(({ address }) => !address)
   // What may have arrived goes out as it was.
@@ -48,7 +50,7 @@ export async function sendPurchase(
   }
   if (!isWanted()) return {}
   const receiptImages = photos.flatMap(({ address }) => address ?? [])
-  return app.get(StockPurchaseProvider).submitPurchaseRequest(sure, { ...request, receiptImages })
+  return app.get(StockPurchaseProvider).submitPurchaseRequest(sure, { ...request, receiptImages }, isAnother)
 }
 
 /** Answers how many didn't arrive. The others needn't go again. */

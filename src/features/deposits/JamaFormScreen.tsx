@@ -7,6 +7,7 @@ import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import type { Note } from '#data/cash/count/CountedNotes.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
+import { useIsAnother } from '#kit/another/useIsAnother.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -50,7 +51,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
       look="v2"
       pad="12px 16px 24px"
       top={<V2Header title={t.bankDeposit} subtitle={form.shop.name} onBack={() => close()} />}
-      bottom={<Foot form={form} onSent={() => close(true)} />}
+      bottom={<Foot form={form} onSent={() => close(true)} onSame={() => close()} />}
       onRefresh={form.load}
     >
       {form.isLoading ? (
@@ -256,15 +257,16 @@ const Details = observer(function Details({ form }: PartProps) {
   )
 })
 
-const Foot = observer(function Foot({ form, onSent }: PartProps & { onSent: () => void }) {
+const Foot = observer(function Foot({ form, onSent, onSame }: PartProps & Record<'onSent' | 'onSame', () => void>) {
   const t = useTexts(cashTexts)
   const { depositAlreadySubmitted } = useTexts(bankTexts)
   const { sent } = useTexts(depositTexts)
   const { pleaseTryAgain } = useTexts(workTexts)
   const { saving, problem } = form
+  const isAnother = useIsAnother(onSame)
   const send = async () => {
     if (!form.shop.id) return snack(t.selectShopFirst, { tone: 'error' })
-    const amount = await form.send()
+    const amount = await form.send(isAnother)
     if (!amount) return
     snack(sent(formatPaiseRupees(amount)), { tone: 'success' })
     onSent()

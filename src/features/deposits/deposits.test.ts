@@ -2,9 +2,11 @@ import { expect, test } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { png } from '#backend/media/png.ts'
+import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { localMidnight } from '#core/time/wireTime.ts'
 import { heardIn } from '#data/cash/cashRefusal.ts'
 import { notesFor } from '#data/cash/count/CountedNotes.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
@@ -215,4 +217,18 @@ test('a deposit whose cash has gone to somebody else is refused for that reason'
   book.add({ person, shopId, amount: -book.balance(person, shopId), type: 'collection_given' })
   const refusal = await new DepositHistoryState(phone.app, '').decide(deposit!.id)
   expect([refusal && heardIn(refusal).lacksCash, deposit!.status]).toEqual([true, 'pending'])
+})
+
+test('who takes to the bank what a colleague has taken there on that day is asked first, before anything goes up', async () => {
+  const { world, state, take, uploads, deposits } = await form()
+  const before = deposits.all.length
+  deposits.add({
+    ...{ person: world.get(People).known('9000000003'), shopId: state.shop.id, amount: 1000, source: 'counted' },
+    ...{ notes: { 500: 2 }, accountId: null, slipNumber: null, photoUrl: null, remark: null },
+    date: localMidnight(state.day),
+  })
+  take()
+  state.count(500, '2')
+  expect([await state.send(async () => false), uploads(), state.saving.refusal]).toEqual([undefined, 0, undefined])
+  expect([await state.send(async () => true), deposits.all.length - before]).toEqual([1000, 2])
 })

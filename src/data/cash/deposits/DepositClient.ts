@@ -1,10 +1,13 @@
 import type { App } from '#core/App.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { type EqualEntry, type IsAnother, soonOrNever, unlessAnother } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
 import { readCashSubmission } from './CashSubmission.ts'
 import { isValidDeposit, type SubmitCashRequest, submitBody } from './SubmitCashRequest.ts'
 
@@ -22,10 +25,12 @@ interface Wanted {
 export class DepositClient {
   readonly #server: ApiClient
   readonly #session: AuthService
+  readonly #clock: Clock
 
   constructor(app: App) {
     this.#server = app.get(ApiClient)
     this.#session = app.session
+    this.#clock = app.platform.clock
   }
 
   /** Newest first. */
@@ -61,6 +66,31 @@ export class DepositClient {
       return this.#post(deposit)
     }
     return saving.save(send, () => this.#look(sent))
+  }
+
+  /** Why it doesn't go out: a colleague has taken the same to the bank on that day. Who sees only his own isn't asked. */
+  async refusalIfSame(deposit: Omit<SubmitCashRequest, 'receiptPhotoUrl'>, isAnother: IsAnother | undefined) {
+    return unlessAnother(isAnother && (await this.#colleagues(deposit)), isAnother)
+  }
+
+  async #colleagues({
+    shopId,
+    totalAmount,
+    day,
+    slipNumber: slip,
+  }: Omit<SubmitCashRequest, 'receiptPhotoUrl'>): Promise<EqualEntry | undefined> {
+    const listed = await soonOrNever(this.#clock, this.getSubmissions({ shopId }))
+    const found = listed?.find(
+      (one) =>
+        !['', this.#session.getUserId()].includes(one.createdById) &&
+        one.status !== 'rejected' &&
+        one.day === day &&
+        toPaise(one.amount) === toPaise(totalAmount) &&
+        (!one.slipNumber || !slip.trim() || one.slipNumber === slip.trim()),
+    )
+    if (!found) return undefined
+    const { id, amount, createdByName, slipNumber, createdAt: at } = found
+    return { kind: 'deposit', id, amount, details: [createdByName, slipNumber], at }
   }
 
   /** After the app has died with it on its way: it stays locked, and the next `submit` looks first. */
