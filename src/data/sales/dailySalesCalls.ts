@@ -8,7 +8,8 @@ import type { IsoDay } from '#core/time/businessDay.ts'
 import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.ts'
 import { type DinKaJod, dayTotalFromSummary, readCount } from './dayTotals.ts'
 
-const MOST_COUNTED = 50
+/** So many sales that wait are asked for at first: most firms never have more. */
+const FEW = 50
 export const FULL_PAGE = 100
 export const MOST_PAGES = 20
 const LISTS = ['records', 'daily_sales', 'data', 'items']
@@ -36,12 +37,18 @@ export interface AllSales extends SalesPage {
   readonly isWhole: boolean
 }
 
-/** The sales that wait for approval; more than fifty aren't counted. */
+const PENDING = { status: 'pending' }
+
+/** The newest sales that wait for approval. */
 export const pendingSales = (server: ApiClient) =>
-  server.get(PATH, {
-    query: { status: 'pending', page_size: String(MOST_COUNTED) },
-    read: (json) => readRecords(json) ?? [],
-  })
+  server.get(PATH, { query: { ...PENDING, page_size: String(FEW) }, read: (json) => readRecords(json) ?? [] })
+
+/** All of them: a firm of many shops has more after a holiday. undefined: nobody knows. */
+export async function allPendingSales(server: ApiClient): Promise<readonly DailySalesRecord[] | undefined> {
+  const { data: newest } = await pendingSales(server)
+  if (!newest || newest.length < FEW) return newest
+  return (await fetchAllDailySalesPages(server, '', PENDING))?.records ?? newest
+}
 
 /** Said to whoever would write over it, or approve it, without having seen that. */
 export const CHANGED_MEANWHILE = 'This sale was changed meanwhile. Close this, and look at it again.'

@@ -4,7 +4,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { openRequestsFor } from '#data/cash/CashRequest.ts'
 import { pendingRequests } from '#data/cash/pendingRequests.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { pendingSales } from '#data/sales/dailySalesCalls.ts'
+import { allPendingSales } from '#data/sales/dailySalesCalls.ts'
 
 /** What waits for approval in one shop. */
 export interface WaitingSales {
@@ -15,8 +15,8 @@ export interface WaitingSales {
 
 /** The sales that wait for approval, by shop; nothing when the server doesn't say. */
 export async function countPendingSales(app: App): Promise<ReadonlyMap<string, WaitingSales> | undefined> {
-  const { data } = await pendingSales(app.get(ApiClient))
-  const shops = data && Map.groupBy(data, ({ shopId }) => shopId)
+  const waiting = await allPendingSales(app.get(ApiClient))
+  const shops = waiting && Map.groupBy(waiting, ({ shopId }) => shopId)
   return shops && new Map([...shops].map(([id, sales]) => [id, { count: sales.length, newest: sales[0] }]))
 }
 

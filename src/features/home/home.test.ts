@@ -158,6 +158,17 @@ test('what waits is counted: sales by shop, and cash asked for that has not run 
   await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([2, 0]))
 })
 
+test('every sale that waits is counted, also beyond the first page of them', async () => {
+  const { open, world } = await home(MANAGER)
+  const sales = world.get(DailySales)
+  const [main, , , , , , ring] = world.get(Shops).all
+  for (let at = 0; at < 60; at++) sales.add({ shopId: main!.id, day: '2026-01-05', amount: 100 })
+  sales.add({ shopId: ring!.id, day: '2025-12-01', amount: 100 })
+  const { home: state } = open()
+  await vi.waitFor(() => expect(state.pendingSalesCount).toBe(64))
+  expect(state.pendingSales.get(ring!.id)).toBe(1)
+})
+
 test('on a wide screen the open chat opens anew only to show a sheet', async () => {
   const { open } = await home(MANAGER)
   const { home: state, inbox } = open()
