@@ -4,7 +4,7 @@ import { ApiResponse } from '../server/ApiResponse.ts'
 /** What a colleague has entered, with whatever helps to tell it from another one. */
 export interface EqualEntry {
   readonly id: string
-  readonly kind: 'payment' | 'expense' | 'deposit' | 'bankEntry' | 'bill'
+  readonly kind: 'payment' | 'expense' | 'deposit' | 'bankEntry' | 'bill' | 'sale'
   /** In rupees. */
   readonly amount: number
   readonly details?: readonly (string | undefined)[]

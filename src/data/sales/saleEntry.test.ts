@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { drawBankSlip } from '#backend/media/scenes.ts'
+import { People } from '#backend/people/People.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
@@ -260,6 +261,39 @@ test('a rejected sheet that was sent anew isn’t replaced a second time, unless
   expect(await replace(500)).toEqual(['saved', 2])
   for (const { id } of all.slice(before)) await rejectSale(server, id, 'Still wrong')
   expect(await replace(500)).toEqual(['saved', 3])
+})
+
+test('a rejected sheet that a colleague has corrected in another way is asked about before it goes out again', async () => {
+  const { world, server, shop, app, clock } = await entering(MANAGER)
+  const { all } = world.get(DailySales)
+  const waiting = all.find((one) => one.shopId === shop.id && one.status === 'pending')!
+  await clock.move(60_000)
+  await rejectSale(server, waiting.id, 'Count again')
+  await clock.move(60_000)
+  const before = all.length
+  const replace = async (bottles: number, isAnother?: boolean) => {
+    const { data: edited } = await dailySale(server, waiting.id)
+    const entry = new DailySalesProvider(app, { shopId: shop.id, edited })
+    entry.setItems(new Map([[edited!.items[0]!.productId, bottles]]), [])
+    const asked: unknown[] = []
+    const end = await entry.submit({}, async ({ amount }) => {
+      asked.push(amount)
+      return isAnother
+    })
+    await clock.move(60_000)
+    return [end, all.length - before, ...asked]
+  }
+  expect(await replace(1)).toEqual(['saved', 1])
+  world.get(DailySales).replace(all.at(-1)!, { createdById: world.get(People).known(OWNER).id })
+  const { amount } = all.at(-1)!
+  expect(await replace(2, false)).toEqual(['refused', 1, amount])
+  // The same of its copy.
+  await server.post(`${PATH}/${waiting.id}/copy`)
+  const { data: copy } = await dailySale(server, all.at(-1)!.id)
+  const entry = new DailySalesProvider(app, { shopId: shop.id, edited: copy })
+  entry.setItems(new Map([[copy!.items[0]!.productId, 2]]), [])
+  expect([await entry.submit({}, async () => false), all.at(-1)!.status]).toEqual(['refused', 'draft'])
+  expect(await replace(2, true)).toEqual(['saved', 3, amount])
 })
 
 test('without a line nothing is sent, and the next tap sends it', async () => {

@@ -3,6 +3,7 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { type EqualEntry, type IsAnother, unlessAnother } from '#core/pending/EqualEntry.ts'
 import { type Look, SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -31,6 +32,8 @@ interface SaleToWrite {
   readonly openedAt: Date
   /** When the sheet was sent back that it replaces. That one stays in the list, and may have been replaced already. */
   readonly rejectedAt?: Date | undefined
+  /** Asked where that may be so, but corrected in another way: nothing tells it from the sheet of another shift. */
+  readonly isAnother?: IsAnother | undefined
 }
 
 /** Gets the new sheet, as soon as it is known which one it is. */
@@ -40,12 +43,18 @@ type Found = (sheet: DailySalesRecord) => void
  * Writes one sale, once, whatever becomes of the answer. A new one is known as a sheet that wasn't there before, with
  * the same products and bottles; a correction by what its sheet holds.
  */
-export async function writeDailySale(app: App, saving: SureSave, { sale, edited, note, found, ...times }: SaleToWrite) {
+export async function writeDailySale(
+  app: App,
+  saving: SureSave,
+  { sale, edited, note, found, isAnother, ...times }: SaleToWrite,
+) {
   const server = app.get(ApiClient)
   const body = saleBody(sale)
   const keep = (sent: SentSale | undefined) =>
     note?.(sent).catch((error) => AppLogger.error('A sale is sent that the phone can’t keep', error))
   let sent: SentSale | undefined
+  const refusalIfReplaced = async (records: readonly DailySalesRecord[], since: Date | undefined) =>
+    unlessAnother(isAnother && since && (await replacementSince(server, body, records, since)), isAnother)
 
   const create = async () => {
     if (!sent) {
@@ -58,6 +67,8 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
         found?.(twin)
         return ApiResponse.done(twin)
       }
+      const refusal = await refusalIfReplaced(before.records, times.rejectedAt)
+      if (refusal) return refusal
       sent = { body, known: before.records.map(({ id }) => id) }
       await keep(sent)
     }
@@ -70,7 +81,8 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
     const others = day?.records.filter(({ id }) => id !== before.id)
     const twin = others && (await sentElsewhere(app, body, others, { ...times, rejectedAt: new Date(0) }))
     if (twin === undefined) return ApiResponse.notSent()
-    return twin ? ApiResponse.notSent(SENT_ELSEWHERE) : correct(server, before, body)
+    if (twin) return ApiResponse.notSent(SENT_ELSEWHERE)
+    return (await refusalIfReplaced(others!, rejectionOf(before, others!))) ?? correct(server, before, body)
   }
   const end = edited
     ? await saving.save(() => change(edited), lookAtSheet(server, edited, body))
@@ -136,6 +148,30 @@ async function sentElsewhere(
     if (data.enteredById === me && isIt) return data
   }
   return false
+}
+
+/** A sheet with goods of this one, whoever has sent it. */
+async function replacementSince(
+  server: ApiClient,
+  body: JsonObject,
+  records: readonly DailySalesRecord[],
+  since: Date,
+): Promise<EqualEntry | undefined> {
+  const sold = bottlesSent(body)
+  for (const { id, createdAt: at } of records.filter(isInBooks)) {
+    if (!at || at <= since) continue
+    // Lists cut long sheets.
+    const { data } = await dailySale(server, id)
+    if (!data?.items.some(({ productId, quantity }) => quantity > 0 && sold.has(productId))) continue
+    return { kind: 'sale', id, amount: data.totalSales, details: [data.createdByName || data.salesmanName], at }
+  }
+  return undefined
+}
+
+/** When the sheet was sent back whose copy this is: only its total tells which one that was. */
+function rejectionOf({ totalSales }: DailySalesRecord, records: readonly DailySalesRecord[]): Date | undefined {
+  const isIt = (one: DailySalesRecord) => one.status === 'rejected' && toPaise(one.totalSales) === toPaise(totalSales)
+  return records.find(isIt)?.rejectedAt
 }
 
 /** Its form may have stood open for long: it would take away what somebody else has corrected since. */

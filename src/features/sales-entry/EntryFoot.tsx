@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { salesTexts } from '#data/sales/texts/index.ts'
+import { useIsAnother } from '#kit/another/useIsAnother.ts'
 import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -12,19 +13,22 @@ interface Props {
   state: EntryState
   shopName: string
   onSent: () => void
+  /** It stands there already. */
+  onSame: () => void
 }
 
 /** How far one has come, then the way on. Apart from the list, which would else be drawn anew with each digit. */
-export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }: Props) {
+export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent, onSame }: Props) {
+  const isAnother = useIsAnother(onSame)
   const { askSubmitSales: ask } = useTexts(salesTexts)
   const { send, cancel, noInternet } = useTexts(commonTexts)
   const { saving } = state.sale
   const { enteredCount: done } = state
   const total = state.visible.length
   const end = (isSent: boolean) => isSent && onSent()
-  const review = async () => end(await reviewSale(state, { ask, send, cancel, noInternet, shopName }))
+  const review = async () => end(await reviewSale(state, { ask, send, cancel, noInternet, shopName }, isAnother))
   if (saving.state !== 'idle' && !(saving.state === 'refused' && state.isChanged)) {
-    const again = async () => end(await sendSale(state))
+    const again = async () => end(await sendSale(state, isAnother))
     return (
       <PageFoot>
         <SureButton of={saving} look="older" label={send} testId="sale-again" onSave={again} />

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { isFound } from '#core/text/isFound.ts'
@@ -306,10 +307,10 @@ export class EntryState {
     return data && !data.isValid && data.invalidCount > 0 ? data : undefined
   }
 
-  async submit() {
+  async submit(isAnother?: IsAnother) {
     this.#saving.cancel()
     this.isChanged = false
-    const end = await this.sale.submit()
+    const end = await this.sale.submit({}, isAnother)
     if (end === 'refused') this.#saving.soon()
     return end
   }

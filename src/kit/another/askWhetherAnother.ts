@@ -18,6 +18,7 @@ export async function askWhetherAnother(app: App, { kind, amount, details = [], 
     deposit: [t.isAnotherDeposit, t.depositThere] as const,
     bankEntry: [t.isAnotherBankEntry, t.bankEntryThere] as const,
     bill: [t.isAnotherBill, t.billThere] as const,
+    sale: [t.isAnotherSale, t.saleThere] as const,
   }[kind]
   const when = at && momentWithinSentence(words.of(dateTexts), at, app.get(ServerClock).now())
   const known = [...new Set([...details, when].filter(Boolean))].join(', ')

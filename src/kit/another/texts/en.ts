@@ -4,11 +4,13 @@ export default {
   isAnotherDeposit: 'Is yours another deposit?',
   isAnotherBankEntry: 'Is yours another bank entry?',
   isAnotherBill: 'Is yours another bill?',
+  isAnotherSale: 'Is yours another sale?',
   paymentThere: (amount: string) => `A payment of ${amount} to this supplier is already recorded:`,
   expenseThere: (amount: string) => `Somebody else has already written an expense of ${amount} for this day:`,
   depositThere: (amount: string) => `Somebody else has already recorded a deposit of ${amount} for this day:`,
   bankEntryThere: (amount: string) => `Somebody else has already recorded ${amount} for this day:`,
   billThere: (amount: string) => `A bill of ${amount} from this supplier is already recorded:`,
+  saleThere: (amount: string) => `Since this sheet was rejected, a sheet of ${amount} has come in for the same day:`,
   recordToo: 'Yes, record it too',
   isTheSame: 'No, it is the same',
 }

@@ -7,11 +7,13 @@ export default {
   isAnotherDeposit: 'क्या आपका जमा अलग है?',
   isAnotherBankEntry: 'क्या आपका लेन-देन अलग है?',
   isAnotherBill: 'क्या आपका बिल अलग है?',
+  isAnotherSale: 'क्या आपकी बिक्री अलग है?',
   paymentThere: (amount) => `इस supplier को ${amount} का भुगतान पहले ही लिखा जा चुका है:`,
   expenseThere: (amount) => `इस दिन ${amount} का ख़र्च कोई और पहले ही लिख चुका है:`,
   depositThere: (amount) => `इस दिन बैंक में ${amount} जमा कोई और पहले ही लिख चुका है:`,
   bankEntryThere: (amount) => `इस दिन ${amount} का लेन-देन कोई और पहले ही लिख चुका है:`,
   billThere: (amount) => `इस supplier का ${amount} का बिल पहले ही लिखा जा चुका है:`,
+  saleThere: (amount) => `यह पर्चा नामंज़ूर होने के बाद इसी दिन का ${amount} का पर्चा आ चुका है:`,
   recordToo: 'हाँ, इसे भी लिखें',
   isTheSame: 'नहीं, वही है',
 } satisfies SameAs<typeof en>

@@ -7,11 +7,13 @@ export default {
   isAnotherDeposit: 'Kya aapka jama alag hai?',
   isAnotherBankEntry: 'Kya aapka len-den alag hai?',
   isAnotherBill: 'Kya aapka bill alag hai?',
+  isAnotherSale: 'Kya aapki bikri alag hai?',
   paymentThere: (amount) => `Is supplier ko ${amount} ka bhugtaan pehle hi likha ja chuka hai:`,
   expenseThere: (amount) => `Is din ${amount} ka kharch koi aur pehle hi likh chuka hai:`,
   depositThere: (amount) => `Is din bank mein ${amount} jama koi aur pehle hi likh chuka hai:`,
   bankEntryThere: (amount) => `Is din ${amount} ka len-den koi aur pehle hi likh chuka hai:`,
   billThere: (amount) => `Is supplier ka ${amount} ka bill pehle hi likha ja chuka hai:`,
+  saleThere: (amount) => `Yeh parcha namanzoor hone ke baad isi din ka ${amount} ka parcha aa chuka hai:`,
   recordToo: 'Haan, ise bhi likhein',
   isTheSame: 'Nahi, wahi hai',
 } satisfies SameAs<typeof en>

@@ -7,11 +7,13 @@ export default {
   isAnotherDeposit: 'ನಿಮ್ಮದು ಬೇರೆ ಜಮೆಯೇ?',
   isAnotherBankEntry: 'ನಿಮ್ಮದು ಬೇರೆ ವಹಿವಾಟೇ?',
   isAnotherBill: 'ನಿಮ್ಮದು ಬೇರೆ ಬಿಲ್ಲೇ?',
+  isAnotherSale: 'ನಿಮ್ಮದು ಬೇರೆ ಮಾರಾಟವೇ?',
   paymentThere: (amount) => `ಈ ಪೂರೈಕೆದಾರರಿಗೆ ${amount} ಪಾವತಿ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ:`,
   expenseThere: (amount) => `ಈ ದಿನಕ್ಕೆ ${amount} ಖರ್ಚನ್ನು ಬೇರೆಯವರು ಈಗಾಗಲೇ ಬರೆದಿದ್ದಾರೆ:`,
   depositThere: (amount) => `ಈ ದಿನಕ್ಕೆ ${amount} ಜಮೆಯನ್ನು ಬೇರೆಯವರು ಈಗಾಗಲೇ ದಾಖಲಿಸಿದ್ದಾರೆ:`,
   bankEntryThere: (amount) => `ಈ ದಿನಕ್ಕೆ ${amount} ವಹಿವಾಟನ್ನು ಬೇರೆಯವರು ಈಗಾಗಲೇ ದಾಖಲಿಸಿದ್ದಾರೆ:`,
   billThere: (amount) => `ಈ ಪೂರೈಕೆದಾರರ ${amount} ಬಿಲ್ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ:`,
+  saleThere: (amount) => `ಈ ಚೀಟಿ ರಿಜೆಕ್ಟ್ ಆದ ನಂತರ ಇದೇ ದಿನದ ${amount} ಮಾರಾಟ ಚೀಟಿ ಬಂದಿದೆ:`,
   recordToo: 'ಹೌದು, ಇದನ್ನೂ ದಾಖಲಿಸಿ',
   isTheSame: 'ಅಲ್ಲ, ಅದೇ ಇದು',
 } satisfies SameAs<typeof en>

@@ -7,11 +7,13 @@ export default {
   isAnotherDeposit: 'మీది వేరే జమా?',
   isAnotherBankEntry: 'మీది వేరే లావాదేవీయా?',
   isAnotherBill: 'మీది వేరే బిల్లా?',
+  isAnotherSale: 'మీది వేరే అమ్మకమా?',
   paymentThere: (amount) => `ఈ సరఫరాదారుకు ${amount} చెల్లింపు ఇప్పటికే నమోదైంది:`,
   expenseThere: (amount) => `ఈ తేదీకి ${amount} ఖర్చును వేరొకరు ఇప్పటికే రాశారు:`,
   depositThere: (amount) => `ఈ తేదీకి ${amount} జమను వేరొకరు ఇప్పటికే నమోదు చేశారు:`,
   bankEntryThere: (amount) => `ఈ తేదీకి ${amount} లావాదేవీని వేరొకరు ఇప్పటికే నమోదు చేశారు:`,
   billThere: (amount) => `ఈ సరఫరాదారు ${amount} బిల్లు ఇప్పటికే నమోదైంది:`,
+  saleThere: (amount) => `ఈ షీట్\u200cను తిరస్కరించిన తర్వాత అదే తేదీకి ${amount} సేల్ షీట్ వచ్చింది:`,
   recordToo: 'అవును, దీన్నీ నమోదు చేయండి',
   isTheSame: 'కాదు, ఇది అదే',
 } satisfies SameAs<typeof en>
