@@ -53,8 +53,18 @@ road('a bottle is found on the shelf, with its price and what is left', async ({
   await phone.page.goBack()
   await expect(phone.get('v2-bikri-itihaas')).toHaveCount(0)
   await phone.get('v2-stock-parcha-kholo').tap()
+  const saved = async (button: string) => {
+    const [file] = await Promise.all([phone.page.waitForEvent('download'), phone.get(button).tap()])
+    return file.suggestedFilename()
+  }
+  expect(await saved('v2-file-download-stock-parcha')).toBe('Balaji_Wines_Main_Road_-_parcha.pdf')
   await phone.get('v2-file-kholo-stock-parcha').tap()
   await expect(phone.get('inline-pdf-page-1')).toBeVisible()
+  // What stands on the screen needs no network to leave it.
+  await phone.offline()
+  await phone.get('inline-pdf-actions').tap()
+  expect(await saved('inline-pdf-download')).toContain('parcha.pdf')
+  await phone.offline(false)
   await phone.page.goBack()
   await phone.page.waitForTimeout(400)
   await phone.page.goBack()

@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { loadMediaBytes } from '#core/photos/ReviewPhotoLoader.ts'
 import { attachedFileName } from '#data/chat/attachedFile.ts'
 import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
@@ -9,14 +10,20 @@ import ChatInlinePdfViewer from './ChatInlinePdfViewer.tsx'
 /** A PDF of a chat, with what can be done with it. */
 export default function ChatPdfScreen({ attachment, close }: ScreenProps<{ attachment: ChatAttachment }>) {
   const app = useApp()
+  // What stands on the screen can be printed and saved when the network has gone.
+  const shown = useRef<Blob>(undefined)
+  const load = async () => {
+    shown.current = await loadMediaBytes(app, attachment.url)
+    return shown.current
+  }
   return (
     <ChatInlinePdfViewer
       sourceKey={attachment.mediaId || attachment.url}
       title={attachedFileName(attachment)}
-      loadBytes={() => loadMediaBytes(app, attachment.url)}
+      loadBytes={load}
       onClose={() => close()}
-      onDownload={() => shareMediaFile(app, attachment)}
-      onPrint={() => printMediaFile(app, attachment)}
+      onDownload={() => shareMediaFile(app, attachment, shown.current)}
+      onPrint={() => printMediaFile(app, attachment, shown.current)}
     />
   )
 }

@@ -7,25 +7,31 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
-/** Hands a file to the phone, which saves it or opens it in its own reader. */
-export const shareMediaFile = (app: App, attachment: ChatAttachment): Promise<void> =>
-  handOn(app, attachment, async (file, title) => (await app.platform.share.share({ file, title })) !== 'failed')
+/** Hands a file to the phone, which saves it or opens it in its own reader. `loaded`: whoever shows it has it already. */
+export const shareMediaFile = (app: App, attachment: ChatAttachment, loaded?: Blob): Promise<void> =>
+  handOn(app, attachment, loaded, async (file, title) => (await app.platform.share.share({ file, title })) !== 'failed')
 
 /** Where the browser can't print, the phone's other apps can. */
-export const printMediaFile = (app: App, attachment: ChatAttachment): Promise<void> =>
+export const printMediaFile = (app: App, attachment: ChatAttachment, loaded?: Blob): Promise<void> =>
   handOn(
     app,
     attachment,
+    loaded,
     async (file, title) =>
       (await app.platform.print(file)) || (await app.platform.share.share({ file, title })) !== 'failed',
   )
 
-async function handOn(app: App, attachment: ChatAttachment, act: (file: File, title: string) => Promise<boolean>) {
+async function handOn(
+  app: App,
+  attachment: ChatAttachment,
+  loaded: Blob | undefined,
+  act: (file: File, title: string) => Promise<boolean>,
+) {
   const isSameSession = app.session.sameAsNow()
   try {
     const type = mediaMimeType(attachment)
     const title = attachedFileName(attachment)
-    const bytes = await loadMediaBytes(app, attachment.url)
+    const bytes = loaded ?? (await loadMediaBytes(app, attachment.url))
     if (!isSameSession()) return
     if (await act(new File([bytes], safeMediaFileName(title, type), { type }), title)) return
   } catch {}
