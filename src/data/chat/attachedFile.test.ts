@@ -21,4 +21,5 @@ test.each([
   ['invoice', 'application/pdf', 'invoice.pdf'],
   ['invoice', 'image/png', 'invoice'],
   ['../../అమ్మకం:1', 'application/pdf', '.._.._అమ్మకం_1.pdf'],
+  ['बिक्री '.repeat(20), 'application/pdf', `${'बिक्री_'.repeat(13)}.pdf`],
 ])('%s is saved as %s', (name, mime, saved) => expect(safeMediaFileName(name, mime)).toBe(saved))

@@ -7,12 +7,13 @@ afterEach(() => vi.restoreAllMocks())
 test.each([
   ['the sheet was used', undefined, 'done', 0],
   ['the sheet was closed', 'AbortError', 'cancelled', 0],
+  ['the phone had no room for the sheet’s copy', 'AbortError', 'done', 1, 'Share failed'],
   ['the tap was too long ago', 'NotAllowedError', 'done', 1],
   ['another sheet is open', 'InvalidStateError', 'failed', 0],
-])('sharing when %s', async (_when, fault, outcome, downloads) => {
+])('sharing when %s', async (_when, fault, outcome, downloads, message = 'Share canceled') => {
   const download = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
   const share = async () => {
-    if (fault) throw new DOMException('', fault)
+    if (fault) throw new DOMException(message, fault)
   }
   Object.assign(navigator, { canShare: () => true, share })
   expect(await browserShare.share({ file: new File(['a'], 'report.pdf') })).toBe(outcome)

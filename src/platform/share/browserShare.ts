@@ -11,10 +11,12 @@ export const browserShare: Share = {
         return 'done'
       }
     } catch (error) {
-      const reason = error instanceof DOMException ? error.name : ''
-      if (reason === 'AbortError') return 'cancelled'
+      const { name, message } = error as DOMException
+      // Chrome calls it the same when no sheet came, as on a phone that is full.
+      const hasNoSheet = name === 'AbortError' && /fail|internal/i.test(message)
+      if (name === 'AbortError' && !hasNoSheet) return 'cancelled'
       // The browser forgets a tap after some seconds and then shows no sheet: a long report was being made.
-      if (reason !== 'NotAllowedError') return 'failed'
+      if (name !== 'NotAllowedError' && !hasNoSheet) return 'failed'
     }
     return download(file ?? new File([text ?? ''], `${title || 'Brevanto'}.txt`, { type: 'text/plain' }))
   },
