@@ -8,11 +8,14 @@ import { photoTexts } from './texts/index.ts'
 
 /** Hands a photo to another app, under a name that says something. `time`: when it was sent. */
 export async function sharePhoto(app: App, photo: SharedPhoto & { readonly url: string }, time: Date): Promise<void> {
+  const isSameSession = app.session.sameAsNow()
   const type = photo.mime || 'image/jpeg'
   try {
     const name = photoShareFileName({ ...photo, kind: 'image', mime: type }, time)
-    const file = new File([await loadMediaBytes(app, photo.url)], safeMediaFileName(name, type), { type })
+    const bytes = await loadMediaBytes(app, photo.url)
+    if (!isSameSession()) return
+    const file = new File([bytes], safeMediaFileName(name, type), { type })
     if ((await app.platform.share.share({ file })) !== 'failed') return
   } catch {}
-  snack(app.get(Bhasha).of(photoTexts).fileNotLoaded, { tone: 'error' })
+  if (isSameSession()) snack(app.get(Bhasha).of(photoTexts).fileNotLoaded, { tone: 'error' })
 }
