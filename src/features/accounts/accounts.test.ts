@@ -30,6 +30,7 @@ test.each([
   [event('expense_deleted', { amount: '350.5' }), 'Adjustment', 'Expense deleted, ₹350.50 returned'],
   [event('sale_rejected', { amount: 9, date: '2026-03-04' }), 'Adjustment', 'Sales of 4 March rejected, ₹9 removed'],
   [event('sale_rejected', { date: '2026-03-04' }), 'Sale of 5 March', 'Cash came in from sales'],
+  [event('expense', { date: '2025-03-06' }), 'Expense', '6 March 2025'],
 ])('the entry %j reads "%s"', (given, title, detail, note = '') => {
   const bhasha = testApp().app.get(Bhasha)
   const texts = {
@@ -39,7 +40,8 @@ test.each([
     sales: bhasha.of(salesTexts),
     reports: bhasha.of(dayReportTexts),
     dates: bhasha.of(dateTexts),
-  }
+    today: '2026-03-06',
+  } as const
   const entry = {
     transactionType: 'adjustment',
     description: '',

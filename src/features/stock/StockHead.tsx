@@ -12,7 +12,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { HistoryIcon, PrintIcon, RefreshIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { formatDayMonth } from '#l10n/dates/dayText.ts'
+import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -147,7 +147,8 @@ function useChangeText(): (moment: Date | undefined) => string {
   const now = useNow()
   return (moment) => {
     if (!moment) return '—'
-    const at = [t.todayAt, t.yesterdayAt][daysBetween(phoneToday(moment), phoneToday(now))]
-    return at ? at(formatClock24h(moment)) : formatDayMonth(t, phoneToday(moment))
+    const [day, today] = [phoneToday(moment), phoneToday(now)]
+    const at = [t.todayAt, t.yesterdayAt][daysBetween(day, today)]
+    return at ? at(formatClock24h(moment)) : formatDayLabel(t, day, today)
   }
 }

@@ -5,6 +5,7 @@ import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 
 /** For `describeCashEntry`. */
@@ -15,4 +16,5 @@ export const useEntryTexts = (): EntryTexts => ({
   sales: useTexts(salesTexts),
   reports: useTexts(dayReportTexts),
   dates: useTexts(dateTexts),
+  today: useToday(),
 })

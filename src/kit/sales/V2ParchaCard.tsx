@@ -5,7 +5,7 @@ import { formatClock24h } from '#core/time/clockText.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { goodsCount } from '#data/sales/dayTotals.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { formatDayMonth } from '#l10n/dates/dayText.ts'
+import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -31,8 +31,8 @@ export function V2ParchaCard({ record, children }: Props) {
   const { label, colour } = sheetStatusLabel(record.status, t)
   const goods = goodsCount(record)
   // A shop closes after midnight: by its hour alone, the sheet would pass for one of the next day.
-  const isOfThatDay = createdAt && phoneToday(createdAt) === recordDate
-  const day = !isOfThatDay && formatDayMonth(dates, recordDate)
+  const writtenOn = createdAt && phoneToday(createdAt)
+  const day = writtenOn !== recordDate && formatDayLabel(dates, recordDate, writtenOn ?? recordDate)
   const time = [day, createdAt && formatClock24h(createdAt)].filter(Boolean).join(' · ')
   return (
     <V2BotCard title={label} accent={colour} subtitle={time} testId={`v2-parcha-${id}`}>

@@ -1,13 +1,13 @@
 import { asNumber } from '#core/json/convert.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { businessToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 import type { cashTexts } from '#data/cash/texts/index.ts'
 import type { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import type { expenseTexts } from '#data/expenses/texts/index.ts'
 import type { salesTexts } from '#data/sales/texts/index.ts'
-import { formatDayMonth } from '#l10n/dates/dayText.ts'
+import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import type { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { ledgerTexts } from './texts/index.ts'
@@ -19,6 +19,8 @@ export interface EntryTexts {
   readonly sales: TextsOf<typeof salesTexts>
   readonly reports: TextsOf<typeof dayReportTexts>
   readonly dates: TextsOf<typeof dateTexts>
+  /** Days of another year are told with it. */
+  readonly today: IsoDay
 }
 
 export interface EntryWords {
@@ -49,9 +51,9 @@ const DEVANAGARI = /[\u0900-\u097f]/
 export function describeCashEntry(entry: Entry, texts: EntryTexts): EntryWords {
   const event = describeCashEvent(entry, texts)
   if (event) return event
-  const { own, cash, expenses, reports, dates } = texts
+  const { own, cash, expenses, reports, dates, today } = texts
   const date = entry.transactionDate ?? entry.createdAt
-  const day = date && formatDayMonth(dates, businessToday(date))
+  const day = date && formatDayLabel(dates, businessToday(date), today)
   const name = entry.counterpartyName?.trim()
   const written = entry.description.trim()
   // The server's own descriptions are English and technical.
@@ -86,7 +88,7 @@ export function describeCashEvent({ params, description }: Entry, texts: EntryTe
   const event = params?.event === undefined || params.event === null ? '' : String(params.event).trim()
   if (!params || !event) return undefined
   const date = typeof params.date === 'string' ? dayOf(params.date) : undefined
-  const day = date && formatDayMonth(texts.dates, date)
+  const day = date && formatDayLabel(texts.dates, date, texts.today)
   const rupees = asNumber(params.amount)
   const amount = rupees === undefined ? undefined : formatPaiseRupees(rupees)
   const note = (typeof params.note === 'string' && params.note.trim()) || description.trim()

@@ -1,7 +1,7 @@
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import { readIsoDay } from '#core/time/businessDay.ts'
+import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
-import { formatDayMonth, formatDayMonthYear } from '#l10n/dates/dayText.ts'
+import { formatDayLabel, formatDayMonthYear } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextArea } from '#l10n/texts.ts'
 import { noticeTexts } from './texts/index.ts'
@@ -9,14 +9,14 @@ import { noticeTexts } from './texts/index.ts'
 /** Where the words come from. */
 export type Speech = Pick<Bhasha, 'of' | 'configText'>
 
-/** The language in which a notice is said. A subject takes its own words by `of`. */
-export function noticeWords(speech: Speech) {
+/** The language in which a notice is said, and when that was. A subject takes its own words by `of`. */
+export function noticeWords(speech: Speech, at: Date) {
   const of = <T>(area: TextArea<T>): T => speech.of(area)
   const dates = of(dateTexts)
   const notices = of(noticeTexts)
   const dayOf = (value: unknown) => {
     const day = readIsoDay(value)
-    return day && formatDayMonth(dates, day)
+    return day && formatDayLabel(dates, day, businessToday(at))
   }
   return {
     of,
@@ -25,7 +25,10 @@ export function noticeWords(speech: Speech) {
     notices,
     /** Stands for whatever can't be said whole. */
     generic: notices.messageIncomplete,
-    /** "5 March"; nothing for what is no day. */
+    /**
+     * "5 March"; nothing for what is no day. In January many a page still bears last year's date: without its year, it
+     * would pass for one of today.
+     */
     dayOf,
     yearDayOf: (value: unknown) => {
       const day = readIsoDay(value)

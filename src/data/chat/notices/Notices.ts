@@ -26,7 +26,7 @@ export function noticeSpeaker(...found: readonly Readonly<Record<string, NoticeF
   return (message: ChatMessage, speech: Speech): string => {
     const key = messageKey(message.metadata)
     if (!key) return message.body
-    const words = noticeWords(speech)
+    const words = noticeWords(speech, message.createdAt)
     const params = objectOrEmpty(message.metadata.params)
     const say = kinds.get(key)
     const text = say?.(params, words, message)

@@ -26,7 +26,9 @@ async function speak(language: Language): Promise<Speech> {
 const english = await speak('en')
 
 const read = (fields: object): ChatMessage =>
-  readChatMessage(new JsonFields({ id: uuid(7), group_id: uuid(8), seq: 5, ...fields }))
+  readChatMessage(
+    new JsonFields({ id: uuid(7), group_id: uuid(8), seq: 5, created_at: '2026-03-05T15:00:00Z', ...fields }),
+  )
 const notice = (key: string, params?: object, more: object = {}) =>
   read({ ...noticeOf(key, about, params as Record<string, unknown>), ...more })
 const say = (key: string, params?: object, more?: object) => displayText(notice(key, params, more), english)
@@ -48,6 +50,14 @@ test('every notice is said whole in every language', async () => {
     }
   }
   expect(faults).toEqual([])
+})
+
+test('a day of last year is told with its year: in January many pages still bear it', () => {
+  const dates = { expected_date: '2026-03-05', printed_date: '2025-03-05' }
+  expect(say('sale_posted', { date: '2025-03-05' })).toContain('for 5 March 2025')
+  expect(say('sale_date_needs_review', { ...noticeOf('sale_date_needs_review', about).params, ...dates })).toMatch(
+    /: 5 March\n.*: 5 March 2025\n/,
+  )
 })
 
 test('a notice begins with its last words', () => {

@@ -14,7 +14,7 @@ const speech: Speech = {
   of: (area) => texts.of(area),
   configText: (key, values) => fillPlaceholders(texts.builtIn(key) ?? key, values),
 }
-const words = mistakeWords(noticeWords(speech))
+const words = mistakeWords(noticeWords(speech, new Date('2026-03-05T12:00:00')))
 const GENERIC = 'Something on this sheet needs checking'
 const row = { row_no: 7, product: 'Rum' }
 
