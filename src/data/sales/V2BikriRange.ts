@@ -28,6 +28,12 @@ export function windowOf({ kind, from, to }: V2BikriRange, now: Date): V2BikriKh
   return { from, to: isCut ? (from > today ? from : today) : to }
 }
 
+/** The same days tomorrow, and called by their dates. */
+export function fixedDays(range: V2BikriRange, now: Date): V2BikriRange {
+  const days = windowOf(range, now)
+  return days ? { kind: 'range', ...days } : range
+}
+
 /** How the server is asked for it. */
 export function windowQuery(range: V2BikriRange, now: Date): Readonly<Record<string, string>> {
   const days = windowOf(range, now)

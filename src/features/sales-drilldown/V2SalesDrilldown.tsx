@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useCallback, useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
-import { businessToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { brandLabel } from '#data/sales/V2SaleLine.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -14,11 +13,11 @@ import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { SaleDetail } from '#kit/sales/SaleDetail.tsx'
 import { SaleTotals } from '#kit/sales/SaleTotals.tsx'
+import { useKeptPeriodLabel } from '#kit/sales-period/periodLabel.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBack } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -38,8 +37,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
   const own = useTexts(drilldownTexts)
   const common = useTexts(commonTexts)
   const [state] = useState(() => new DrilldownState(app, input))
-  const today = businessToday(useNow())
-  const [openedOn] = useState(today)
+  const label = useKeptPeriodLabel(input)
   useEffect(() => state.start(), [state])
   const back = useCallback(() => {
     if (!state.back()) close()
@@ -80,7 +78,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
     <Page look="v2" ownScroll top={<V2Header title={title} onBack={back} actions={actions} backTestId="sales-back" />}>
       <header className={styles.scope}>
         <strong>{input.shopName}</strong>
-        <span>{today === openedOn ? input.label : input.dates}</span>
+        <span>{label}</span>
       </header>
       <LoadView of={brands} failed={t.detailsDidNotLoad} retryTestId="sales-retry">
         {() => <Sales key={level} state={state} />}

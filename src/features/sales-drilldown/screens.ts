@@ -1,14 +1,11 @@
 import type { SalesWindowQuery } from '#data/sales/dailySalesCalls.ts'
 import type { V2SaleLine } from '#data/sales/V2SaleLine.ts'
+import type { KeptPeriod } from '#kit/sales-period/periodLabel.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-export interface DrilldownInput {
+export interface DrilldownInput extends KeptPeriod {
   readonly shopId: string
   readonly shopName: string
-  /** How the days are called. */
-  readonly label: string
-  /** The same by their dates alone: "today" is another day tomorrow, and these figures stay. */
-  readonly dates: string
   readonly window: SalesWindowQuery
   /** Opens the group in which this day is kept. */
   readonly openDay?: (() => void) | undefined

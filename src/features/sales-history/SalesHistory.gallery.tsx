@@ -15,7 +15,7 @@ export default observer(function SalesHistoryGallery() {
         <V2Button
           key={shopId}
           label={shopName}
-          onTap={() => open(salesHistorySheet, { shopId, shopName, label: 'All days', window: {} })}
+          onTap={() => open(salesHistorySheet, { shopId, shopName, label: 'All days', dates: 'All days', window: {} })}
         />
       ))}
     </div>

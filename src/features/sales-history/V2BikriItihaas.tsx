@@ -8,6 +8,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { V2ParchaCard } from '#kit/sales/V2ParchaCard.tsx'
+import { useKeptPeriodLabel } from '#kit/sales-period/periodLabel.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -18,7 +19,13 @@ import type { SalesHistoryInput } from './screens.ts'
 import styles from './V2BikriItihaas.module.css'
 
 /** Sheets to look at, under the days on which they were sold. */
-export default observer(function V2BikriItihaas({ shopId, shopName, label, window }: ScreenProps<SalesHistoryInput>) {
+export default observer(function V2BikriItihaas({
+  shopId,
+  shopName,
+  window,
+  ...period
+}: ScreenProps<SalesHistoryInput>) {
+  const label = useKeptPeriodLabel(period)
   const app = useApp()
   const [isSameSession] = useState(() => app.session.sameAsNow())
   const history = useLoad((app) => salesHistory(app, { shopId, window }), [shopId, window])

@@ -1,10 +1,9 @@
+import type { KeptPeriod } from '#kit/sales-period/periodLabel.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-export interface SalesHistoryInput {
+export interface SalesHistoryInput extends KeptPeriod {
   readonly shopId: string
   readonly shopName: string
-  /** How the days are called. */
-  readonly label: string
   /** "start_date" and "end_date"; empty for all days. */
   readonly window: Readonly<Record<string, string>>
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
-import { type V2BikriRange, windowQuery } from '#data/sales/V2BikriRange.ts'
+import { fixedDays, type V2BikriRange, windowQuery } from '#data/sales/V2BikriRange.ts'
 import { V2BikriYaad } from '#data/sales/V2BikriYaad.ts'
 import { salesHistorySheet } from '#features/sales-history/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -25,8 +25,9 @@ export function usePastSales({ id, name }: Shop) {
   const memory = app.get(V2BikriYaad)
   const [range, setRange] = useState(memory.range)
   const show = (range: V2BikriRange) => {
-    const window = windowQuery(range, app.get(ServerClock).now())
-    return open(salesHistorySheet, { shopId: id, shopName: name, label: labelOf(range), window })
+    const now = app.get(ServerClock).now()
+    const [label, dates] = [labelOf(range), labelOf(fixedDays(range, now))]
+    return open(salesHistorySheet, { shopId: id, shopName: name, label, dates, window: windowQuery(range, now) })
   }
   const choose = async () => {
     const chosen = await choosePeriod(app, memory.range)

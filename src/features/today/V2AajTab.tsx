@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
-import { isSameRange, type V2BikriRange, windowOf, windowQuery } from '#data/sales/V2BikriRange.ts'
+import { fixedDays, isSameRange, type V2BikriRange, windowOf, windowQuery } from '#data/sales/V2BikriRange.ts'
 import { SawaalPravesh } from '#features/day-queries/screens.ts'
 import { salesDrilldown } from '#features/sales-drilldown/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -46,7 +46,7 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
       shopId: id,
       shopName: name,
       label: labelOf(range),
-      dates: labelOf(days ? { kind: 'range', ...days } : range),
+      dates: labelOf(fixedDays(range, now)),
       window: windowQuery(range, now),
       openDay: isToday ? () => openAccounts(id) : undefined,
     })

@@ -1,11 +1,11 @@
-import { useContext } from 'react'
+import { useContext, useState } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { type V2BikriKhidki, type V2BikriRange, windowOf } from '#data/sales/V2BikriRange.ts'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { formatDayMonth, formatDayMonthYear, monthName } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useNow, useToday } from '#l10n/dates/useNow.ts'
 import type { TextArea } from '#l10n/texts.ts'
 import { given, TextsContext, useApp } from '#l10n/useApp.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -70,4 +70,17 @@ export function usePeriodLabel(): (range: V2BikriRange) => string {
   useNow()
   // A tap asks for it together with the days, perhaps long after the view was drawn.
   return (range) => periodLabel(texts, range, clock.now())
+}
+
+/** How a page calls the days whose figures it keeps. */
+export interface KeptPeriod {
+  readonly label: string
+  /** The same by their dates alone: "today" is another day tomorrow, and these figures stay. */
+  readonly dates: string
+}
+
+export function useKeptPeriodLabel({ label, dates }: KeptPeriod): string {
+  const today = useToday()
+  const [openedOn] = useState(today)
+  return today === openedOn ? label : dates
 }
