@@ -5,6 +5,7 @@ import { readRole } from '#core/access/roles.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
+import { hasPassed, LONG_AWAY_MS } from '#core/time/hasPassed.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
@@ -12,6 +13,7 @@ import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { OpenedGroup } from '#features/chat/screens.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
 import type { WaitingSales } from './countWaiting.ts'
 import type { NamedShop } from './slots.ts'
 import { ACCOUNTS, INBOX, STOCK, type Workspace, workspaceTabsForRole } from './workspaces.ts'
@@ -36,6 +38,7 @@ export class HomeState {
   readonly #cash: Load<number>
   readonly #memory: OwnMemory
   readonly #changes: SalesTaazgi
+  readonly #clock: Clock
 
   constructor(app: App) {
     this.#auth = app.get(AuthProvider)
@@ -44,6 +47,7 @@ export class HomeState {
     this.#cash = new Load(app, async () => (await import('./countWaiting.ts')).countCashRequests(app))
     this.#memory = app.get(OwnMemory)
     this.#changes = app.get(SalesTaazgi)
+    this.#clock = app.platform.clock
     this.#restore(this.#memory.read(WAITING))
     makeAutoObservable(this, { selected: observableRef, start: false }, { autoBind: true })
   }
@@ -60,19 +64,23 @@ export class HomeState {
     ])
   }
 
-  /** Once he is back from where he has approved sheets and handed cash over. */
+  /** Once he is back from where he has approved sheets and handed cash over, or where he was for long. */
   #countAnew(): () => void {
     let counted = this.#changes.revision
     return reaction(
       () => (this.workspace === INBOX && pageStack.open.length === 0 ? this.#changes.revision : undefined),
       (revision) => {
         if (revision === undefined) return
-        if (this.cashRequests > 0) void this.countCashRequests()
-        if (revision !== counted) void this.countPendingSales()
+        if (this.cashRequests > 0 || this.#isOld(this.#cash)) void this.countCashRequests()
+        if (revision !== counted || this.#isOld(this.#sales)) void this.countPendingSales()
         counted = revision
       },
     )
   }
+
+  /** The list of chats counts anew after a long absence, but only while it is on the screen. */
+  #isOld = ({ readAt, isLoading }: Load<unknown>) =>
+    !isLoading && readAt !== undefined && hasPassed(LONG_AWAY_MS, readAt, this.#clock.now())
 
   /** What waited last time, so that its card stands at the first look. */
   #restore(kept: unknown) {

@@ -158,6 +158,17 @@ test('what waits is counted: sales by shop, and cash asked for that has not run 
   await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([2, 0]))
 })
 
+test('who returns the next morning to another workspace finds the chats with what waits now', async () => {
+  const { open, world, clock } = await home(MANAGER)
+  const { home: state } = open()
+  await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([3, 1]))
+  state.show(ACCOUNTS)
+  await clock.move(10 * 3_600_000)
+  world.get(DailySales).add({ shopId: world.get(Shops).all[0]!.id, day: '2026-01-14', amount: 100 })
+  state.show(INBOX)
+  await vi.waitFor(() => expect(state.pendingSalesCount).toBe(4))
+})
+
 test('every sale that waits is counted, also beyond the first page of them', async () => {
   const { open, world } = await home(MANAGER)
   const sales = world.get(DailySales)

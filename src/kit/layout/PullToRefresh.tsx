@@ -1,12 +1,9 @@
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { endAll } from '#core/async/endAll.ts'
-import { hasPassed } from '#core/time/hasPassed.ts'
+import { hasPassed, LONG_AWAY_MS } from '#core/time/hasPassed.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './PullToRefresh.module.css'
 import { usePull } from './usePull.tsx'
-
-/** Whoever was only at the camera, or read a message, finds what he left. */
-const LONG_AWAY_MS = 5 * 60_000
 
 interface Props {
   /** The mark turns until its promise ends. */
