@@ -14,8 +14,11 @@ test('a photo that comes after a sign-out is handed to nobody', async () => {
   await tools.order('delay', { path: url, ms: 2000 })
   const late = sharePhoto(app, { mediaId, url, name, mime, kind: 'image' }, new Date())
   await settle()
+  await clock.move(1000)
+  expect(snacks.shown?.text).toBe('Please wait…')
   await signIn(tools, '9000000003')
-  await clock.move(2000)
+  expect(snacks.shown).toBeUndefined()
+  await clock.move(1000)
   await late
   expect(share).not.toHaveBeenCalled()
   expect(snacks.shown).toBeUndefined()

@@ -1,8 +1,8 @@
 import type { App } from '#core/App.ts'
 import { safeMediaFileName } from '#core/files/safeMediaFileName.ts'
-import { loadMediaBytes } from '#core/photos/ReviewPhotoLoader.ts'
 import { attachedFileName, mediaMimeType } from '#data/chat/attachedFile.ts'
 import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
+import { loadFileToShare } from '#kit/photos/loadFileToShare.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -31,7 +31,7 @@ async function handOn(
   try {
     const type = mediaMimeType(attachment)
     const title = attachedFileName(attachment)
-    const bytes = loaded ?? (await loadMediaBytes(app, attachment.url))
+    const bytes = loaded ?? (await loadFileToShare(app, attachment.url))
     if (!isSameSession()) return
     if (await act(new File([bytes], safeMediaFileName(title, type), { type }), title)) return
   } catch {}
