@@ -2,15 +2,18 @@ import { expect, test } from 'vitest'
 import { CashRequests } from '#backend/cash/CashRequests.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { type CashRequest, readCashRequests } from '#data/cash/CashRequest.ts'
+import { readTenantUser } from '#data/cash/TenantUser.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { cashActionErrorText } from './cashActionErrorText.ts'
 import { HandoverState } from './HandoverState.ts'
+import { peopleToAsk } from './peopleToAsk.ts'
 import { RequestFormState } from './RequestFormState.ts'
 import { recentRequests } from './recentRequests.ts'
 
@@ -43,6 +46,17 @@ test('recent requests: each once, the newest first, those without a date last, t
   expect(ids.map(({ id }) => id)).toEqual(['b', 'both', 'a', 'none'])
   const many = Array.from({ length: 31 }, (_, at) => made(`r${at}`, 10))
   expect(recentRequests(read(...many), [], [])).toHaveLength(30)
+})
+
+test('people who share a name are told apart by their shops', () => {
+  const user = (id: string, user_name: string) =>
+    readTenantUser(new JsonFields({ id, user_name, shop_name: `Shop ${id}` }))
+  const people = peopleToAsk([user('2', 'Ravi'), user('3', 'ravi'), user('1', 'Anita')], 'me', new Set())
+  expect(people.map(({ name, shop }) => [name, shop])).toEqual([
+    ['Anita', undefined],
+    ['Ravi', 'Shop 2'],
+    ['ravi', 'Shop 3'],
+  ])
 })
 
 async function phoneOf(number: string) {
