@@ -1,14 +1,18 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { may } from '#core/access/permissions.ts'
+import { Load } from '#core/async/Load.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { SheetCheck } from '#data/sale-sheets/SheetCheck.ts'
 import { peeliBaaki } from '#data/sale-sheets/sheetRows.ts'
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { dailySale } from '#data/sales/dailySalesCalls.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import type { OpenGroup } from '#features/chat/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
 import { AmberNote } from '#kit/sales/V2BotCard.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -37,7 +41,8 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
     else check.close()
   }, [check, sheet, record])
 
-  const rows = sheet?.record ? sheet.panktiyan : record.items.map(({ json }) => json)
+  const whole = useWhole(record)
+  const rows = sheet?.record ? sheet.panktiyan : (whole?.items ?? []).map(({ json }) => json)
   const left = peeliBaaki(rows, sheet?.satrMeDekhi)
   const isWaiting = record.status === 'pending' && !sheet?.isOver
   const mayCheck = isWaiting && may(group.role, 'approveSales')
@@ -84,3 +89,13 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
     </>
   )
 })
+
+/** A list names only the first rows of a sheet: those of a long one would tell too few to check. */
+function useWhole(record: DailySalesRecord): DailySalesRecord | undefined {
+  const isPart = record.status === 'pending' && record.items.length < record.totalItems
+  const whole = useLoad(
+    (app) => new Load(app, async () => (isPart ? dailySale(app.get(ApiClient), record.id) : record)),
+    [record, isPart],
+  )
+  return isPart ? whole.value : record
+}

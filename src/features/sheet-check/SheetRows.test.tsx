@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { pendingSales } from '#data/sales/dailySalesCalls.ts'
+import type { OpenGroup } from '#features/chat/screens.ts'
+import { testView } from '#kit/testView.tsx'
+import SheetRows from './SheetRows.tsx'
+
+test('the card of a long sheet tells how many of all its rows need a look', async () => {
+  const { platform, world } = testApp()
+  const { app, place, redraw } = testView(null, platform)
+  await signIn({ app, world }, '9000000003')
+  const line = { category: 'Beer', name: 'Bluekite 650', brand: 'Bluekite', size: '650 ML', qty: 1, amount: 180 }
+  const lines = Array.from({ length: 30 }, () => ({ ...line, doubt: { code: 'low_confidence' } }))
+  const shopId = world.get(Shops).all[0]!.id
+  const { id } = world.get(DailySales).add({ shopId, day: '2026-01-12', amount: 5400, lines })
+  const record = (await pendingSales(app.get(ApiClient))).data!.find((one) => one.id === id)!
+  redraw(<SheetRows record={record} group={{ role: 'manager' } as OpenGroup} />)
+  await expect.poll(() => place.textContent).toContain('30 rows to check')
+})
