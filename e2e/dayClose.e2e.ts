@@ -133,7 +133,7 @@ road(
     const settled = (await world()).cash_entries.filter(
       ({ about }: { about?: { type: string } }) => about?.type === 'sale_close',
     )
-    expect(settled).toHaveLength(1)
+    expect(settled).toMatchObject([{ day: yesterday() }])
 
     await get('close-night-form').tap()
     await get('night-note-500').fill('40')

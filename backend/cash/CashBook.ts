@@ -1,4 +1,5 @@
 import { toPaise } from '#core/money/rupees.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { refuse } from '../answers.ts'
 import type { Person } from '../people/People.ts'
 import type { World } from '../World.ts'
@@ -10,6 +11,8 @@ export interface CashEntry {
   readonly person: Person
   readonly shopId: string
   readonly at: Date
+  /** To which it belongs, when that isn't the one on which it moved: a sale is mostly closed the next morning. */
+  readonly day?: IsoDay
   /** In rupees; below zero when it left. */
   readonly amount: number
   /** "sale", "collection_given", "submission" … */

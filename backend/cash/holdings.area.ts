@@ -93,7 +93,7 @@ export default area((api, world) => {
       balance = Math.round((balance + entry.amount) * 100) / 100
       return { ...entryJson(entry), previous_balance: previous, new_balance: balance }
     })
-    const asked = lines.filter(({ transaction_date }) => isAsked(businessToday(new Date(transaction_date))))
+    const asked = lines.filter(({ created_at }) => isAsked(businessToday(new Date(created_at))))
     return done({ transactions: asked.reverse().slice(0, Number(limit)) })
   })
 
@@ -169,7 +169,7 @@ const entryJson = ({ person, counterparty, about, ...entry }: CashEntry) => ({
   transaction_type: entry.type,
   amount: entry.amount,
   description: entry.description ?? '',
-  transaction_date: entry.at.toISOString(),
+  transaction_date: entry.day ? `${entry.day}T00:00:00.000Z` : entry.at.toISOString(),
   created_at: entry.at.toISOString(),
   related_entity_type: about?.type ?? null,
   related_entity_id: about?.id ?? null,

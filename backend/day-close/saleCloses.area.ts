@@ -159,8 +159,8 @@ export default area((api, world) => {
       // The cash is in the hands of whoever has written the sheet.
       const person = world.get(People).all.find(({ id }) => id === close.sheets[0]?.createdById)
       const about = { type: 'sale_close', id: close.id }
-      const entry = { shopId: close.shopId, amount: paidIn(close).cash, type: 'sale', messageKey: 'cash_sale', about }
-      if (person) world.get(CashBook).add({ person, ...entry })
+      const what = { amount: paidIn(close).cash, type: 'sale', messageKey: 'cash_sale', about }
+      if (person) world.get(CashBook).add({ person, shopId: close.shopId, day: close.day, ...what })
     })
     const data = {
       manifest_id: close.id,
