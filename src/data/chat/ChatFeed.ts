@@ -36,6 +36,8 @@ export class ChatFeed {
   loading = true
   /** Whether the server has answered; until then only what this phone remembers is here. */
   isLoaded = false
+  /** Whether the server has said that this isn't the user's group. */
+  isRefused = false
   /** Whether the server has older messages. */
   hasMore = false
   loadingOlder = false
@@ -69,6 +71,7 @@ export class ChatFeed {
     this.generation = app.session.generation
     makeObservable(this, {
       isLoaded: observable,
+      isRefused: observable,
       loading: observable,
       hasMore: observable,
       loadingOlder: observable,
@@ -173,6 +176,7 @@ export class ChatFeed {
     let isKept = false
     runInAction(() => {
       this.loading = false
+      this.isRefused = false
       if (!result.value) return this.forgetIfRefused(result)
       this.isLoaded = true
       isKept = this.keepWhatIsRead(result.value)
@@ -237,6 +241,7 @@ export class ChatFeed {
     this.timeline.clear()
     this.syncedSeq = 0
     this.isLoaded = false
+    this.isRefused = true
     this.hasMore = false
     this.version += 1
     this.of.onForgotten()

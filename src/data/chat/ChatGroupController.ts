@@ -119,6 +119,15 @@ export class ChatGroupController {
     return this.feed.isLoaded
   }
 
+  /**
+   * Why there is nothing to read, although others may have written: the server couldn't be had, or this isn't the user's
+   * group.
+   */
+  get missing(): 'notLoaded' | 'refused' | undefined {
+    if (this.loading || this.isLoaded || this.highestSeq > 0) return undefined
+    return this.feed.isRefused ? 'refused' : 'notLoaded'
+  }
+
   /** Whether the server has older messages. */
   get hasMore(): boolean {
     return this.feed.hasMore

@@ -24,3 +24,30 @@ test('a group beside the list is there again when its user comes back from anoth
     else await expect.element(message).not.toBeInTheDocument()
   }
 })
+
+test('a group whose messages cannot be had says so, and why, until they come', async () => {
+  const { platform, world, order } = testApp()
+  const { app, redraw } = testView(null, platform)
+  await signIn({ app, world }, '9000000003')
+  const group = await salesGroup(app)
+  const answer = async (status: number) => {
+    world.switches.clear()
+    await order('fail', { path: `/api/chat/groups/${group.id}/messages`, status, times: 99 })
+  }
+  const note = page.getByTestId('v2-chat-missing')
+
+  await answer(500)
+  redraw(
+    <div style={{ height: 700, display: 'flex', flexDirection: 'column' }}>
+      <GroupPane group={group} hisaabWala />
+    </div>,
+  )
+  await expect.element(note.getByText('Could not load the messages.')).toBeVisible()
+  await answer(403)
+  await note.getByRole('button').click()
+  await expect.element(note.getByText(/Ask your manager/)).toBeVisible()
+  world.switches.clear()
+  await note.getByRole('button').click()
+  await expect.element(page.getByRole('article').first()).toBeVisible()
+  await expect.element(note).not.toBeInTheDocument()
+})

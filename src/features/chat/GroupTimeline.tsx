@@ -6,16 +6,20 @@ import { V2AlbumCard } from '#kit/chat/cards/V2AlbumCard.tsx'
 import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
 import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
 import { V2ChatSuchi } from '#kit/chat/timeline/V2ChatSuchi.tsx'
+import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { UpIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { GroupState } from './GroupState.ts'
 import styles from './GroupTimeline.module.css'
 import { MessageActions } from './MessageActions.ts'
 import { MessageRow } from './MessageRow.tsx'
 import type { GroupPart } from './OpenGroup.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
+import { groupTexts } from './texts/index.ts'
 import { type RowViews, rowMaker } from './timelineRows.ts'
 import { useGroup } from './useGroup.ts'
 
@@ -67,6 +71,8 @@ export const GroupTimeline = observer(function GroupTimeline({ views = newerView
     cards: keptPieces(group.parts.map((part) => part.cards)),
   }))
   const { messages, unread, timeline, chat, reading } = group
+  // Older looks have words of their own. Above what he writes meanwhile, or it would seem to be about that.
+  const isMissing = chat.missing !== undefined && views === newerViews
   return (
     <>
       <V2ChatSuchi
@@ -74,9 +80,10 @@ export const GroupTimeline = observer(function GroupTimeline({ views = newerView
           me: group.me,
           messages,
           firstUnread: unread.first,
-          head: head.get(),
+          head: isMissing && messages.length ? [...head.get(), missing] : head.get(),
           cards: own ?? cards.get(),
           ...(foot && { foot }),
+          ...(isMissing && !messages.length && { foot: [missing] }),
         })}
         state={timeline}
         label={group.title}
@@ -91,6 +98,20 @@ export const GroupTimeline = observer(function GroupTimeline({ views = newerView
     </>
   )
 })
+
+/** Nobody shall take a group whose messages couldn't be had for one in which nobody has written. */
+const Missing = observer(function Missing() {
+  const { chat, refresh } = useGroup()
+  const t = useTexts(groupTexts)
+  const { tryAgain } = useTexts(commonTexts)
+  return (
+    <div className={styles.missing} role="status" data-testid="v2-chat-missing">
+      <p>{chat.missing === 'refused' ? t.notAMember : t.messagesDidNotLoad}</p>
+      <Button kind="text" label={tryAgain} onTap={refresh} />
+    </div>
+  )
+})
+const missing: V2SuchiTukda = { key: 'missing', child: <Missing /> }
 
 /** The shape of messages. */
 const cover = (

@@ -9,6 +9,8 @@ export default {
   'group.copied': 'कॉपी हो गया',
   'group.reply_you': 'आप',
   'group.reply_photo': 'फ़ोटो',
+  messagesDidNotLoad: 'मैसेज नहीं खुले।',
+  notAMember: 'आप इस ग्रुप में नहीं हैं। मैनेजर से कहिए कि आपको जोड़ें।',
   'tray.review_delivery_pending': 'हमारी टीम यह काग़ज़ जाँचेगी। तब तक कोई पैसा दर्ज नहीं होगा।',
   'tray.review_delivery_failed': 'काग़ज़ हमारी टीम तक नहीं पहुँचा।',
 } satisfies SameAs<typeof en>

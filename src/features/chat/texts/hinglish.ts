@@ -9,6 +9,8 @@ export default {
   'group.copied': 'Copy ho gaya',
   'group.reply_you': 'Aap',
   'group.reply_photo': 'Photo',
+  messagesDidNotLoad: 'Message nahi khule.',
+  notAMember: 'Aap is group mein nahi hain. Manager se kahiye ki aapko jodein.',
   'tray.review_delivery_pending': 'Hamari team yeh kaagaz jaanchegi. Tab tak koi paisa darj nahi hoga.',
   'tray.review_delivery_failed': 'Kaagaz hamari team tak nahi pahuncha.',
 } satisfies SameAs<typeof en>

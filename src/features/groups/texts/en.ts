@@ -22,7 +22,6 @@ export default {
   assistantAccess: 'Assistant Manager group access',
   grantGroupAccess: 'Grant group access',
   removeGroupAccess: 'Remove group access',
-  groupAccessMissing: 'Group access is not available. Ask your manager to check membership.',
   reasonForChange: 'Reason for this change',
   changeNotConfirmed: 'Could not confirm this change. Retry the same request or refresh the list.',
 

@@ -19,7 +19,6 @@ export default {
   assistantAccess: 'असिस्टेंट मैनेजर की ग्रुप पहुँच',
   grantGroupAccess: 'ग्रुप की पहुँच दें',
   removeGroupAccess: 'ग्रुप की पहुँच हटाएँ',
-  groupAccessMissing: 'आप इस ग्रुप में नहीं हैं। मैनेजर से कहिए कि आपको जोड़ें।',
   reasonForChange: 'इस बदलाव की वजह',
   changeNotConfirmed: 'बदलाव की पुष्टि नहीं हुई। वही दोबारा भेजें या सूची ताज़ा करें।',
   searchMembers: 'सदस्य खोजें',

@@ -19,7 +19,6 @@ export default {
   assistantAccess: 'Assistant Manager ka group access',
   grantGroupAccess: 'Group access dein',
   removeGroupAccess: 'Group access hataayein',
-  groupAccessMissing: 'Aap is group mein nahi hain. Manager se kahiye ki aapko jodein.',
   reasonForChange: 'Is badlav ki wajah',
   changeNotConfirmed: 'Badlav ki pushti nahi hui. Wahi dobara bhejein ya suchi taaza karein.',
   searchMembers: 'Members khojein',

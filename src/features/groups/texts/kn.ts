@@ -19,7 +19,6 @@ export default {
   assistantAccess: 'ಸಹಾಯಕ ವ್ಯವಸ್ಥಾಪಕರ ಗುಂಪು ಪ್ರವೇಶ',
   grantGroupAccess: 'ಗುಂಪಿಗೆ ಪ್ರವೇಶ ಕೊಡಿ',
   removeGroupAccess: 'ಗುಂಪಿನ ಪ್ರವೇಶ ತೆಗೆಯಿರಿ',
-  groupAccessMissing: 'ಈ ಗುಂಪಿಗೆ ನಿಮಗೆ ಪ್ರವೇಶವಿಲ್ಲ. ಸದಸ್ಯತ್ವ ನೋಡಲು ಮ್ಯಾನೇಜರ್ ಅವರನ್ನು ಕೇಳಿ.',
   reasonForChange: 'ಈ ಬದಲಾವಣೆಗೆ ಕಾರಣ',
   changeNotConfirmed: 'ಬದಲಾವಣೆ ಆದದ್ದು ಖಚಿತವಾಗಿಲ್ಲ. ಅದನ್ನೇ ಮತ್ತೆ ಕಳುಹಿಸಿ ಅಥವಾ ಪಟ್ಟಿಯನ್ನು ರಿಫ್ರೆಶ್ ಮಾಡಿ.',
   searchMembers: 'ಸದಸ್ಯರನ್ನು ಹುಡುಕಿ',

@@ -19,7 +19,6 @@ export default {
   assistantAccess: 'అసిస్టెంట్ మేనేజర్ గ్రూప్ ప్రవేశం',
   grantGroupAccess: 'గ్రూప్ ప్రవేశం ఇవ్వండి',
   removeGroupAccess: 'గ్రూప్ ప్రవేశం తీసేయండి',
-  groupAccessMissing: 'ఈ గ్రూప్ మీకు అందుబాటులో లేదు. సభ్యత్వం చూడమని మేనేజర్\u200cను అడగండి.',
   reasonForChange: 'ఈ మార్పుకు కారణం',
   changeNotConfirmed: 'మార్పు నిర్ధారణ కాలేదు. అదే మళ్ళీ పంపండి లేదా జాబితా రిఫ్రెష్ చేయండి.',
   searchMembers: 'సభ్యులను వెతకండి',
