@@ -19,3 +19,44 @@ road('a browser that loses the answer does not ask again by itself', async ({ ph
   expect(answer).toBe('lost')
   expect(await standIn.call('GET /standin/code?phone=9000000001')).toHaveProperty('code')
 })
+
+/** Runs in the page and in its workers: takes away what Chrome 109 doesn't have yet. */
+function growOld() {
+  const iterators = Object.getPrototypeOf(Object.getPrototypeOf([].values()))
+  const lacks: [object, string][] = [
+    [globalThis, 'CloseWatcher Float16Array Iterator'],
+    [AbortSignal, 'any'],
+    [Array, 'fromAsync'],
+    [Array.prototype, 'toReversed toSorted toSpliced with'],
+    [globalThis.HTMLElement?.prototype ?? {}, 'popover hidePopover showPopover togglePopover'],
+    [iterators, 'drop every filter find flatMap forEach map reduce some take toArray'],
+    [Map, 'groupBy'],
+    [Map.prototype, 'getOrInsert getOrInsertComputed'],
+    [Math, 'sumPrecise'],
+    [Object, 'groupBy'],
+    [Promise, 'try withResolvers'],
+    [RegExp, 'escape'],
+    [Set.prototype, 'difference intersection isDisjointFrom isSubsetOf isSupersetOf symmetricDifference union'],
+    [Uint8Array, 'fromBase64 fromHex'],
+    [Uint8Array.prototype, 'setFromBase64 setFromHex toBase64 toHex'],
+    [URL, 'canParse parse'],
+  ]
+  for (const [place, names] of lacks) for (const name of names.split(' ')) Reflect.deleteProperty(place, name)
+}
+
+road('a phone whose browser gets no newer versions opens chats, stock and papers', async ({ phone }) => {
+  const { page, get } = phone
+  await page.addInitScript(growOld)
+  await page.context().route(/\/(\w+Thread|databaseWorker|pdfReader)\b/, async (call) => {
+    const answer = await call.fetch()
+    await call.fulfill({ response: answer, body: `(${growOld})();${await answer.text()}` })
+  })
+  await phone.signIn('9000000003')
+  await page.getByText('Balaji Wines Main Road').first().tap()
+  await expect(get('v2-chat-suchi')).toBeVisible()
+  await page.goBack()
+  await get('v2-tab-2').tap()
+  await get('v2-stock-parcha-kholo').tap()
+  await get('v2-file-kholo-stock-parcha').tap()
+  await expect(get('inline-pdf-page-1').locator('img')).toBeVisible()
+})

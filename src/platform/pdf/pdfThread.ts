@@ -1,9 +1,10 @@
-import { GlobalWorkerOptions, getDocument, type PDFDocumentProxy } from 'pdfjs-dist'
-import readerUrl from 'pdfjs-dist/build/pdf.worker.min.mjs?url'
+import { GlobalWorkerOptions, getDocument, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import dingbats from 'pdfjs-dist/standard_fonts/FoxitDingbats.pfb?url'
 import symbols from 'pdfjs-dist/standard_fonts/FoxitSymbol.pfb?url'
 import faxPictures from 'pdfjs-dist/wasm/jbig2.wasm?url'
 import jpeg2000 from 'pdfjs-dist/wasm/openjpeg.wasm?url'
+import readerUrl from './pdfReader.ts?worker&url'
+import '../olderBrowser.ts'
 import { answerCalls } from '../workers/answerCalls.ts'
 
 /** Phones refuse larger canvases, or run out of memory. */

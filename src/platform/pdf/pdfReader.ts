@@ -1,0 +1,2 @@
+import '../olderBrowser.ts'
+import 'pdfjs-dist/legacy/build/pdf.worker.min.mjs'
