@@ -20,6 +20,20 @@ road('a browser that loses the answer does not ask again by itself', async ({ ph
   expect(await standIn.call('GET /standin/code?phone=9000000001')).toHaveProperty('code')
 })
 
+road('letters are as large as the phone is set to, until they no longer fit', async ({ phone }) => {
+  const settings = await phone.page.context().newCDPSession(phone.page)
+  const sizes: number[] = []
+  for (const scale of [1, 1.3, 3]) {
+    await settings.send('Emulation.setEmulatedOSTextScale', { scale })
+    await phone.open()
+    sizes.push(
+      await phone.get('v2-login-aage').evaluate((button) => Number.parseFloat(getComputedStyle(button).fontSize)),
+    )
+  }
+  const [usual] = sizes
+  expect(sizes.map((size) => size / usual!)).toEqual([1, expect.closeTo(1.3), expect.closeTo(1.5)])
+})
+
 /** Runs in the page and in its workers: takes away what Chrome 109 doesn't have yet. */
 function growOld() {
   const iterators = Object.getPrototypeOf(Object.getPrototypeOf([].values()))
