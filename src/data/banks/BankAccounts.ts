@@ -145,7 +145,10 @@ export class BankAccounts {
       // The form knew the newest ones only.
       (one.createdAt?.getTime() ?? dayBefore) >= dayBefore
     let { data } = await this.#service.getBankTransactions(id)
-    const isBehind = !data?.some((one) => isSame(one) || (one.transactionDate?.getTime() ?? time) < time)
+    // One that is only dated earlier may have been written down since.
+    const isEarlier = ({ transactionDate: date, createdAt: at }: BankTransaction) =>
+      (date?.getTime() ?? time) < time && (at?.getTime() ?? 0) < dayBefore
+    const isBehind = !data?.some((one) => isSame(one) || isEarlier(one))
     // An entry of an earlier month may stand behind the newest ones.
     if (data && data.length >= NEWEST && isBehind) data = (await this.#service.getBankTransactions(id, 1000)).data
     return data?.filter(isSame).map(({ id, createdBy: by, createdAt: at }) => ({ id, by, at }))

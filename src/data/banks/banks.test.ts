@@ -165,7 +165,11 @@ test('an entry is found behind fifty newer ones, and not booked again', async ()
   expect(await accounts.record(saving, id, request)).toBe('unknown')
   const account = server.all.find((one) => one.id === id)!
   const createdAt = new Date(app.platform.clock.now().getTime() + 1000)
-  for (let i = 0; i < 50; i++) server.book(account, { type: 'deposit', amount: 1, date: createdAt, createdAt })
+  // One of them is written down late.
+  const late = new Date(earlier.getTime() - 86_400_000)
+  for (let i = 0; i < 50; i++) {
+    server.book(account, { type: 'deposit', amount: 1, date: i === 25 ? late : createdAt, createdAt })
+  }
   expect(await accounts.record(saving, id, request)).toBe('saved')
   expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
 })
