@@ -21,10 +21,11 @@ export class ComparedSave<Seen> {
   /** As it was before the first try. */
   before: Seen | undefined
   /**
-   * Called right before the first try: for a draft that must remember `before` when the app ends. It may answer why
-   * nothing is sent.
+   * Called right before the first try, also of one that was brought back: for a draft that must remember `before` when
+   * the app ends. It may answer why nothing is sent.
    */
   keep: () => Promise<ApiResponse | undefined | void> = async () => {}
+  #isBroughtBack = false
   readonly #start: Seen | undefined
 
   /** `start`: what is there for certain, so that nobody has to look first. `draft`: as for a `SureSave`. */
@@ -36,6 +37,7 @@ export class ComparedSave<Seen> {
   /** For what was on its way when the app ended: the next `save` must be the same again, and looks first. */
   resume(before: Seen) {
     this.before = before
+    this.#isBroughtBack = true
     this.saving.resumeAsKept()
   }
 
@@ -44,11 +46,14 @@ export class ComparedSave<Seen> {
     return this.saving.save(
       async () => {
         const isFirst = this.before === this.#start
+        // The window that sent it first may live on: refused there, it would be sent once more.
+        const mustKeep = isFirst || this.#isBroughtBack
+        this.#isBroughtBack = false
         this.before ??= await see()
         // Without it nobody could tell afterwards whether a lost answer was a yes.
         if (this.before === undefined) return ApiResponse.notSent()
-        const refusal = isFirst ? ((await hindrance?.()) ?? (await this.keep())) : undefined
-        return refusal ?? send()
+        const refusal = isFirst ? await hindrance?.() : undefined
+        return refusal ?? (mustKeep ? await this.keep() : undefined) ?? send()
       },
       async () => {
         const now = await see()

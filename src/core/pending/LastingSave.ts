@@ -3,7 +3,7 @@ import type { JsonFields } from '../json/JsonFields.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { ServerClock } from '../server/ServerClock.ts'
-import { PendingWrites } from './PendingWrites.ts'
+import { type HeldWrite, PendingWrites } from './PendingWrites.ts'
 import { type Look, SENT_ELSEWHERE, SureSave } from './SureSave.ts'
 
 interface LastingRules<E> {
@@ -40,8 +40,9 @@ export class LastingSave<E> {
   readonly #pending: PendingWrites<string, Sent<E>>
   readonly #key: string
   #sent: Sent<E> | undefined
+  #isKept = false
   #lookingBack: Promise<E | undefined> | undefined
-  #turn: { readonly come: Promise<void>; readonly end: () => void } | undefined
+  #turn: { readonly come: Promise<HeldWrite<Sent<E>>>; readonly end: () => void } | undefined
 
   constructor(app: App, rules: LastingRules<E>) {
     this.#app = app
@@ -79,9 +80,10 @@ export class LastingSave<E> {
       () => this.#begin(read),
       () => this.#look(),
     )
+    // Before another window has its turn: it would send what is refused here, and entered again.
+    if (end === 'saved' || end === 'refused') await this.#forget(await this.#turn?.come)
     this.#turn?.end()
     this.#turn = undefined
-    if (end === 'saved' || end === 'refused') await this.#forget()
     return end
   }
 
@@ -96,6 +98,7 @@ export class LastingSave<E> {
     const sent = lying.found
     if (givenUp.has(sent.id)) return undefined
     this.#sent = sent
+    this.#isKept = true
     this.saving.resume(
       () => this.#send(sent),
       () => this.#look(),
@@ -114,10 +117,20 @@ export class LastingSave<E> {
     if (begun === 'occupied') return ApiResponse.notSent(SENT_ELSEWHERE)
     if (begun === 'failed') AppLogger.error('An entry is sent that the phone can’t keep')
     this.#sent = sent
+    this.#isKept = begun === 'started'
     return this.#send(sent)
   }
 
-  #send = ({ entry }: Sent<E>) => this.#alone(() => this.#rules.send(entry))
+  #send = (sent: Sent<E>) =>
+    this.#alone(async () =>
+      (await this.#isElsewhere(sent)) ? ApiResponse.notSent(SENT_ELSEWHERE) : this.#rules.send(sent.entry),
+    )
+
+  /** Another window has brought it back, too, and knows its end: only there he is told what to do now. */
+  async #isElsewhere({ id }: Sent<E>): Promise<boolean> {
+    const lying = this.#isKept ? await this.#pending.read(this.#key) : 'blocked'
+    return typeof lying === 'string' ? lying === 'none' : lying.found.id !== id
+  }
 
   /**
    * From the first look or try until it has ended no other window does the same: it may have brought the entry back, too,
@@ -130,10 +143,10 @@ export class LastingSave<E> {
   }
 
   #takeTurn() {
-    const come = Promise.withResolvers<void>()
+    const come = Promise.withResolvers<HeldWrite<Sent<E>>>()
     const over = Promise.withResolvers<void>()
-    const hold = () => {
-      come.resolve()
+    const hold = (held: HeldWrite<Sent<E>>) => {
+      come.resolve(held)
       return over.promise
     }
     this.#pending.exclusive(this.#key, hold).catch(come.reject)
@@ -146,11 +159,12 @@ export class LastingSave<E> {
     return this.#alone(() => this.#rules.look(sent.entry, sent.since))
   }
 
-  async #forget(): Promise<void> {
+  /** `held`: given during its turn, which nobody else can have meanwhile. */
+  async #forget(held?: HeldWrite<Sent<E>>): Promise<void> {
     const sent = this.#sent
     this.#sent = undefined
     if (!sent) return
     givenUp.add(sent.id)
-    await this.#pending.clear(this.#key, sent.id)
+    await (held ? held.clear(sent.id) : this.#pending.clear(this.#key, sent.id))
   }
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { BankAccounts as ServerAccounts } from '#backend/banks/BankAccounts.ts'
 import { People } from '#backend/people/People.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { BankAccounts } from './BankAccounts.ts'
 import {
   accountChangeFrom,
@@ -148,6 +148,31 @@ test('two windows that both bring back an entry in doubt, and look at the same m
     return his.record(saving, id, request)
   })
   expect(await Promise.all(ends)).toEqual(['saved', 'saved'])
+  expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
+})
+
+test('what one window is refused, another one that brought it back meanwhile doesn’t send: both would book it', async () => {
+  const { open, accounts, server, order, clock } = await owner()
+  const { id } = accounts.list.value![0]!
+  const request = {
+    ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
+    transaction_date: clock.now().toISOString(),
+  }
+  await order('fail', { path: ACCOUNTS, method: 'POST', status: 500 })
+  await order('delay', { path: ACCOUNTS, method: 'POST', ms: 1000 })
+  const saving = accounts.newEntry(id, 'deposit', [])
+  const first = accounts.record(saving, id, request)
+  await settle()
+  const window = open()
+  await window.session.isAuthenticated()
+  const beside = window.get(BankAccounts)
+  const same = beside.newEntry(id, 'deposit', undefined)
+  expect(await same.bringBack()).toEqual(request)
+  const second = beside.record(same, id, request)
+  await settle()
+  await clock.move(1000)
+  expect([await first, await second, same.saving.refusal?.code]).toEqual(['refused', 'refused', SENT_ELSEWHERE])
+  expect(await accounts.record(saving, id, request)).toBe('saved')
   expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
 })
 

@@ -210,7 +210,9 @@ export class JamaFormState {
       this.photo = file ? { path: photoPath!, photo: file } : undefined
       if (this.photo && photoUrl) this.#uploaded = { photo: this.photo, url: photoUrl }
       this.#isSent = typed.isSent
-      if (typed.isSent && photoUrl) this.#deposits.resume(this.saving, this.deposit(photoUrl, accountId))
+      // The window that sent it first may live on. Refused there, it would be sent once more.
+      const sending = () => this.#once.sending()
+      if (typed.isSent && photoUrl) this.#deposits.resume(this.saving, this.deposit(photoUrl, accountId), sending)
     })
   }
 

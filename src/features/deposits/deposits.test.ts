@@ -5,7 +5,7 @@ import { png } from '#backend/media/png.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import { heardIn } from '#data/cash/cashRefusal.ts'
 import { notesFor } from '#data/cash/count/CountedNotes.ts'
@@ -130,6 +130,25 @@ test('two windows that bring back the same deposit send it once, typed or in dou
   await left.send()
   expect([left.saving.refusal?.code, deposits.all.length - before]).toEqual([SENT_ELSEWHERE, 1])
   expect((await twoWindows()).map(({ total }) => total)).toEqual([0, 0])
+})
+
+test('a deposit that is refused in one window, and sent by another that brought it back, isn’t sent once more', async () => {
+  const { app, open, state, photo, order, clock, deposits } = await form()
+  const before = deposits.all.length
+  await app.platform.files.write('picked/slip.jpg', photo)
+  state.count(500, '2')
+  state.change({ photo: { path: 'picked/slip.jpg', photo } })
+  await order('fail', { ...SUBMIT, status: 500 })
+  await order('delay', { ...SUBMIT, ms: 1000 })
+  const first = state.send()
+  await settle()
+  const window = open()
+  await window.session.isAuthenticated()
+  const beside = new JamaFormState(window, { shopId: state.shop.id })
+  await beside.load()
+  await clock.move(1000)
+  expect([await first, await beside.send(), await state.send()]).toEqual([undefined, 1000, undefined])
+  expect([state.saving.refusal?.code, deposits.all.length - before]).toEqual([SENT_ELSEWHERE, 1])
 })
 
 test('a deposit that was left open for a day is sent with the first tap', async () => {

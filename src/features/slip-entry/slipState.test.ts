@@ -108,3 +108,31 @@ test('a typed bill outlives the app, and one that was on its way is booked once'
   expect(booked()).toBe(1)
   expect((await again()).lines).toEqual([])
 })
+
+test('a bill that is refused in one window, and sent by another that brought it back, isn’t sent once more', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000001')
+  const { app, world, order, open, clock } = phone
+  const shop = world.get(Shops).all[0]!
+  const form = (window = app) => new SlipState(window, { shopId: shop.id, shopName: shop.name, day: '2026-01-15' })
+  const state = form()
+  state.add((await app.get(ProductService).getAll(shop.id))!.find(({ costPrice }) => costPrice > 0)!)
+  state.lines[0]!.setRate(1000)
+  state.lines[0]!.setCases(1)
+  state.setVendor((await app.get(VendorService).getVendors()).data![0]!)
+  state.setFooter(12_000)
+  const post = { path: '/api/inventory/purchases', method: 'POST' }
+  await order('fail', { ...post, status: 500 })
+  await order('delay', { ...post, ms: 1000 })
+  const first = state.save()
+  await settle()
+  const window = open()
+  await window.session.isAuthenticated()
+  const beside = form(window)
+  await beside.bringBack()
+  const second = beside.save()
+  await settle()
+  await clock.move(1000)
+  expect([(await first).end, (await second).end, (await state.save()).end]).toEqual(['refused', 'saved', 'refused'])
+  expect(world.get(Purchases).all.filter(({ lines }) => lines[0]?.cost === 1000)).toHaveLength(1)
+})

@@ -93,10 +93,16 @@ export class DepositClient {
     return { kind: 'deposit', id, amount, details: [createdByName, slipNumber], at }
   }
 
-  /** After the app has died with it on its way: it stays locked, and the next `submit` looks first. */
-  resume(saving: SureSave, sent: SubmitCashRequest): void {
+  /**
+   * After the app has died with it on its way: it stays locked, and the next `submit` looks first. `sending` is called
+   * right before it goes once more.
+   */
+  resume(saving: SureSave, sent: SubmitCashRequest, sending: () => void): void {
     saving.resume(
-      () => this.#post(sent),
+      () => {
+        sending()
+        return this.#post(sent)
+      },
       () => this.#look(sent),
     )
   }
