@@ -14,23 +14,38 @@ export interface SetupQuestions {
   stockState(shopId: string): Promise<StockState | undefined>
 }
 
-/** What is done in these shops, and what isn't. */
-export async function loadShuruatHaal(server: SetupQuestions, all: readonly NamedShop[]): Promise<V2ShuruatHaal> {
+/**
+ * What is done in these shops, and what isn't. `done` holds the steps that were seen done, and gets the others: a shop
+ * takes none of them back, and a firm of forty shops would be asked about eighty steps each time.
+ */
+export async function loadShuruatHaal(
+  server: SetupQuestions,
+  all: readonly NamedShop[],
+  done: Set<string> = new Set(),
+): Promise<V2ShuruatHaal> {
   const shops = all.filter(({ id }) => id.trim())
   const sales = { status: 'approved', page_size: '1' }
+  const unlessDone = (step: string, ask: () => Promise<V2KaamHaal>) => async () => {
+    const haal = done.has(step) ? 'hua' : await ask()
+    if (haal === 'hua') done.add(step)
+    return haal
+  }
   const questions: (() => Promise<unknown>)[] = [
     () => server.ask('/api/admin/users', { page: '1', page_size: '100' }),
     () => server.ask('/api/finance/bank-accounts', { is_active: 'true' }),
     ...shops.flatMap(({ id }) => [
-      () => server.stockState(id),
-      () => server.ask('/api/sales/daily-sales', { shop_id: id, ...sales }),
+      unlessDone(`stock ${id}`, async () => stockHaal(await server.stockState(id))),
+      unlessDone(`bikri ${id}`, async () => {
+        const answer = await server.ask('/api/sales/daily-sales', { shop_id: id, ...sales })
+        return enough(listIn(answer, 'records')?.filter(isApproved), 1)
+      }),
     ]),
   ]
   const [users, accounts, ...ofShops] = await mapConcurrent(questions, (question) => question())
   const states = shops.map((shop, index) => ({
     shop,
-    stock: stockHaal(ofShops[2 * index] as StockState | undefined),
-    bikri: enough(listIn(ofShops[2 * index + 1], 'records')?.filter(isApproved), 1),
+    stock: ofShops[2 * index] as V2KaamHaal,
+    bikri: ofShops[2 * index + 1] as V2KaamHaal,
   }))
   return {
     stock: fold(states.map(({ shop, stock: haal }) => ({ shop, haal }))),

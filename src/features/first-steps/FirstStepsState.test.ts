@@ -18,7 +18,7 @@ async function owner() {
 }
 
 test('the check waits for the chats, runs once for the same shops, and again when something may be done', async () => {
-  const { app, shops, steps, asked } = await owner()
+  const { app, shops, steps, asked, open } = await owner()
   const first = steps.follow(shops, 0)
   expect(asked()).toBe(0)
   await app.get(ChatGroupsController).refresh()
@@ -29,10 +29,16 @@ test('the check waits for the chats, runs once for the same shops, and again whe
   ])
   await steps.follow([...shops], 0)
   expect(asked()).toBe(7)
+  // Again only of the two shops whose stock isn't in the books yet.
   await steps.follow(shops, 1)
-  expect(asked()).toBe(14)
+  expect(asked()).toBe(9)
   app.get(SalesTaazgi).raise()
-  await expect.poll(asked).toBe(21)
+  await expect.poll(asked).toBe(11)
+  const next = open()
+  await next.session.isAuthenticated()
+  await next.get(ChatGroupsController).refresh()
+  await next.get(FirstStepsState).checkShuruat(shops)
+  expect([asked(), next.get(FirstStepsState).haal]).toEqual([13, steps.haal])
 })
 
 test('other shops clear the card at once, and the answers of an earlier check change nothing', async () => {

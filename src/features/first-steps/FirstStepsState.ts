@@ -1,12 +1,16 @@
 import { makeAutoObservable, observableRef, reaction, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import { loadShuruatHaal, type NamedShop, type SetupQuestions } from '#data/first-steps/loadShuruatHaal.ts'
 import { mergeShuruatHaal, type V2ShuruatHaal } from '#data/first-steps/V2ShuruatHaal.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { SmartStockService } from '#data/stock/SmartStockService.ts'
+
+/** Under which the steps lie that were seen done. */
+const DONE = 'first-steps'
 
 /** How far the shops in view are with their first steps. */
 export class FirstStepsState {
@@ -18,12 +22,14 @@ export class FirstStepsState {
   readonly #stock: SmartStockService
   readonly #groups: ChatGroupsController
   readonly #latest: LatestLoad
+  readonly #memory: OwnMemory
 
   constructor(app: App) {
     this.#server = app.get(ApiClient)
     this.#stock = app.get(SmartStockService)
     this.#groups = app.get(ChatGroupsController)
     this.#latest = new LatestLoad(app.session)
+    this.#memory = app.get(OwnMemory)
     makeAutoObservable(this, { haal: observableRef, shops: observableRef }, { autoBind: true })
     app.session.onChange(this.forgetUser)
     const sales = app.get(SalesTaazgi)
@@ -57,8 +63,11 @@ export class FirstStepsState {
     // On a slow line the list of chats needs it for itself.
     await when(() => !this.#groups.loading)
     if (!stillCurrent()) return
-    const haal = await loadShuruatHaal(this.questions(stillCurrent), shops)
+    const kept = this.#memory.read(DONE)
+    const done = new Set<string>(Array.isArray(kept) ? kept : [])
+    const haal = await loadShuruatHaal(this.questions(stillCurrent), shops, done)
     if (!stillCurrent()) return
+    this.#memory.write(DONE, [...done])
     runInAction(() => {
       this.haal = mergeShuruatHaal(this.haal, haal)
     })
