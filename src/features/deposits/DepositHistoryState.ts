@@ -26,7 +26,7 @@ export class DepositHistoryState {
     this.#app = app
     this.#shopId = shopId
     this.#deposits = app.get(DepositClient)
-    this.list = new Load(app, (kept) => kept.get(DepositClient).getSubmissions({ shopId }))
+    this.list = new Load(app, (kept) => kept.get(DepositClient).getHistory(shopId))
     makeAutoObservable(this, { list: false, decision: observableRef }, { autoBind: true })
   }
 

@@ -227,6 +227,21 @@ test('a decision of which nobody knows holds back every other one, until the lis
   expect(state.decision).toBeUndefined()
 })
 
+test('a deposit that waits behind fifty newer ones is listed, and can be decided though the answer is lost', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const deposits = phone.world.get(CashDeposits)
+  const oldest = deposits.all.findLast(({ status }) => status === 'pending')!
+  const done = Array.from({ length: 60 }, (_, at) => ({ ...oldest, id: `later ${at}`, status: 'approved' as const }))
+  deposits.all = [...done, ...deposits.all]
+  const state = new DepositHistoryState(phone.app, '')
+  await state.load()
+  expect(state.list.value!.map(({ id }) => id)).toContain(oldest.id)
+  await phone.order('fail', { path: `${CASH}/submissions/${oldest.id}`, cut: true })
+  await state.decide(oldest.id, 'Wrong slip')
+  expect([state.decision, oldest.status]).toEqual([undefined, 'rejected'])
+})
+
 test('a deposit whose cash has gone to somebody else is refused for that reason', async () => {
   const phone = testApp()
   await signIn(phone, '9000000003')

@@ -12,6 +12,9 @@ import { readCashSubmission } from './CashSubmission.ts'
 import { isValidDeposit, type SubmitCashRequest, submitBody } from './SubmitCashRequest.ts'
 
 const CASH = '/api/finance/cash'
+const USUAL = 50
+/** For one that is older than the usual ones. */
+const MANY = 1000
 
 interface Wanted {
   /** "" for all shops. */
@@ -34,7 +37,7 @@ export class DepositClient {
   }
 
   /** Newest first. */
-  getSubmissions = ({ shopId, userId, status, limit = 50 }: Wanted) =>
+  getSubmissions = ({ shopId, userId, status, limit = USUAL }: Wanted) =>
     this.#server.get(`${CASH}/submissions`, {
       query: {
         ...(shopId && { shop_id: shopId }),
@@ -46,6 +49,15 @@ export class DepositClient {
         answer.requiredList(readCashSubmission, 'submissions', 'cash_deposits').filter(({ id }) => id),
       ),
     })
+
+  /** The newest, and below them older ones that still wait: else nobody could ever decide on those. */
+  async getHistory(shopId: string) {
+    const newest = await this.getSubmissions({ shopId })
+    if (!newest.data || newest.data.length < USUAL) return newest
+    const waiting = await this.getSubmissions({ shopId, status: 'pending' })
+    if (!waiting.data) return waiting
+    return ApiResponse.done([...new Map([...newest.data, ...waiting.data].map((one) => [one.id, one])).values()])
+  }
 
   /** Answers where the photo lies; "" when the server doesn't tell. */
   uploadReceipt = (photo: Blob) =>
@@ -122,7 +134,11 @@ export class DepositClient {
         : this.#server.post(apiPath`/api/finance/cash/submissions/${id}/reject`, { body: { rejection_reason: reason } })
     const look = async () => {
       // As it was listed: among the newest of all shops it may be missing.
-      const found = (await this.getSubmissions(listed)).data?.find((one) => one.id === id)
+      let { data } = await this.getSubmissions(listed)
+      const isListed = () => data?.find((one) => one.id === id)
+      if (data && data.length >= USUAL && !isListed())
+        ({ data } = await this.getSubmissions({ ...listed, limit: MANY }))
+      const found = isListed()
       return found && { isDone: found.status === (reason === undefined ? 'approved' : 'rejected') }
     }
     return saving.save(send, look)
