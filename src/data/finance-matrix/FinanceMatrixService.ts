@@ -2,6 +2,8 @@ import type { App } from '#core/App.ts'
 import { listOf, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { readFinanceMatrixDashboard, readMatrixInsight } from './FinanceMatrixDashboard.ts'
 import type { MatrixPeriod } from './MatrixPeriod.ts'
 
@@ -19,9 +21,11 @@ const queryOf = (period: MatrixPeriod) => ({ period, include_insights: 'true' })
 /** What the server can be asked about the firm's money as a whole. */
 export class FinanceMatrixService {
   readonly #server: ApiClient
+  readonly #clock: ServerClock
 
   constructor(app: App) {
     this.#server = app.get(ApiClient)
+    this.#clock = app.get(ServerClock)
   }
 
   getDashboard = (period: MatrixPeriod) =>
@@ -42,6 +46,8 @@ export class FinanceMatrixService {
     const reply = await this.#server.ask({ method: 'GET', path, bodySeconds: 60 })
     if (!reply.answered || reply.status !== 200) return undefined
     const { ending, type } = REPORT_FORMATS[format]
-    return new File([reply.bytes], `finance-${period.replace('_', '-')}.${ending}`, { type })
+    // Nothing in it says which day was "yesterday".
+    const name = `finance-${period.replace('_', '-')}-as-of-${businessToday(this.#clock.now())}.${ending}`
+    return new File([reply.bytes], name, { type })
   }
 }

@@ -101,7 +101,7 @@ test('a report is a file with the figures, or there is none', async () => {
   const matrix = phone.app.get(FinanceMatrixService)
   const { data } = await matrix.getDashboard('yesterday')
   const file = await matrix.exportReport('csv', 'yesterday')
-  expect(file?.name).toBe('finance-yesterday.csv')
+  expect(file?.name).toBe('finance-yesterday-as-of-2026-01-15.csv')
   expect(await file?.text()).toContain(`"Sales","Total","${data!.sales.totalAmount}"`)
   expect((await matrix.exportReport('excel', 'yesterday'))?.size).toBeGreaterThan(1000)
   expect(await matrix.exportReport('pdf', 'yesterday')).toBeUndefined()
