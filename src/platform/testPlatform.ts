@@ -63,7 +63,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
         appVersion: '2.2.83',
       }),
     },
-    share: { share: async () => 'done', download: () => 'done' },
+    share: { share: async () => 'done', download: async () => 'done' },
     links: { open: () => true },
     print: async () => true,
     screenPicture: testScreenPicture(),

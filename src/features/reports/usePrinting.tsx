@@ -47,7 +47,7 @@ export function usePrinting(state: PurchaReportProvider) {
     tell(configText(key), { ms: LONGEST_MS, icon: <Ring /> })
     try {
       const file = await generator.saveToFile(report, stockManage)
-      if (share.download(file) === 'failed') throw new Error(file.name)
+      if ((await share.download(file)) === 'failed') throw new Error(file.name)
       const action = { label: configText('report.share'), onTap: () => void hand(file) }
       if (isStillHere())
         tell(configText('report.pdf_saved', { filename: file.name }), { tone: 'success', stays: true, action })

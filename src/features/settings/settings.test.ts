@@ -33,7 +33,7 @@ test.each([
     given.push(what)
     return end
   }
-  const { app } = testApp({ share: { share, download: () => 'done' } })
+  const { app } = testApp({ share: { share, download: async () => 'done' } })
   await app.get(Bhasha).change('en')
   await sendLogs(app)
   expect(given[0]?.file?.name).toMatch(/^brevanto-log-\d{4}-\d\d-\d\dT\d{6}\.txt$/)

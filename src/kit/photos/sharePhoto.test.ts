@@ -5,7 +5,7 @@ import { sharePhoto } from './sharePhoto.ts'
 
 test('a photo that comes after a sign-out is handed to nobody', async () => {
   const share = vi.fn(async () => 'done' as const)
-  const tools = testApp({ share: { share, download: () => 'done' as const } })
+  const tools = testApp({ share: { share, download: async () => 'done' as const } })
   const { app, world, clock } = tools
   await signIn(tools, '9000000001')
   const [group] = (await world.fetch(new Request('http://localhost/standin/world')).then((all) => all.json())).chat

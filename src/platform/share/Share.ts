@@ -8,7 +8,7 @@ export interface Share {
   /** The phone's share sheet, else a download. */
   share(what: Shared): Promise<'done' | 'cancelled' | 'failed'>
   /** Into the phone's downloads. */
-  download(file: File): 'done' | 'failed'
+  download(file: File): Promise<'done' | 'failed'>
 }
 
 export interface Links {

@@ -23,7 +23,7 @@ export const browserShare: Share = {
   download,
 }
 
-function download(file: File): 'done' | 'failed' {
+async function download(file: File): Promise<'done' | 'failed'> {
   try {
     const link = document.createElement('a')
     link.href = URL.createObjectURL(file)
