@@ -2,7 +2,9 @@ type Ask = (...values: never[]) => Promise<unknown>
 type Asked = Readonly<Record<string, Ask>>
 
 /** A service whose every call answers a promise: its code isn't fetched before the first of them. */
-export function whenUsed<Service extends { readonly [Name in keyof Service]: Ask }>(load: () => Promise<Service>): Service {
+export function whenUsed<Service extends { readonly [Name in keyof Service]: Ask }>(
+  load: () => Promise<Service>,
+): Service {
   let loading: Promise<Service> | undefined
   const loaded = () => {
     loading ??= load().catch((failure) => {

@@ -7,9 +7,15 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
+/** The share sheet of a phone leads to its files, too. That of a computer knows other apps alone. */
+const isComputer = () => matchMedia('(hover: hover) and (pointer: fine)').matches
+
 /** Hands a file to the phone, which saves it or opens it in its own reader. `loaded`: whoever shows it has it already. */
 export const shareMediaFile = (app: App, attachment: ChatAttachment, loaded?: Blob): Promise<void> =>
-  handOn(app, attachment, loaded, async (file, title) => (await app.platform.share.share({ file, title })) !== 'failed')
+  handOn(app, attachment, loaded, async (file, title) => {
+    const { share } = app.platform
+    return (await (isComputer() ? share.download(file) : share.share({ file, title }))) !== 'failed'
+  })
 
 /** Where the browser can't print, the phone's other apps can. */
 export const printMediaFile = (app: App, attachment: ChatAttachment, loaded?: Blob): Promise<void> =>
