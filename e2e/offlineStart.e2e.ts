@@ -33,6 +33,8 @@ road(
     await phone.open()
     await expect(row(phone, 'Balaji Wines Lake View')).toHaveText(words, { useInnerText: true })
     await row(phone, 'Suresh Yadav').tap()
+    // It was never opened before.
+    await expect(phone.get('v2-chat-missing')).toBeVisible()
     await phone.get('v2-likhiye').fill('written in the dark')
     await phone.get('v2-bhejo').tap()
     await expect(chat(phone).getByText('written in the dark')).toBeVisible()

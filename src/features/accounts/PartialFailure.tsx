@@ -3,6 +3,7 @@ import type { Load } from '#core/async/Load.ts'
 import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { useAge } from '#kit/layout/LoadView.tsx'
+import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
@@ -15,6 +16,7 @@ export const PartialFailure = observer(function PartialFailure({ state }: { stat
   const { value, hasFailed, readAt }: Load<KhateCash> = state.cash
   const isOld = hasFailed && value !== undefined
   const age = useAge(isOld ? readAt : undefined)
+  useOnceOnline(hasFailed && state.load)
   if (!hasFailed && !value?.isPartial) return null
   return (
     <div className={styles.partial} data-testid="accounts-partial-failure" role="status">

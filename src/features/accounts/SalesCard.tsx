@@ -4,6 +4,7 @@ import { salesTexts } from '#data/sales/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { useAge } from '#kit/layout/LoadView.tsx'
+import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
 import { V2BikriExplorer } from '#kit/sales-period/V2BikriExplorer.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
@@ -34,6 +35,7 @@ const Figures = observer(function Figures({ state, isOfNow }: Props) {
   const { value, hasFailed, readAt } = state.sales ?? {}
   // When all is old, the top of the page says so.
   const age = useAge(hasFailed && value && !(state.cash.hasFailed && state.cash.value) ? readAt : undefined)
+  useOnceOnline(hasFailed === true && state.loadSales)
   const retry = (tone: string, name: string, text: string) => (
     <Tap className={styles.line} data-tone={tone} testId={`v2-khate-bikri-${name}`} onTap={state.loadSales}>
       {text}

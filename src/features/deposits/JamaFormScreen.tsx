@@ -19,11 +19,13 @@ import { V2FormRow } from '#kit/layout/KeyValue.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
 import { PhotoField } from '#kit/photos/PhotoField.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -46,6 +48,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
     void form.load()
     return form.saveOnLeaving()
   }, [form])
+  useOnceOnline(form.areAccountsMissing && form.load)
   return (
     <Page
       look="v2"
@@ -205,7 +208,8 @@ const Details = observer(function Details({ form }: PartProps) {
   const t = useTexts(cashTexts)
   const { bank, account: accountLabel } = useTexts(bankTexts)
   const screen = useTexts(depositTexts)
-  const { account, accounts } = form
+  const { couldNotLoad } = useTexts(commonTexts)
+  const { account, accounts, areAccountsMissing } = form
   const labelOf = (one: TenantBankAccount) => [one.bankName || bank, lastFour(one)].filter(Boolean).join(' · ')
   const pickAccount = async () => {
     const options = accounts.map((one) => ({ value: one.id, label: labelOf(one), testId: `jama-account-${one.id}` }))
@@ -220,10 +224,10 @@ const Details = observer(function Details({ form }: PartProps) {
           <div data-testid="jama-account-label">
             <PickField
               label={accountLabel}
-              hint={t.noAccount}
+              hint={areAccountsMissing ? couldNotLoad : t.noAccount}
               value={account && labelOf(account)}
               testId="jama-account-choice"
-              onTap={accounts.length > 0 ? pickAccount : undefined}
+              onTap={areAccountsMissing ? form.load : accounts.length > 0 ? pickAccount : undefined}
             />
           </div>
           <DayField

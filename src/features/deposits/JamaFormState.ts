@@ -120,6 +120,12 @@ export class JamaFormState {
     return this.#banks.list.value?.filter(isInUse) ?? []
   }
 
+  /** Nobody knows whether there are any. */
+  get areAccountsMissing(): boolean {
+    const { value, hasFailed } = this.#banks.list
+    return hasFailed && value === undefined
+  }
+
   /** His own choice, else the main account. */
   get account(): TenantBankAccount | undefined {
     const { accounts, chosen } = this

@@ -10,6 +10,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { InfoIcon } from '#kit/icons.ts'
 import { useAge } from '#kit/layout/LoadView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { usePeriodLabel } from '#kit/sales-period/periodLabel.ts'
 import { V2BikriExplorer } from '#kit/sales-period/V2BikriExplorer.tsx'
@@ -112,6 +113,7 @@ const Missing = observer(function Missing({ state }: { state: AajState }) {
   const t = useTexts(salesTexts)
   const age = useAge(state.oldSince)
   const { missing, good, shopCount } = state
+  useOnceOnline(missing > 0 && state.load)
   if (missing === 0 || !state.isOfNow()) {
     return (
       <p className={styles.coming} data-testid="v2-aaj-kul-aa-raha">

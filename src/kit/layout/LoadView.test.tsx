@@ -4,6 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { type LoadedPage, PagedLoad } from '#core/async/PagedLoad.ts'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { LoadView, MoreButton } from './LoadView.tsx'
 import { useLoad } from './useLoad.ts'
 
@@ -53,6 +54,16 @@ test('what comes, has failed, is there, is old or is empty looks like it, and ne
   expect(place.textContent).toBe('')
   calls[4]!([])
   await expect.element(page.getByText('No shops yet')).toBeVisible()
+})
+
+test('what couldn’t be loaded without a network comes by itself with it', async () => {
+  const connectivity = testConnectivity()
+  connectivity.become('none')
+  const read: Read = async (firm) => (connectivity.kind === 'none' ? undefined : [firm])
+  testView(<Shops firm="Balaji" read={read} />, { connectivity })
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  connectivity.become('mobile')
+  await expect.element(page.getByText('Balaji')).toBeVisible()
 })
 
 test('an old empty list doesn’t say that all is well', async () => {

@@ -14,6 +14,7 @@ import { Waiting } from '../stack/Waiting.tsx'
 import styles from './LoadView.module.css'
 import { StateView } from './StateView.tsx'
 import { layoutTexts } from './texts/index.ts'
+import { useOnceOnline } from './useOnceOnline.ts'
 
 /** A `Load`, a `PagedLoad`, or a class that keeps more beside its value. */
 export interface Loading<T> {
@@ -77,6 +78,7 @@ type FailureProps = Failure & { onRetry: () => unknown }
 /** For what has no `LoadView`. */
 export function LoadFailed({ failed, retry, icon, why, onRetry, ...ids }: FailureProps & { why?: string | undefined }) {
   const t = useTexts(commonTexts)
+  useOnceOnline(onRetry)
   const what = failed ?? (retry ? undefined : t.couldNotLoad)
   return (
     <StateView
@@ -101,6 +103,7 @@ export function useAge(readAt: Date | undefined): string | undefined {
 function NotRefreshed({ readAt, retryTestId, failedTestId, onRetry }: FailureProps & { readAt: Date | undefined }) {
   const t = useTexts(commonTexts)
   const age = useAge(readAt)
+  useOnceOnline(onRetry)
   return (
     <div className={styles.line} role="status" data-testid={failedTestId}>
       <p>{age ?? t.couldNotLoad}</p>
