@@ -1,13 +1,15 @@
 import type { App } from '#core/App.ts'
 import { Load, oldestOf } from '#core/async/Load.ts'
 import type { Vendor } from './Vendor.ts'
-import { VendorService } from './VendorService.ts'
+import { LEDGER_PAGE, VendorService } from './VendorService.ts'
 import type { VendorTransaction } from './VendorTransaction.ts'
 
 /** One supplier with his ledger. A load that fails takes neither away: only a 404 means that he is gone. */
 export class VendorAccount {
   readonly vendor: Load<Vendor | 'gone'>
   readonly ledger: Load<readonly VendorTransaction[] | 'notAllowed'>
+  /** So many lines of the ledger are asked for, always from the newest on: pages would move with each new line. */
+  lines = LEDGER_PAGE
 
   constructor(app: App, id: string) {
     this.vendor = new Load(app, async (kept) => {
@@ -15,7 +17,7 @@ export class VendorAccount {
       return data ?? (statusCode === 404 ? 'gone' : undefined)
     })
     this.ledger = new Load(app, async (kept) => {
-      const { data, statusCode } = await kept.get(VendorService).getVendorTransactions(id)
+      const { data, statusCode } = await kept.get(VendorService).getVendorTransactions(id, this.lines)
       return data?.filter((entry) => entry.vendorId === id) ?? (statusCode === 403 ? 'notAllowed' : undefined)
     })
   }
@@ -41,5 +43,10 @@ export class VendorAccount {
 
   load = async (): Promise<void> => {
     await Promise.all([this.vendor.load(), this.ledger.load()])
+  }
+
+  showOlder = (): Promise<void> => {
+    this.lines += LEDGER_PAGE
+    return this.ledger.load()
   }
 }

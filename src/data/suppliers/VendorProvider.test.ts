@@ -4,6 +4,7 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { buildVendorRequest } from './newSupplier.ts'
 import { VendorProvider } from './VendorProvider.ts'
+import type { VendorTransaction } from './VendorTransaction.ts'
 
 const VENDORS = '/api/finance/vendors'
 
@@ -45,6 +46,21 @@ test('a bank account is added once', async () => {
   const ends = [await vendors.addBankAccount(saving, id, account), await vendors.addBankAccount(saving, id, account)]
   expect([ends, posts()]).toEqual([['unknown', 'saved'], 1])
   await expect.poll(() => vendors.of(id).known?.bankAccounts.length).toBe(1)
+})
+
+test('a ledger goes on behind its newest lines', async () => {
+  const { vendors, suppliers } = await owner()
+  const { id, tenant_id } = suppliers.all[0]!
+  for (let at = 0; at < 60; at++) {
+    const created_at = `2020-01-${10 + (at % 20)}T05:00:00.000Z`
+    suppliers.book({ id: `old ${at}`, tenant_id, vendor_id: id, transaction_type: 'purchase', amount: 1, created_at })
+  }
+  const account = vendors.of(id)
+  await account.load()
+  const shown = () => new Set((account.ledger.value as readonly VendorTransaction[]).map((line) => line.id)).size
+  const before = shown()
+  await account.showOlder()
+  expect([before, shown()]).toEqual([50, 94])
 })
 
 test('only a 404 means that a supplier is gone; a failed reload takes nothing away', async () => {

@@ -19,6 +19,8 @@ import {
 import { readVendorTransaction, type VendorTransaction } from './VendorTransaction.ts'
 
 const VENDORS = '/api/finance/vendors'
+/** So many lines of a ledger are shown at first. */
+export const LEDGER_PAGE = 50
 
 export interface VendorQuery {
   /** Past whatever keeps answers on the way. */
@@ -56,9 +58,9 @@ export class VendorService {
     return readAs(answer, objectOf(readVendor), 'Failed to load vendor', 'Error loading vendor: ')
   }
 
-  /** The newest fifty. */
-  getVendorTransactions(id: string): Promise<ApiResponse<VendorTransaction[]>> {
-    const query = { page: '1', limit: '50' }
+  /** The newest ones. */
+  getVendorTransactions(id: string, limit = LEDGER_PAGE): Promise<ApiResponse<VendorTransaction[]>> {
+    const query = { page: '1', limit: String(limit) }
     const answer = this.#server.get(apiPath`/api/finance/vendors/${id}/transactions`, { query })
     const read = (data: unknown) => listOf(readVendorTransaction)(listIn(data, 'transactions'))
     const failed = 'Could not load transaction history'

@@ -2,15 +2,17 @@ import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { purchaseTexts } from '#data/purchases/texts/index.ts'
 import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
 import type { VendorAccount } from '#data/suppliers/VendorAccount.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { LEDGER_PAGE } from '#data/suppliers/VendorService.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
-import { LoadView } from '#kit/layout/LoadView.tsx'
+import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
@@ -73,7 +75,7 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
               <BalanceCard vendor={vendor} />
               <SupplierContactCard vendor={vendor} />
               <V2FormSection title={t.purchasesAndPayments} />
-              <Ledger of={account.ledger} />
+              <Ledger of={account} />
             </>
           )
         }
@@ -93,9 +95,10 @@ async function unfinishedPayment(payments: SupplierPayments, vendorId: string) {
   return scope ? payments.look(scope) : 'none'
 }
 
-const Ledger = observer(function Ledger({ of }: { of: VendorAccount['ledger'] }) {
+const Ledger = observer(function Ledger({ of: account }: { of: VendorAccount }) {
   const t = useTexts(supplierTexts)
-  const { value, isLoading, hasFailed, load } = of
+  const { loadMore } = useTexts(purchaseTexts)
+  const { value, isLoading, hasFailed, load } = account.ledger
   // How old it is stands above all of the supplier.
   const ledger = { value, isLoading, hasFailed: hasFailed && value === undefined, load }
   return (
@@ -104,9 +107,26 @@ const Ledger = observer(function Ledger({ of }: { of: VendorAccount['ledger'] })
         entries === 'notAllowed' ? (
           <ListNote isBad text={t.historyNotAllowed} />
         ) : (
-          entries.map((entry) => <LedgerRow key={entry.id} entry={entry} />)
+          <>
+            {entries.map((entry) => (
+              <LedgerRow key={entry.id} entry={entry} />
+            ))}
+            <MoreButton of={olderOf(account, entries.length)} label={loadMore} testId="v2-supd-aur" />
+          </>
         )
       }
     </LoadView>
   )
 })
+
+/** Whoever looks for an old bill would take a list that just ends for all that was ever booked. */
+function olderOf({ ledger, lines, showOlder }: VendorAccount, shown: number) {
+  const isGrowing = lines > LEDGER_PAGE && shown < lines && (ledger.isLoading || ledger.hasFailed)
+  return {
+    isLoading: false,
+    hasMore: shown >= lines || isGrowing,
+    isLoadingMore: isGrowing && ledger.isLoading,
+    hasMoreFailed: isGrowing && ledger.hasFailed,
+    loadMore: isGrowing ? ledger.load : showOlder,
+  }
+}
