@@ -3,6 +3,7 @@ import { endAll } from '#core/async/endAll.ts'
 import { painted } from '#core/async/painted.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { GroupState } from './GroupState.ts'
+import { unreadLineKey } from './timelineRows.ts'
 
 /** So long the messages wait unseen for the place where one has stopped reading. */
 const PATIENCE_MS = 1000
@@ -92,8 +93,10 @@ export class ReadingStart {
 
   private async toUnread(isWanted: () => boolean): Promise<boolean> {
     const { timeline, unread } = this.#group
+    const line = () => unread.first && unreadLineKey(unread.first.message)
     // Whoever writes meanwhile has read, and there is no such line any more.
-    await when(() => !this.#group.isCurrent || !unread.first || timeline.holds('unread-divider'))
-    return isWanted() && timeline.scrollToPiece('unread-divider')
+    await when(() => !this.#group.isCurrent || !unread.first || timeline.holds(line()!))
+    const key = line()
+    return key !== undefined && isWanted() && timeline.scrollToPiece(key)
   }
 }

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { type ChatMessage, readChatMessage } from '#data/chat/ChatMessage.ts'
-import type { TimelineRow } from '#kit/chat/timeline/TimelineRow.ts'
-import { rowMaker } from './timelineRows.ts'
+import { holdsPiece, type TimelineRow } from '#kit/chat/timeline/TimelineRow.ts'
+import { rowMaker, unreadLineKey } from './timelineRows.ts'
 
 const message = (seq: number, hour: number, more: object = {}): ChatMessage =>
   readChatMessage(
@@ -34,6 +34,15 @@ test('days, the unread line and cards stand before the message that they belong 
   const rows = maker()({ messages, firstUnread, cards, head: [{ key: 'stock', child: 'stock' }] })
   expect(read(rows)).toEqual(['stock | day 1 | 1', 'sheet | 2 unread | 2', 'day 2 | late sheet | 4'])
   expect(read(maker()({ messages: [], cards }))).toEqual(['sheet', 'late sheet'])
+})
+
+test('whoever looks for the unread line does not find it where it stood before older unread messages came', () => {
+  const make = maker()
+  const [older, newer] = [message(1, 9), message(2, 10)] as const
+  const holdsLine = (messages: readonly ChatMessage[], first: ChatMessage) =>
+    make({ messages, firstUnread: { message: first, count: 2 } }).some((row) => holdsPiece(row, unreadLineKey(older)))
+  expect(holdsLine([newer], newer)).toBe(false)
+  expect(holdsLine([older, newer], older)).toBe(true)
 })
 
 test('another look keeps the place of what was deleted, lets photos stand alone, and ends with pieces of its own', () => {

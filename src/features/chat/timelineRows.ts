@@ -41,6 +41,9 @@ interface Kept {
 
 export const messageRowKey = ({ clientMsgId, id }: ChatMessage): string => `m-${clientMsgId || id}`
 
+/** Another one as soon as older unread messages are here: whoever looks for the line would find it where it stood before. */
+export const unreadLineKey = (first: ChatMessage): string => `unread-${messageRowKey(first)}`
+
 /**
  * Turns messages into rows. It keeps what it has made: a row whose message hasn't changed is the same object again, and
  * isn't drawn anew. So is the whole list.
@@ -65,8 +68,10 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
     days.set(midnight, known)
     return known
   }
-  const unreadPiece = (count: number): V2SuchiTukda => {
-    if (unread?.count !== count) unread = { count, piece: { key: 'unread-divider', child: views.unread(count) } }
+  const unreadPiece = (first: ChatMessage, count: number): V2SuchiTukda => {
+    const key = unreadLineKey(first)
+    if (unread?.piece.key !== key || unread.count !== count)
+      unread = { count, piece: { key, child: views.unread(count) } }
     return unread.piece
   }
 
@@ -96,7 +101,7 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
       }
       const holdsUnread =
         firstUnread && (firstUnread.message === message || album?.messages.includes(firstUnread.message))
-      if (holdsUnread) before.push(unreadPiece(firstUnread.count))
+      if (holdsUnread) before.push(unreadPiece(firstUnread.message, firstUnread.count))
       const from = album ?? message
       const isSame = known && isSameSource(known.from, from)
       if (isSame && isSameList(known.row.before, before)) {
