@@ -54,11 +54,11 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,26,000')
   expect(await booked(standIn, 741)).toBe(1)
 
-  // Nobody can look, either.
+  // Nobody can look, either: not for a colleague's equal entry before, nor for this one after.
   await begin('deposit')
   await amount.fill('1234')
   await fail({ method: 'POST', cut: true })
-  await fail({ method: 'GET', status: 400 })
+  await fail({ method: 'GET', status: 400, times: 2 })
   await save.tap()
   await expect(trouble).toHaveText('Not known yet whether this was saved.')
   await expect(amount).toBeDisabled()
@@ -71,7 +71,7 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await begin('deposit')
   await amount.fill('766')
   await fail({ method: 'POST', cut: true })
-  await fail({ method: 'GET', status: 400 })
+  await fail({ method: 'GET', status: 400, times: 2 })
   await save.tap()
   await expect(trouble).toHaveText('Not known yet whether this was saved.')
   await phone.page.goBack()

@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest'
+import { People } from '#backend/people/People.ts'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { rejectSheet } from '#backend/sales/decideSheet.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
@@ -97,5 +101,22 @@ test('whatever wants newer figures leads to one load, and only the newest goes o
   expect(another.range).toEqual({ kind: 'saatDin' })
   await app.session.clearSession()
   expect([state.good, new AajState(app, ['x']).range]).toEqual([[], { kind: 'kal' }])
+  end()
+})
+
+test('a colleague’s decision shows in its shop’s row as soon as its group has told of it', async () => {
+  const { state, app, world, ids, sums, asked, end } = await shown()
+  const chats = app.get(ChatGroupsController)
+  await Promise.all([state.load(), chats.refresh({ force: true })])
+  await settle()
+  const before = asked()
+  expect(sums().slice(0, 2)).toEqual([39_370, 39_370])
+  const { all } = world.get(DailySales)
+  const waiting = all.find(({ shopId, day }) => shopId === ids[0] && day === '2026-01-14')!
+  rejectSheet(world, waiting, world.get(People).known('9000000003'), 'Count again')
+  await chats.refresh({ force: true })
+  await expect.poll(sums).toEqual([0, 39_370, 0, 0, 0, 0, 0])
+  // The other shops have heard nothing.
+  expect(asked() - before).toBe(1)
   end()
 })
