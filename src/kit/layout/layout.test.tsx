@@ -1,5 +1,5 @@
 import { Virtualizer } from 'virtua'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
@@ -53,6 +53,31 @@ test('an empty page is pulled to refresh, once until the answer, and only from i
   text().closest('[class*=scroll]')!.scrollTop = 50
   pull(text(), 300)
   expect(refresh).toHaveBeenCalledTimes(1)
+})
+
+test('what one types, and the button below, can be seen above a keyboard that leaves hardly any room', async () => {
+  await page.viewport(640, 170)
+  onTestFinished(() => page.viewport(390, 844))
+  const { place } = testView(
+    <Page
+      top={<div style={{ height: 60 }} />}
+      bottom={
+        <button type="button" style={{ height: 120 }}>
+          Save
+        </button>
+      }
+    >
+      <input style={{ marginTop: 300, height: 50 }} />
+    </Page>,
+  )
+  Object.assign(place.style, { height: '100vh', overflow: 'auto' })
+  for (const role of ['textbox', 'button'] as const) {
+    await expect.element(page.getByRole(role)).toBeInTheDocument()
+    const piece = page.getByRole(role).element()
+    piece.scrollIntoView({ block: 'nearest' })
+    const { left, top, height } = piece.getBoundingClientRect()
+    expect(document.elementFromPoint(left + 9, top + height / 2)).toBe(piece)
+  }
 })
 
 test('what has stood open since yesterday is read anew, but not after a look at the camera', async () => {
