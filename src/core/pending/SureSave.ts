@@ -33,6 +33,8 @@ interface Attempt {
   readonly look: Look
   /** The server's time at the first tap. */
   readonly since: Date
+  /** The phone's. Its clock may have jumped since the last answer, and only the next one tells. */
+  readonly phoneTime?: Date | undefined
   /** The ids that were in the form's list before. */
   readonly known: ReadonlySet<string> | undefined
 }
@@ -41,6 +43,8 @@ interface Attempt {
 export type FirstTry = Pick<Attempt, 'since' | 'known'>
 
 const LOOK_MS = 20_000
+/** Less may be a slow answer's. */
+const JUMP_MS = 120_000
 
 /** Another window has sent what its form began with: sent from here as well it would be booked twice. */
 export const SENT_ELSEWHERE = 'sent_elsewhere'
@@ -94,7 +98,10 @@ export class SureSave {
     if (this.state === 'saving' || this.state === 'saved' || !this.isCurrent) return undefined
     const mayBeThere = this.state === 'unknown'
     // What may have arrived goes out again as it was, whatever the form holds by now.
-    if (!mayBeThere || !this.#attempt) this.#attempt = { send, look, since: this.#clock.now(), known: this.#known }
+    if (!mayBeThere || !this.#attempt) {
+      const phoneTime = this.#phone.now()
+      this.#attempt = { send, look, since: this.#clock.at(phoneTime), phoneTime, known: this.#known }
+    }
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
 
@@ -170,12 +177,13 @@ export class SureSave {
 
   /** undefined when it can't be said now. */
   private async isThere(): Promise<boolean | undefined> {
-    const { look, ...first } = this.#attempt!
+    const attempt = this.#attempt!
     const { promise: late, resolve } = Promise.withResolvers<undefined>()
     const cancel = this.#phone.after(LOOK_MS, () => resolve(undefined))
     try {
-      const seen = await Promise.race([look(), late])
+      const seen = await Promise.race([attempt.look(), late])
       if (!seen || 'isDone' in seen) return seen?.isDone
+      const first = { since: this.beginOf(attempt), known: attempt.known }
       const ours = seen.map((entry) => this.isOurs(entry, first))
       return ours.includes(true) || (ours.includes(undefined) ? undefined : false)
     } catch (error) {
@@ -192,6 +200,12 @@ export class SureSave {
     if (known) return !known.has(id)
     // Some servers note whole seconds.
     return by === undefined || at === undefined ? undefined : at.getTime() > since.getTime() - 1000
+  }
+
+  /** By a clock that had just jumped ahead, what has arrived would be older than its first try, and be sent again. */
+  private beginOf({ since, phoneTime }: Attempt): Date {
+    const asKnownNow = phoneTime ? this.#clock.at(phoneTime) : since
+    return asKnownNow.getTime() < since.getTime() - JUMP_MS ? asKnownNow : since
   }
 }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { ApiClient } from '../server/ApiClient.ts'
 import { signIn, testApp } from '../testApp.ts'
@@ -16,9 +17,9 @@ interface Expense {
 }
 
 /** A form for an expense of 250 rupees, at the stand-in. */
-async function form() {
+async function form(given: Parameters<typeof testApp>[0] = {}) {
   const connectivity = testConnectivity()
-  const phone = testApp({ connectivity })
+  const phone = testApp({ connectivity, ...given })
   const { app, world, clock, sent } = phone
   await signIn(phone, '9000000003')
   const api = app.get(ApiClient)
@@ -72,4 +73,12 @@ test('without a network nothing is sent, and the form may try again', async () =
   expect([await tap(), saving.locked, booked()]).toEqual(['refused', false, 0])
   connectivity.become('wifi')
   expect([await tap(), booked()]).toEqual(['saved', 1])
+})
+
+test('the phone’s clock jumps ahead right before the tap, and the answer is lost: it is found all the same', async () => {
+  const phoneClock = testClock()
+  const { order, tap, booked, posts } = await form({ clock: phoneClock })
+  phoneClock.set(new Date('2026-01-17T06:30:00Z'))
+  await order('fail', { path: EXPENSES, method: 'POST', cut: true })
+  expect([await tap(), booked(), posts()]).toEqual(['saved', 1, 1])
 })
