@@ -118,6 +118,7 @@ export class ReviewPhotoLoader {
       redirect: 'error',
       headSeconds: SECONDS,
       bodySeconds: SECONDS,
+      whileMoving: true,
       once: true,
       generation,
     })

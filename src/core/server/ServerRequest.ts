@@ -23,6 +23,8 @@ export interface ServerRequest {
   /** How long the server may take to begin its answer (20), and to finish it (20). Infinity waits for ever. */
   headSeconds?: number
   bodySeconds?: number
+  /** `bodySeconds` begin anew with whatever comes: a large file on a slow line is no time-out while it still moves. */
+  whileMoving?: boolean
   maxBytes?: number
   signal?: AbortSignal
   redirect?: 'error'

@@ -148,6 +148,24 @@ test('limits: an answer too large, one that stops half way, a caller who gives u
   expect(endOf(await reply)).toBe('timeout')
 })
 
+test.each([
+  [true, 200],
+  [false, 'timeout'],
+])('a file that comes slowly and may take its time while it moves: %s', async (whileMoving, end) => {
+  const slow = testApp({
+    fetch: async () => {
+      const parts = new TransformStream<Uint8Array, Uint8Array>()
+      const writer = parts.writable.getWriter()
+      for (const at of [15, 30, 45]) slow.clock.after(at * 1000, () => void writer.write(new Uint8Array(9)))
+      slow.clock.after(50_000, () => void writer.close())
+      return new Response(parts.readable)
+    },
+  })
+  const reply = slow.app.get(ServerTransport).send({ ...SHOPS, token: 'none', once: true, whileMoving })
+  await slow.clock.move(60_000)
+  expect(endOf(await reply)).toBe(end)
+})
+
 test('credentials go to our own server, and only to the place that the address names', async () => {
   const headers: (string | null)[] = []
   const fetch = async (request: Request) => {

@@ -7,6 +7,7 @@ export type Line = Pick<Platform, 'fetch' | 'clock' | 'connectivity'>
 export interface Exchange {
   readonly headSeconds?: number
   readonly bodySeconds?: number
+  readonly whileMoving?: boolean
   readonly maxBytes?: number
   readonly signal?: AbortSignal
   readonly onSent?: (bytes: number) => void
@@ -52,7 +53,7 @@ export async function exchange(line: Line, url: URL, init: RequestInit, limits: 
   if (limits.signal?.aborted) return unanswered('stopped', false)
   limits.signal?.addEventListener('abort', endByCaller)
 
-  const { headSeconds = 20, bodySeconds = 20, maxBytes = Number.POSITIVE_INFINITY, onSent } = limits
+  const { headSeconds = 20, bodySeconds = 20, maxBytes = Number.POSITIVE_INFINITY, whileMoving, onSent } = limits
   // a large photo on a slow line is no time-out while it still moves
   const heardSent = (bytes: number) => {
     allow(headSeconds)
@@ -64,7 +65,7 @@ export async function exchange(line: Line, url: URL, init: RequestInit, limits: 
     const watchesSending = onSent || init.body instanceof FormData
     const response = await Promise.race([line.fetch(request, watchesSending ? heardSent : undefined), stopped])
     allow(bodySeconds)
-    const bytes = await Promise.race([readBytes(response, maxBytes), stopped])
+    const bytes = await Promise.race([readBytes(response, maxBytes, () => whileMoving && allow(bodySeconds)), stopped])
     if (!bytes) {
       stop.abort()
       return unanswered('tooLarge', true)
@@ -78,7 +79,11 @@ export async function exchange(line: Line, url: URL, init: RequestInit, limits: 
   }
 }
 
-async function readBytes(response: Response, maxBytes: number): Promise<Uint8Array<ArrayBuffer> | undefined> {
+async function readBytes(
+  response: Response,
+  maxBytes: number,
+  onPart: () => void,
+): Promise<Uint8Array<ArrayBuffer> | undefined> {
   if (Number(response.headers.get('Content-Length')) > maxBytes) return undefined
   const chunks: Uint8Array<ArrayBuffer>[] = []
   let size = 0
@@ -87,6 +92,7 @@ async function readBytes(response: Response, maxBytes: number): Promise<Uint8Arr
     size += part.value.length
     if (size > maxBytes) return undefined
     chunks.push(part.value)
+    onPart()
   }
   // A `Blob` would join them too, by way of another process: milliseconds for each call on a busy phone.
   const bytes = new Uint8Array(size)
