@@ -7,6 +7,7 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
+import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import { BankService, NEWEST } from './BankService.ts'
 import { type BankTransaction, type RecordBankTransactionRequest, readRequest } from './BankTransaction.ts'
 import { changeOf, entryType, hasChange } from './bankRules.ts'
@@ -116,9 +117,14 @@ export class BankAccounts {
 
   /** Of the same day and amount, unless their references name two slips. */
   async #colleagues(account: string, request: RecordBankTransactionRequest): Promise<EqualEntry | undefined> {
-    const entries = await soonOrNever(this.#app.platform.clock, this.#service.getBankTransactions(account))
     const { transaction_type: type, bank_reference_no: reference } = request
     const day = phoneToday(new Date(request.transaction_date))
+    const slip = { totalAmount: request.amount, day, slipNumber: reference ?? '' }
+    const [entries, waiting] = await Promise.all([
+      soonOrNever(this.#app.platform.clock, this.#service.getBankTransactions(account)),
+      // A salesman's slip is booked by itself once it is approved.
+      type === 'deposit' ? this.#app.get(DepositClient).equalOf(slip, 'pending') : undefined,
+    ])
     const found = entries?.find(
       (one) =>
         ![undefined, '', this.#session.getUserId()].includes(one.createdBy) &&
@@ -127,7 +133,7 @@ export class BankAccounts {
         phoneToday(one.transactionDate ?? one.createdAt ?? new Date(0)) === day &&
         (!reference || !one.bankReferenceNo || plain(one.bankReferenceNo) === plain(reference)),
     )
-    if (!found) return undefined
+    if (!found) return waiting
     const { id, amount, bankReferenceNo, description, createdAt: at } = found
     const kind = type === 'deposit' ? type : 'bankEntry'
     return { kind, id, amount, details: [bankReferenceNo, description], at }

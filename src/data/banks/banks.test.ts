@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { BankAccounts as ServerAccounts } from '#backend/banks/BankAccounts.ts'
+import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { People } from '#backend/people/People.ts'
+import { Shops } from '#backend/shops/Shops.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { BankAccounts } from './BankAccounts.ts'
@@ -227,8 +229,17 @@ test('an entry that equals a colleague’s of that day is asked about, unless it
   ])
   expect(await record(null, new Date(now.getTime() - 86_400_000))).toEqual(['saved', 0])
   expect(await record('SLIP 8')).toEqual(['saved', 0])
+  // A salesman's slip is booked once it is approved.
+  const deposits = world.get(CashDeposits)
+  const shopId = world.get(Shops).all[0]!.id
+  deposits.add({
+    ...{ person: world.get(People).known('9000000006'), shopId, amount: 77.5, source: 'receipt', notes: {} },
+    ...{ accountId: id, slipNumber: '9', photoUrl: null, remark: null, date: now.toISOString() },
+  })
+  expect(await record('SLIP 8')).toEqual(['saved', 0])
+  expect(await record('9')).toEqual(['refused', 1])
   // No entry waits for a list that doesn't come.
-  await order('delay', { path: ACCOUNTS, method: 'GET', ms: 60_000 })
+  await order('delay', { path: '/api/finance', method: 'GET', times: 2, ms: 60_000 })
   const late = record(null)
   await clock.move(5000)
   expect(await late).toEqual(['saved', 0])

@@ -4,6 +4,7 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { describeCashEntry } from '#data/cash/ledger/cashEntryWords.ts'
 import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
@@ -130,4 +131,19 @@ test('a hand-over of which nobody knows is looked up, not sent again', async () 
   expect(await state.accept(handover!)).toBe('saved')
   expect(sent.filter((call) => call.endsWith('/approve'))).toHaveLength(1)
   expect(state.savingOf(handover!)).toBeUndefined()
+})
+
+test('what is said of a shop’s sale while its accounts stand open loads them anew', async () => {
+  const { state, app, order, asked, world } = await accounts()
+  const chats = app.get(ChatGroupsController)
+  await chats.refresh({ force: true })
+  const end = state.start()
+  asked()
+  await order('sheet', { shop_id: world.get(Shops).all[1]!.id })
+  await chats.refresh({ force: true })
+  expect(asked()).toHaveLength(1)
+  await order('sheet', { shop_id: world.get(Shops).all[0]!.id })
+  await chats.refresh({ force: true })
+  await expect.poll(asked).toContain('GET balance')
+  end()
 })

@@ -16,9 +16,11 @@ const USUAL = 50
 /** For one that is older than the usual ones. */
 const MANY = 1000
 
+type DepositSlip = Pick<SubmitCashRequest, 'totalAmount' | 'day' | 'slipNumber'> & { readonly shopId?: string }
+
 interface Wanted {
   /** "" for all shops. */
-  readonly shopId?: string
+  readonly shopId?: string | undefined
   readonly userId?: string | undefined
   readonly status?: 'pending' | 'approved' | 'rejected' | undefined
   readonly limit?: number
@@ -81,17 +83,16 @@ export class DepositClient {
   }
 
   /** Why it doesn't go out: a colleague has taken the same to the bank on that day. Who sees only his own isn't asked. */
-  async refusalIfSame(deposit: Omit<SubmitCashRequest, 'receiptPhotoUrl'>, isAnother: IsAnother | undefined) {
-    return unlessAnother(isAnother && (await this.#colleagues(deposit)), isAnother)
+  async refusalIfSame(deposit: DepositSlip, isAnother: IsAnother | undefined) {
+    return unlessAnother(isAnother && (await this.equalOf(deposit)), isAnother)
   }
 
-  async #colleagues({
-    shopId,
-    totalAmount,
-    day,
-    slipNumber: slip,
-  }: Omit<SubmitCashRequest, 'receiptPhotoUrl'>): Promise<EqualEntry | undefined> {
-    const listed = await soonOrNever(this.#clock, this.getSubmissions({ shopId }))
+  /** That a colleague has sent; without a shop one of any. */
+  async equalOf(
+    { shopId, totalAmount, day, slipNumber: slip }: DepositSlip,
+    status?: 'pending',
+  ): Promise<EqualEntry | undefined> {
+    const listed = await soonOrNever(this.#clock, this.getSubmissions({ shopId, status }))
     const found = listed?.find(
       (one) =>
         !['', this.#session.getUserId()].includes(one.createdById) &&
