@@ -52,6 +52,24 @@ test('an answer is taken only within its size, and every status has its code', a
   expect(asked.length).toBe(sent)
 })
 
+test.each([
+  ['/report.pdf', 'whole'],
+  ['', 'unavailable'],
+])('"…%s" comes slowly, and is %s in the end', async (file, end) => {
+  const parts = new TransformStream<Uint8Array, Uint8Array>()
+  const writer = parts.writable.getWriter()
+  const { client, clock, asked } = await opened(() => new Response(parts.readable))
+  const asking = client.request({ method: 'GET', path: PATH + file }).then(
+    () => 'whole',
+    ({ code }) => code,
+  )
+  await expect.poll(() => asked.length).toBe(1)
+  for (const at of [15, 30]) clock.after(at * 1000, () => void writer.write(new Uint8Array(9)))
+  clock.after(40_000, () => void writer.close())
+  await clock.move(50_000)
+  expect(await asking).toBe(end)
+})
+
 test('an answer that comes after the item was left is dropped, and nothing more is written', async () => {
   let arrive = (_: Response) => {}
   const { app, client, close, asked } = await opened(() => new Promise((answer) => (arrive = answer)))

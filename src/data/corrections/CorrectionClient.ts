@@ -9,12 +9,13 @@ import { type CorrectionCode, CorrectionReplyFailure, failUnless } from './Corre
 
 const PATHS =
   /^\/api\/(sales\/(smart-sale\/(correction-|sale-only-manifests\/|date-confirmations\/)|day-close(\?|\/item$))|chat\/media\/|finance\/expense-categories$)/
+const FILES = /^\/api\/chat\/media\/|\.(png|pdf)$/
 const TAG = /^"[0-9a-f]{64}"$/
 
 /** How one kind of correction speaks with the server. */
 export interface CorrectionRules {
   readonly tenant: 'needed' | 'none'
-  /** For the whole of a request. */
+  /** For the whole of a request; a photo or paper may take its time while it moves. */
   readonly seconds: number
   readonly maxBytes: (path: string) => number
   /** What an answer is that is too large, or not the JSON that was meant. */
@@ -86,8 +87,9 @@ export class CorrectionClient {
     this.guard()
     failUnless(PATHS.test(path), 'unavailable')
     const { tenant, seconds, maxBytes, unreadable, statuses } = this.rules
+    const whileMoving = FILES.test(path)
     const stop = new AbortController()
-    const cancelTimer = this.clock.after(seconds * 1000, () => stop.abort())
+    const cancelTimer = whileMoving ? () => {} : this.clock.after(seconds * 1000, () => stop.abort())
     const reply = await this.server
       .send({
         method,
@@ -98,6 +100,7 @@ export class CorrectionClient {
         headers: { ...headers, ...(tag !== undefined && { 'If-Match': tag }) },
         headSeconds: seconds,
         bodySeconds: seconds,
+        whileMoving,
         maxBytes: maxBytes(path),
         signal: stop.signal,
         generation: this.generation,
