@@ -8,6 +8,12 @@ import { expect, road } from './road.ts'
 const PAGE = '/gallery.html#Phone'
 const installed = (phone: Phone) => phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
 
+const changeIn = (folder: string) => async (name: string, from: string | RegExp, to: string) => {
+  const text = await readFile(join(folder, name), 'utf8')
+  await writeFile(join(folder, name), text.replace(from, to))
+  for (const copy of ['br', 'gz']) await rm(join(folder, `${name}.${copy}`), { force: true })
+}
+
 road('the app opens again without its server, and never from an old answer of the API', async ({ phone, standIn }) => {
   await phone.open(PAGE)
   await installed(phone)
@@ -37,11 +43,7 @@ road('a call of the server doesn’t wait for the worker, which may be asleep', 
 road('a version that may no longer run lets the newer one in', async () => {
   const folder = '.cache/e2e-newer-app'
   await cp(APP_FOLDER, folder, { recursive: true })
-  const change = async (name: string, from: string | RegExp, to: string) => {
-    const text = await readFile(join(folder, name), 'utf8')
-    await writeFile(join(folder, name), text.replace(from, to))
-    for (const copy of ['br', 'gz']) await rm(join(folder, `${name}.${copy}`), { force: true })
-  }
+  const change = changeIn(folder)
   const server = await serveWorld({ folder })
   const phone = await Phone.switchOn(server)
   const update = phone.page.getByRole('button', { name: 'Update now' })
@@ -61,6 +63,35 @@ road('a version that may no longer run lets the newer one in', async () => {
     await phone.page.bringToFront()
     await update.tap()
     await expect(phone.page).toHaveTitle('Newer Brevanto')
+  } finally {
+    await phone.switchOff()
+    await server.close()
+    await rm(folder, { recursive: true })
+  }
+})
+
+road('a window whose files have gone from the server with a newer app starts again with that', async () => {
+  const folder = '.cache/e2e-replaced-app'
+  await cp(APP_FOLDER, folder, { recursive: true })
+  const server = await serveWorld({ folder })
+  const phone = await Phone.switchOn(server)
+  const { page } = phone
+  try {
+    // A phone that has kept the app has its files.
+    await page.addInitScript(() => {
+      navigator.serviceWorker.register = () => Promise.reject(new Error('Not on this phone'))
+    })
+    await page.route('**/assets/V2CallsScreen-*.js', (file) => file.abort())
+    await phone.signIn('9000000001')
+    await phone.get('v2-calls').tap()
+    const retry = page.getByRole('button', { name: 'Retry' })
+    await expect(retry).toBeVisible()
+    const change = changeIn(folder)
+    await change('index.html', '<title>Brevanto', '<title>Newer Brevanto')
+    await change('index.html', 'src="/assets/', 'src="assets/')
+    await page.unrouteAll()
+    await retry.tap()
+    await expect(page).toHaveTitle('Newer Brevanto')
   } finally {
     await phone.switchOff()
     await server.close()

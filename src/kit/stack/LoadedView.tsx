@@ -1,4 +1,5 @@
 import { type FunctionComponent, Suspense, useEffect, useState } from 'react'
+import { useApp } from '#l10n/useApp.ts'
 import { CatchFaults } from './CatchFaults.tsx'
 import type { Loaded } from './Door.ts'
 import { ScreenFault } from './ScreenFault.tsx'
@@ -16,6 +17,7 @@ interface Props<T> {
 /** A screen from a file of its own: at once when it is there, else with a ring until it comes. */
 export function LoadedView<T extends object>({ view, props, onLeave, isPart = false }: Props<T>) {
   const { View, failed, load } = useLoaded(view)
+  const { updates } = useApp().platform
   if (View) {
     return (
       <CatchFaults fallback={(again) => <ScreenFault kind="fault" onRetry={again} onLeave={onLeave} />}>
@@ -25,7 +27,11 @@ export function LoadedView<T extends object>({ view, props, onLeave, isPart = fa
       </CatchFaults>
     )
   }
-  if (failed) return <ScreenFault kind="notOpened" onRetry={load} onLeave={onLeave} />
+  const again = () => {
+    void updates.leaveOldBuild()
+    load()
+  }
+  if (failed) return <ScreenFault kind="notOpened" onRetry={again} onLeave={onLeave} />
   return <Waiting isScreen={!isPart} />
 }
 

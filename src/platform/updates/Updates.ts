@@ -8,6 +8,11 @@ export interface Updates {
   look(): Promise<void>
   /** The newer app takes over and this window starts again with it. Without one nothing happens. */
   takeOver(): void
+  /**
+   * For a window that lacks a file of its own: when the server has another build, it may have none of this one's any
+   * more, and the window starts again.
+   */
+  leaveOldBuild(): Promise<void>
   /** Until the answer is called, this window doesn't start again, whatever else wants it. Then it does what it has missed. */
   hold(): () => void
 }

@@ -57,6 +57,20 @@ class BrowserUpdates implements Updates {
     }, ASK_AGAIN_MS)
   }
 
+  leaveOldBuild = async () => {
+    const own = document.querySelector('script[src]')?.getAttribute('src')
+    const page = await fetch('/', { cache: 'no-store' }).then(
+      (answer) => (answer.ok ? answer.text() : undefined),
+      () => undefined,
+    )
+    // Many a network answers with a page of its own.
+    if (!own || !page?.includes('/assets/') || page.includes(own)) return
+    if (!navigator.serviceWorker?.controller) return this.holds > 0 ? undefined : location.reload()
+    // This phone has kept the old build, and would open it again.
+    await this.look()
+    this.takeOver()
+  }
+
   private register(): Promise<void> {
     const canKeep = import.meta.env.PROD && 'serviceWorker' in navigator
     this.registering ??= canKeep ? this.start() : Promise.resolve()

@@ -13,6 +13,7 @@ export function testUpdates(): Updates & { readonly takenOver: boolean; arrive()
     },
     keepApp: () => {},
     look: async () => {},
+    leaveOldBuild: async () => {},
     hold: () => () => {},
     takeOver: action(() => {
       state.takenOver ||= state.waiting
