@@ -12,10 +12,6 @@ export const isAccountsGroup = (group: Rules): boolean => {
   return profile === 'sales' || (profile === '' && group.kind === 'shop')
 }
 
-/** Another number whenever something is said where a shop's accounts are kept: what is entered and approved is told there. */
-export const newsOfShop = (shopId: string, groups: readonly ChatGroup[]): number =>
-  groups.reduce((sum, group) => (group.shopId === shopId && isAccountsGroup(group) ? sum + group.lastSeq : sum), 0)
-
 /** Salesmen see their direct chats and their shop's sales group; everybody else sees all groups that he belongs to. */
 export const salesmanMaySee = ({ kind, operationalProfile, shopId }: Rules): boolean =>
   kind === 'dm' || (kind === 'shop' && operationalProfile === 'sales' && Boolean(shopId))

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { atNextMidnight } from '#core/async/atNextMidnight.ts'
 import { endAll } from '#core/async/endAll.ts'
@@ -15,8 +15,7 @@ import { cashDecision } from '#data/cash/cashDecision.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import type { TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
-import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
-import { newsOfShop } from '#data/chat/groupsOfShops.ts'
+import { followShops } from '#data/chat/followShops.ts'
 import { readSalesSummary, type SalesSummary } from '#data/sales/salesSummary.ts'
 import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/V2BikriRange.ts'
 import { V2BikriYaad } from '#data/sales/V2BikriYaad.ts'
@@ -95,12 +94,10 @@ export class KhateState {
       }, this.#app.get(ServerClock))
     }
     nextDay()
-    const chats = this.#app.get(ChatGroupsController)
     return endAll([
       () => cancel(),
       lifecycle.onChange((state) => void (state === 'front' && this.refresh())),
-      // What colleagues enter, approve and send back.
-      reaction(() => newsOfShop(this.#shopId, chats.groups), this.refresh),
+      followShops(this.#app, [this.#shopId], () => void this.refresh()),
     ])
   }
 

@@ -1,4 +1,4 @@
-import { compareStructural, makeAutoObservable, observableRef, reaction } from 'mobx'
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { atNextMidnight } from '#core/async/atNextMidnight.ts'
 import { endAll } from '#core/async/endAll.ts'
@@ -8,8 +8,7 @@ import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
-import { newsOfShop } from '#data/chat/groupsOfShops.ts'
+import { followShops } from '#data/chat/followShops.ts'
 import { type AajKiPankti, readAajPankti } from '#data/sales/AajKiPankti.ts'
 import type { SalesWindowQuery } from '#data/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
@@ -103,21 +102,8 @@ export class AajState {
       () => cancel(),
       lifecycle.onChange((state) => void (state === 'front' && this.load())),
       reaction(() => this.#app.get(SalesTaazgi).revision, this.load),
-      this.#followColleagues(),
+      followShops(this.#app, this.#shopIds, (id) => void (this.#round && this.rowOf(id)?.load())),
     ])
-  }
-
-  /** A colleague's approval changes one shop's row, and only the news in its group tells of it. */
-  #followColleagues(): () => void {
-    const chats = this.#app.get(ChatGroupsController)
-    return reaction(
-      () => this.#shopIds.map((id) => newsOfShop(id, chats.groups)),
-      (now, before) => {
-        for (const [at, id] of this.#shopIds.entries())
-          if (this.#round && now[at] !== before[at]) void this.rowOf(id)?.load()
-      },
-      { equals: compareStructural },
-    )
   }
 
   /** All shops anew. Old figures stay until theirs come, unless they are of other days. */
