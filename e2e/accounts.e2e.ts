@@ -153,6 +153,8 @@ road('another period loads the sales alone, and a part that fails takes away no 
   await expect(phone.get('v2-bikri-label')).toHaveText(period!.replace(/^.*?\s· /, ''))
   await phone.get('v2-tab-3').tap()
   await expect(phone.get('v2-bikri-label')).toHaveText(period!)
+  // The figures that are still on their way would take the failure that is meant for the next ones.
+  await expect(phone.get('v2-khate-balance')).toHaveText('₹18,400')
 
   await standIn.call('POST /standin/fail', { path: '/api/finance/cash/history', status: 400 })
   await phone.get('v2-khate-saunpo').tap()
