@@ -1,3 +1,4 @@
+import { sharedNames } from '#core/text/sharedNames.ts'
 import type { TenantUser } from '#data/cash/TenantUser.ts'
 
 interface PersonToAsk {
@@ -16,11 +17,11 @@ export function peopleToAsk(users: readonly TenantUser[], me: string | undefined
     if (id && fullName && isActive && id !== me && !gone.has(id) && !people.has(id)) people.set(id, user)
   }
   const inLower = ({ fullName }: TenantUser) => fullName.toLowerCase()
-  const namesakes = Map.groupBy(people.values(), inLower)
+  const isShared = sharedNames([...people.values()].map(({ fullName }) => fullName))
   return [...people.values()]
     .sort((a, b) => (inLower(a) < inLower(b) ? -1 : 1))
     .map((user): PersonToAsk => {
       const { id, fullName: name, role, shopName: shop } = user
-      return { id, name, role, ...(namesakes.get(inLower(user))!.length > 1 && { shop }) }
+      return { id, name, role, ...(isShared(name) && { shop }) }
     })
 }

@@ -1,4 +1,6 @@
 import { observer } from 'mobx-react-lite'
+import { maskedPhone } from '#core/phone/maskedPhone.ts'
+import { sharedNames } from '#core/text/sharedNames.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -45,6 +47,7 @@ const MemberChoice = observer(function MemberChoice({ state }: { state: PrivateG
   const bhasha = useApp().get(Bhasha)
   const { people, shownPeople, selectedMembers } = state
   const { busy } = state.saving
+  const isShared = sharedNames(people.map(({ name }) => name))
   const nobody = people.length > 0 ? common.noMatches : t.noEligibleMembers
   return (
     <>
@@ -63,10 +66,11 @@ const MemberChoice = observer(function MemberChoice({ state }: { state: PrivateG
         disabled={busy}
         onToggle={state.toggleMember}
         empty={shownPeople.length === 0 && nobody}
-        items={shownPeople.map(({ id, name, role }) => ({
+        items={shownPeople.map(({ id, name, role, phone }) => ({
           id,
           title: name || '—',
-          sub: roleLabel(bhasha, role),
+          // The wrong one of two would read what isn't meant for him.
+          sub: [roleLabel(bhasha, role), isShared(name) && maskedPhone(phone)].filter(Boolean).join(' · '),
           checked: selectedMembers.has(id),
           locked: state.isMe(id),
           testId: `workspace-member-${id}`,
