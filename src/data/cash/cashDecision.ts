@@ -26,7 +26,10 @@ type Steps = [send: () => Promise<ApiResponse>, look: Look]
 const ofRequest = (cash: CashClient, id: string, refusal: string | undefined): Steps => [
   () => (refusal === undefined ? cash.approveRequest(id) : cash.rejectRequest(id, refusal)),
   async () => {
-    const seen = (await cash.getRequests('received')).data?.find((one) => one.id === id)
+    const isIt = (one: CashRequest) => one.id === id
+    const { data } = await cash.getRequests('received')
+    // Of a person whom many ask, the newest ones may leave it out while it still waits.
+    const seen = data && (data.find(isIt) ?? (await cash.getPendingRequests()).data?.find(isIt))
     return seen && { isDone: seen.status === (refusal === undefined ? 'approved' : 'rejected') }
   },
 ]

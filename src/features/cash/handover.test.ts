@@ -65,6 +65,21 @@ async function phoneOf(number: string) {
   return { ...phone, requests: () => phone.world.get(CashRequests).all }
 }
 
+test('an answer that never arrived goes out again, also when fifty people have asked since', async () => {
+  const { app, order, requests } = await phoneOf('9000000003')
+  const asked = requests()[0]!
+  for (let at = 0; at < 50; at++) {
+    requests().push({ ...asked, id: `later ${at}`, createdAt: new Date(asked.createdAt.getTime() + at + 1) })
+  }
+  const state = new HandoverState(app)
+  await state.refresh()
+  const request = state.waiting.value!.find(({ id }) => id === asked.id)!
+  await order('fail', { path: '/api/finance/cash/requests', method: 'POST', status: 502 })
+  await state.answer(request, 'No cash here')
+  await state.answer(request, 'No cash here')
+  expect(asked.status).toBe('rejected')
+})
+
 test('what nobody knows about can only be looked for, and isn’t answered in the other way', async () => {
   const { app, order, requests } = await phoneOf('9000000003')
   const state = new HandoverState(app)
