@@ -20,6 +20,20 @@ road('a browser that loses the answer does not ask again by itself', async ({ ph
   expect(await standIn.call('GET /standin/code?phone=9000000001')).toHaveProperty('code')
 })
 
+road('a phone whose storage never answers says so, and may try again', async ({ phone }) => {
+  const { page } = phone
+  await phone.open()
+  await expect(phone.get('v2-login-aage')).toBeVisible()
+  await page.addInitScript(() => {
+    if (!sessionStorage.getItem('works')) IDBRequest.prototype.addEventListener = () => {}
+    sessionStorage.setItem('works', 'next time')
+  })
+  await phone.open()
+  await expect(page.getByText('can’t keep anything')).toBeVisible()
+  await page.getByRole('button').tap()
+  await expect(phone.get('v2-login-aage')).toBeVisible()
+})
+
 road('letters are as large as the phone is set to, until they no longer fit', async ({ phone }) => {
   const settings = await phone.page.context().newCDPSession(phone.page)
   const sizes: number[] = []

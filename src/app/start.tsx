@@ -24,6 +24,8 @@ import { leftovers, startSteps } from './slots.ts'
 import { mark, startMarks } from './startMarks.ts'
 import { startSignedIn } from './startSignedIn.ts'
 
+const LONGEST_STORAGE_MS = 20_000
+
 /** From the opened page to the first screen. Only a phone that can keep nothing stops it. */
 export async function start() {
   listenForErrors()
@@ -79,11 +81,17 @@ async function afterFirstPage(app: App) {
   await runSteps(app, [{ name: 'log of the start', run: log }, ...startSteps.after])
 }
 
-async function canStore({ preferences, boxes }: Platform): Promise<boolean> {
+async function canStore({ preferences, boxes, clock }: Platform): Promise<boolean> {
   try {
     preferences.keys()
-    await boxes.open('start').keys()
-    return true
+    // A browser whose storage has got stuck never answers, and the splash would stay for ever.
+    return await Promise.race([
+      boxes
+        .open('start')
+        .keys()
+        .then(() => true),
+      clock.wait(LONGEST_STORAGE_MS).then(() => false),
+    ])
   } catch (error) {
     console.error(error)
     return false
