@@ -1,25 +1,34 @@
-import { compareStructural, reaction } from 'mobx'
+import { autorun, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { ChatGroupsController } from './ChatGroupsController.ts'
 import { isAccountsGroup } from './groupsOfShops.ts'
 
+interface Followed {
+  /** Whether its figures are on their way. On a slow line one load after the other would keep them away for good. */
+  readonly isBusy: (shopId: string) => boolean
+  readonly renew: (shopId: string) => void
+}
+
 /**
- * Names each shop for which colleagues have entered, approved or sent something back: only the news in the group that
- * keeps its accounts tell of it. What was said before the list of groups has come once is no news. The answer ends it.
+ * Renews the figures of each shop for which colleagues have entered, approved or sent something back: only the news in the
+ * group that keeps its accounts tell of it. What was said before the list of groups has come once is no news. The answer
+ * ends it.
  */
-export function followShops(app: App, shopIds: readonly string[], hear: (shopId: string) => void): () => void {
+export function followShops(app: App, shopIds: readonly string[], { isBusy, renew }: Followed): () => void {
   const chats = app.get(ChatGroupsController)
   const lastSaid = (shopId: string) =>
     chats.groups.reduce((sum, one) => (one.shopId === shopId && isAccountsGroup(one) ? sum + one.lastSeq : sum), 0)
-  let known: readonly number[] | undefined
-  return reaction(
-    () => (chats.loading ? undefined : shopIds.map(lastSaid)),
-    (now) => {
-      if (!now) return
-      const before = known
-      known = now
-      for (const [at, shopId] of shopIds.entries()) if (before && before[at] !== now[at]) hear(shopId)
-    },
-    { equals: compareStructural, fireImmediately: true },
-  )
+  const known = new Map<string, number>()
+  return autorun(() => {
+    if (chats.loading) return
+    for (const id of shopIds) {
+      const [before, now] = [known.get(id), lastSaid(id)]
+      const isNews = before !== undefined && before !== now
+      // Heard once they have come.
+      if (isNews && isBusy(id)) continue
+      known.set(id, now)
+      // By itself: what it reads would else count as news, too.
+      if (isNews) runInAction(() => renew(id))
+    }
+  })
 }

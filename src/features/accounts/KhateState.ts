@@ -50,6 +50,7 @@ export class KhateState {
   private salesKey = ''
   /** Hand-overs that are being accepted, or of which nobody knows whether they are. */
   private accepting: ReadonlyMap<string, SureSave> = new Map()
+  private isFollowing = false
   readonly #app: App
   readonly #shopId: string
   readonly #memory: V2BikriYaad
@@ -83,8 +84,8 @@ export class KhateState {
     return this.cash.value === undefined && !this.cash.hasFailed
   }
 
-  /** While the tab is shown. */
-  start(): () => void {
+  /** While the tab is shown. `rest` ends when no finger is near. */
+  start(rest = async () => {}): () => void {
     const { lifecycle } = this.#app.platform
     let cancel = () => {}
     const nextDay = () => {
@@ -97,7 +98,10 @@ export class KhateState {
     return endAll([
       () => cancel(),
       lifecycle.onChange((state) => void (state === 'front' && this.refresh())),
-      followShops(this.#app, [this.#shopId], () => void this.refresh()),
+      followShops(this.#app, this.#shopId ? [this.#shopId] : [], {
+        isBusy: () => this.isFollowing || this.cash.isLoading || this.sales?.isLoading === true,
+        renew: () => void this.follow(rest),
+      }),
     ])
   }
 
@@ -113,6 +117,25 @@ export class KhateState {
   /** He has changed nothing: on a bad line he goes on with the old figures until the new ones have come. */
   async refresh(): Promise<void> {
     await Promise.all([this.isOfNow() ? this.sales?.load() : this.loadSales(), this.cash.load()])
+  }
+
+  /**
+   * What colleagues enter, approve and send back. Nobody has asked for it: rows that moved under his finger would have him
+   * accept the hand-over beside the one he means, and a failure takes nothing away.
+   */
+  private async follow(rest: () => Promise<void>): Promise<void> {
+    this.isFollowing = true
+    const { cash } = this
+    const newer = this.newCash()
+    await Promise.all([this.isOfNow() && this.sales?.load(), newer.load()])
+    await rest()
+    runInAction(() => {
+      this.isFollowing = false
+      const [value, readAt] = [newer.fresh, newer.readAt]
+      // He may have loaded all anew himself.
+      const isNewest = cash === this.cash && !cash.isLoading && readAt && !(cash.readAt && cash.readAt > readAt)
+      if (value && isNewest) cash.take(value, readAt)
+    })
   }
 
   async loadSales(): Promise<void> {

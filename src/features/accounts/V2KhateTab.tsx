@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { may } from '#core/access/permissions.ts'
 import { painted } from '#core/async/painted.ts'
+import { untouched } from '#core/async/untouched.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
@@ -27,11 +28,15 @@ import { SalesCard } from './SalesCard.tsx'
 import type { AccountsProps } from './screens.ts'
 import { TeamBox } from './TeamBox.tsx'
 
+/** From seeing a row to touching it. */
+const REST_MS = 2000
+
 export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
   const t = useTexts(cashTexts)
   const shopId = shop?.id ?? ''
   const state = useLoad((app) => new KhateState(app, shopId), [shopId])
-  useEffect(() => state.start(), [state])
+  const { clock } = useApp().platform
+  useEffect(() => state.start(() => untouched(clock, REST_MS)), [state, clock])
   const isOfNow = state.isOfNow()
   useEffect(() => {
     if (!isOfNow) void state.loadSales()

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { CashHandovers } from '#backend/cash/CashHandovers.ts'
+import { Chats } from '#backend/chat/Chats.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { describeCashEntry } from '#data/cash/ledger/cashEntryWords.ts'
 import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
@@ -95,6 +97,35 @@ test('what he holds in all shops says so beside a shop of which he holds another
     { balance: 18_400, isOfSeveralShops: false },
     { balance: 18_400, isOfSeveralShops: true },
   ])
+})
+
+test('what colleagues tell in the shop’s group renews the cash once no finger is near, and a failure takes nothing away', async () => {
+  const { state, app, world, order } = await accounts()
+  const chats = app.get(ChatGroupsController)
+  await chats.refresh({ force: true })
+  const rests: (() => void)[] = []
+  const stop = state.start(() => new Promise((rest) => rests.push(rest)))
+  const [first] = world.get(CashHandovers).all
+  const server = world.get(Chats)
+  const group = server.groups.find(({ form }) => form.shopId === first!.shopId && form.profile === 'sales')
+  const handOver = async () => {
+    world.get(CashHandovers).all.unshift({ ...first!, id: crypto.randomUUID() })
+    server.post(group!, { kind: 'system', body: 'Cash', message_key: 'cash_handed_over', params: {}, metadata: {} })
+    await chats.refresh({ force: true })
+    await settle()
+  }
+  const waiting = () => state.cash.value?.waiting?.length
+  await handOver()
+  expect([waiting(), rests.length]).toEqual([1, 1])
+  rests.pop()!()
+  await settle()
+  expect([waiting(), state.cash.fresh?.waiting?.length]).toEqual([2, 2])
+  await order('fail', { path: '/api/finance', status: 400, times: 6 })
+  await handOver()
+  rests.pop()!()
+  await settle()
+  expect(state.cash.fresh?.waiting?.length).toBe(2)
+  stop()
 })
 
 test('another period, and midnight, load the sales alone; the app remembers the period', async () => {

@@ -102,7 +102,11 @@ export class AajState {
       () => cancel(),
       lifecycle.onChange((state) => void (state === 'front' && this.load())),
       reaction(() => this.#app.get(SalesTaazgi).revision, this.load),
-      followShops(this.#app, this.#shopIds, (id) => void (this.#round && this.rowOf(id)?.load())),
+      // A colleague's approval changes one shop's row.
+      followShops(this.#app, this.#shopIds, {
+        isBusy: (id) => !this.#round || this.rowOf(id)?.isLoading === true,
+        renew: (id) => void this.rowOf(id)?.load(),
+      }),
     ])
   }
 
