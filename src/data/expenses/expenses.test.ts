@@ -74,7 +74,7 @@ test('an expense that got lost isn’t taken for the equal one that a colleague 
 test('an expense that equals a colleague’s of that day goes out only as another one; one’s own needs no word', async () => {
   const phone = testApp()
   await signIn(phone, '9000000003')
-  const { app, world } = phone
+  const { app, world, clock } = phone
   const { shop_id: shopId, category_id: id } = world.get(Expenses).all[0]!
   const book = (by: string, amount: number) =>
     bookExpense(world, world.get(People).known(by), {
@@ -84,10 +84,19 @@ test('an expense that equals a colleague’s of that day goes out only as anothe
   book('9000000001', 121)
   book('9000000003', 130)
   const asked: unknown[] = []
-  const write = async (amount: number, isAnother?: boolean) => {
+  const write = async (amount: number, isAnother?: boolean, [head, description] = ['Diesel', 'Chai']) => {
+    await clock.move(1000)
     const save = expenseSave(app, 'expense')
-    const expense = { shopId, amount, description: 'Chai', day: '2026-01-14' as const, paymentMethod: 'cash' }
-    const end = await writeExpense(app, save, { ...expense, category: { id, name: 'Diesel' } }, async (equal) => {
+    const category = { id, name: head! }
+    const expense = {
+      category,
+      shopId,
+      amount,
+      description: description!,
+      day: '2026-01-14' as const,
+      paymentMethod: 'cash',
+    }
+    const end = await writeExpense(app, save, expense, async (equal) => {
       asked.push(equal.details)
       return isAnother
     })
@@ -101,4 +110,8 @@ test('an expense that equals a colleague’s of that day goes out only as anothe
     ['refused', 1],
   ])
   expect([await write(121, true), asked.length, asked[0]]).toEqual([['saved', 2], 3, ['Diesel', 'Tempo']])
+  // He has been asked about it with the one before. What was spent on something else is no question at all.
+  expect([await write(121), asked.length]).toEqual([['saved', 3], 3])
+  book('9000000001', 140)
+  expect([await write(140, false, ['Rent', 'Godown']), asked.length]).toEqual([['saved', 2], 3])
 })

@@ -61,17 +61,23 @@ export const writeExpense = (
       before = await listed(app, expense)
     }
     if (!before.data) return notSent(before)
-    const equal = colleagues(before.data, expense.amount, app.session.getUserId())
-    const refusal = await unlessAnother(equal, isAnother)
-    return refusal ?? { ...expense, category: found, before: before.data.map(({ id }) => id) }
+    const sent = { ...expense, category: found, before: before.data.map(({ id }) => id) }
+    const equal = colleagues(before.data, sent, app.session.getUserId())
+    return (await unlessAnother(equal, isAnother)) ?? sent
   })
 
-/** Of the same day and amount: both may have the same money in mind. */
-function colleagues(listed: readonly Expense[], rupees: number, me: string | undefined): EqualEntry | undefined {
-  const isEqual = ({ amount, createdBy = me }: Expense) => createdBy !== me && toPaise(amount) === toPaise(rupees)
-  const found = listed.find(isEqual)
-  if (!found) return undefined
-  const { id, amount, categoryName, description, createdAt: at } = found
+/**
+ * Of the same day, amount and head: both may have the same money in mind. Who has written another one since then has been
+ * asked about it already: whoever is asked with every tea no longer reads the question.
+ */
+function colleagues(listed: readonly Expense[], sent: SentExpense, me: string | undefined): EqualEntry | undefined {
+  const isEqual = ({ amount, categoryName, description }: Expense) =>
+    toPaise(amount) === toPaise(sent.amount) &&
+    (isSameWording(categoryName, sent.category.name) || isSameWording(description, sent.description))
+  const timeOf = ({ createdAt }: Expense) => createdAt?.getTime() ?? 0
+  const [newest] = listed.filter(isEqual).sort((a, b) => timeOf(b) - timeOf(a))
+  if (!newest || (newest.createdBy ?? me) === me) return undefined
+  const { id, amount, categoryName, description, createdAt: at } = newest
   return { kind: 'expense', id, amount, details: [categoryName, description], at }
 }
 
