@@ -267,7 +267,10 @@ const Foot = observer(function Foot({ form, onSent, onSame }: PartProps & Record
   const { sent } = useTexts(depositTexts)
   const { pleaseTryAgain } = useTexts(workTexts)
   const { saving, problem } = form
-  const isAnother = useIsAnother(onSame)
+  const isAnother = useIsAnother(() => {
+    form.forget()
+    onSame()
+  })
   const send = async () => {
     if (!form.shop.id) return snack(t.selectShopFirst, { tone: 'error' })
     const amount = await form.send(isAnother)

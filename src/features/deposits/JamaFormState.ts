@@ -65,6 +65,7 @@ export class JamaFormState {
   /** Until he has chosen a day himself. */
   #begunOn: IsoDay | undefined
   #isSent = false
+  #isOver = false
   readonly #once: SentOnce
   readonly #typed: ReturnType<typeof typedDeposits>
   readonly #keeping: DelayedSave
@@ -201,6 +202,13 @@ export class JamaFormState {
     return undefined
   }
 
+  /** A colleague has recorded the same: in the next form, its slip and day would pass for those of the next deposit. */
+  forget() {
+    this.#isOver = true
+    this.#keeping.cancel()
+    void this.#typed.remove(this.#key).catch(() => {})
+  }
+
   /** What was typed when the app died, or when he went back. One that was on its way stays as it was. */
   private async bringBack(): Promise<void> {
     void this.#typed.dropExpired().catch(() => {})
@@ -248,7 +256,7 @@ export class JamaFormState {
   }
 
   private async keep(): Promise<void> {
-    if (!this.saving.isCurrent || this.#once.isSentElsewhere) return
+    if (!this.saving.isCurrent || this.#isOver || this.#once.isSentElsewhere) return
     const { source, counts, amount, slipNumber, remark, day, photo } = this
     await this.#typed.save(this.#key, {
       id: this.#once.id,

@@ -254,7 +254,7 @@ test('a deposit whose cash has gone to somebody else is refused for that reason'
 })
 
 test('who takes to the bank what a colleague has taken there on that day is asked first, before anything goes up', async () => {
-  const { world, state, take, uploads, deposits } = await form()
+  const { app, clock, world, state, take, uploads, deposits } = await form()
   const before = deposits.all.length
   deposits.add({
     ...{ person: world.get(People).known('9000000003'), shopId: state.shop.id, amount: 1000, source: 'counted' },
@@ -265,4 +265,19 @@ test('who takes to the bank what a colleague has taken there on that day is aske
   state.count(500, '2')
   expect([await state.send(async () => false), uploads(), state.saving.refusal]).toEqual([undefined, 0, undefined])
   expect([await state.send(async () => true), deposits.all.length - before]).toEqual([1000, 2])
+
+  // Who says that it is the same finds nothing of it in his next form.
+  const next = new JamaFormState(app, { shopId: state.shop.id })
+  next.count(500, '2')
+  next.change({ photo: state.photo })
+  await clock.move(1000)
+  const isAnother = async () => {
+    next.forget()
+    return false
+  }
+  await next.send(isAnother)
+  await clock.move(1000)
+  const later = new JamaFormState(app, { shopId: state.shop.id })
+  await later.load()
+  expect([later.total, later.photo]).toEqual([0, undefined])
 })

@@ -169,7 +169,10 @@ const Total = ({ label, children }: { label: string; children: ReactNode }) => (
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
   const { saving, canSave, gateHint } = state
-  const isAnother = useIsAnother(close)
+  const isAnother = useIsAnother(() => {
+    state.forget()
+    close()
+  })
   const save = async () => {
     const { end, purchase } = await state.save(isAnother)
     if (end !== 'saved') return

@@ -80,6 +80,7 @@ export class SlipState {
   readonly #key: string
   readonly #isSameSession: () => boolean
   readonly #once: SentOnce
+  #isOver = false
 
   constructor(app: App, input: SlipInput) {
     this.#app = app
@@ -209,6 +210,13 @@ export class SlipState {
     return sent
   }
 
+  /** A colleague has entered the same bill: nothing of it comes back. */
+  forget() {
+    this.#isOver = true
+    this.#keeping.cancel()
+    void this.#drafts.remove(this.#key).catch(() => {})
+  }
+
   private get isEmpty(): boolean {
     const { lines, vendor, invoiceNo, footer } = this
     return lines.length === 0 && !vendor && !invoiceNo && footer === undefined
@@ -224,7 +232,7 @@ export class SlipState {
 
   async #keep(): Promise<void> {
     const { saving, before } = this.#sure
-    if (!this.#isSameSession() || saving.state === 'saved' || this.#once.isSentElsewhere) return
+    if (!this.#isSameSession() || this.#isOver || saving.state === 'saved' || this.#once.isSentElsewhere) return
     if (this.isEmpty) return this.#drafts.remove(this.#key)
     const sentAfter = saving.locked ? before?.map(({ id }) => id) : undefined
     const savedAt = this.#app.platform.clock.now()

@@ -6,6 +6,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { confirm } from '../stack/confirm.tsx'
+import { snack } from '../stack/snack.ts'
 import { anotherTexts } from './texts/index.ts'
 
 /** Whoever answers without reading books nothing twice: what stands out is that it is the same. */
@@ -30,5 +31,7 @@ export async function askWhetherAnother(app: App, { kind, amount, details = [], 
     yesTestId: 'v2-supd-wahi',
     noTestId: 'v2-supd-alag',
   })
+  // The form closes as it does after a success: whoever has tapped what stood out would take his entry as recorded.
+  if (isSame) snack(t.notRecordedAgain)
   return isSame === undefined ? undefined : !isSame
 }

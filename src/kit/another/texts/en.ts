@@ -13,4 +13,5 @@ export default {
   saleThere: (amount: string) => `Since this sheet was rejected, a sheet of ${amount} has come in for the same day:`,
   recordToo: 'Yes, record it too',
   isTheSame: 'No, it is the same',
+  notRecordedAgain: 'Not recorded a second time.',
 }

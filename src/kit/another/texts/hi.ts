@@ -16,4 +16,5 @@ export default {
   saleThere: (amount) => `यह पर्चा नामंज़ूर होने के बाद इसी दिन का ${amount} का पर्चा आ चुका है:`,
   recordToo: 'हाँ, इसे भी लिखें',
   isTheSame: 'नहीं, वही है',
+  notRecordedAgain: 'दोबारा नहीं लिखा गया।',
 } satisfies SameAs<typeof en>

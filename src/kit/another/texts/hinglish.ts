@@ -16,4 +16,5 @@ export default {
   saleThere: (amount) => `Yeh parcha namanzoor hone ke baad isi din ka ${amount} ka parcha aa chuka hai:`,
   recordToo: 'Haan, ise bhi likhein',
   isTheSame: 'Nahi, wahi hai',
+  notRecordedAgain: 'Dobara nahi likha gaya.',
 } satisfies SameAs<typeof en>

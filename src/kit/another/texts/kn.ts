@@ -16,4 +16,5 @@ export default {
   saleThere: (amount) => `ಈ ಚೀಟಿ ರಿಜೆಕ್ಟ್ ಆದ ನಂತರ ಇದೇ ದಿನದ ${amount} ಮಾರಾಟ ಚೀಟಿ ಬಂದಿದೆ:`,
   recordToo: 'ಹೌದು, ಇದನ್ನೂ ದಾಖಲಿಸಿ',
   isTheSame: 'ಅಲ್ಲ, ಅದೇ ಇದು',
+  notRecordedAgain: 'ಎರಡನೇ ಬಾರಿ ದಾಖಲಾಗಿಲ್ಲ.',
 } satisfies SameAs<typeof en>

@@ -16,4 +16,5 @@ export default {
   saleThere: (amount) => `ఈ షీట్\u200cను తిరస్కరించిన తర్వాత అదే తేదీకి ${amount} సేల్ షీట్ వచ్చింది:`,
   recordToo: 'అవును, దీన్నీ నమోదు చేయండి',
   isTheSame: 'కాదు, ఇది అదే',
+  notRecordedAgain: 'రెండోసారి నమోదు కాలేదు.',
 } satisfies SameAs<typeof en>
