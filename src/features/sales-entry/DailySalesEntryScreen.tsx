@@ -98,7 +98,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
           }
         />
       }
-      bottom={<EntryFoot state={state} shopName={shopName} onSent={() => close('submitted')} onSame={() => close()} />}
+      bottom={<EntryFoot state={state} shopName={shopName} onSent={() => close('submitted')} />}
     >
       <Tap className={styles.place} testId="sale-day" onTap={place}>
         <CalendarIcon width={18} height={18} aria-hidden="true" />

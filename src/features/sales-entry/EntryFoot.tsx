@@ -13,13 +13,12 @@ interface Props {
   state: EntryState
   shopName: string
   onSent: () => void
-  /** It stands there already. */
-  onSame: () => void
 }
 
 /** How far one has come, then the way on. Apart from the list, which would else be drawn anew with each digit. */
-export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent, onSame }: Props) {
-  const isAnother = useIsAnother(onSame)
+export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }: Props) {
+  // It stays open whatever he answers: a correction has no draft, and all that he has typed would be gone with one tap.
+  const isAnother = useIsAnother()
   const { askSubmitSales: ask } = useTexts(salesTexts)
   const { send, cancel, noInternet } = useTexts(commonTexts)
   const { saving } = state.sale
