@@ -34,6 +34,7 @@ import { Composer } from './writing/Composer.ts'
 import { GroupFiles } from './writing/GroupFiles.ts'
 import { ReplyTarget } from './writing/ReplyTarget.ts'
 
+const OLDER_AGAIN_MS = 5000
 const FLASH_MS = 1400
 /** Longer than a group's first messages take to be drawn. */
 const DRAWN_MS = 1000
@@ -59,6 +60,7 @@ export class GroupState implements OpenGroup {
   /** The message that lights up after a jump to it. */
   flashed: string | undefined = undefined
   #endFlash = () => {}
+  #cancelOlder = () => {}
   readonly #app: App
   readonly #page: StackEntry | undefined
   readonly #store: ChatFirstStore
@@ -187,6 +189,7 @@ export class GroupState implements OpenGroup {
       this.end,
       () => this.chat.dispose(),
       () => this.#endFlash(),
+      () => this.#cancelOlder(),
       this.#session.onChange(this.leave),
       reaction(
         () => this.messages.findLast(({ seq }) => seq > 0),
@@ -264,9 +267,14 @@ export class GroupState implements OpenGroup {
     ]
   }
 
-  loadOlder() {
-    if (this.reading.isPlaced && this.isCurrent && this.chat.hasMore && !this.chat.loadingOlder)
-      void this.chat.loadOlder()
+  async loadOlder(): Promise<void> {
+    const { chat, reading, timeline } = this
+    if (!reading.isPlaced || !this.isCurrent || !chat.hasMore || chat.loadingOlder) return
+    this.#cancelOlder()
+    const added = await chat.loadOlder()
+    if (added || !chat.hasMore || !this.isCurrent) return
+    // That page was lost. Who stands at the oldest message can't scroll any further up, and nothing would ask again.
+    this.#cancelOlder = this.#clock.after(OLDER_AGAIN_MS, () => timeline.resized())
   }
 
   /** What can't be had now stays as it was. */
