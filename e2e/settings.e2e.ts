@@ -146,7 +146,6 @@ road('a phone signs in a computer by its QR code, and throws it out', async ({ p
   await expect(phone.get('v2-link-galti')).toBeVisible()
   await expect(phone.page.getByText('No desktop linked')).toHaveCount(0)
   await phone.offline(false)
-  await phone.get('v2-link-phir').tap()
   await desktop.getByRole('button').tap()
   await phone.get('v2-link-hatao-haan').tap()
   await expect(phone.page.getByText('No desktop linked')).toBeVisible()
