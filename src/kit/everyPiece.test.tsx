@@ -49,16 +49,22 @@ test.each(pages)('%s fits a narrow phone in every language', async (_, load) => 
   expect(findBrokenAmounts(place)).toEqual([])
 })
 
+/** What still grows or fades in is neither as large nor as dark as it will be. */
+async function hasArrived(): Promise<void> {
+  const isMoving = ({ effect, timeline, playState }: Animation) =>
+    playState === 'running' &&
+    // A title that folds with the scrolling never ends.
+    timeline === document.timeline &&
+    effect?.getComputedTiming().endTime !== Infinity
+  const moves = document.getAnimations().filter(isMoving)
+  if (moves.length === 0) return
+  await Promise.allSettled(moves.map(({ finished }) => finished))
+  await hasArrived()
+}
+
 /** What keeps people from reading it, hearing it read, or hitting it with a thumb. */
 async function findBarriers(place: Element): Promise<string[]> {
-  // What still grows or fades in is neither as large nor as dark as it will be.
-  const moves = document
-    .getAnimations()
-    // A title that folds with the scrolling never ends.
-    .filter(
-      ({ effect, timeline }) => timeline === document.timeline && effect?.getComputedTiming().endTime !== Infinity,
-    )
-  await Promise.allSettled(moves.map(({ finished }) => finished))
+  await hasArrived()
   const { violations } = await axe.run(place, {
     runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
     // The browser lets the keyboard into whatever scrolls.
@@ -69,6 +75,8 @@ async function findBarriers(place: Element): Promise<string[]> {
   )
   // Its CSS has lost the class, or never had it.
   const unstyled = [...place.querySelectorAll('[class~="undefined"]')].map(({ outerHTML }) => outerHTML.slice(0, 200))
+  // What was still loading may have come meanwhile.
+  await hasArrived()
   return [...found.filter((text) => !isGiven(text)), ...findNarrowTargets(place), ...unstyled]
 }
 
