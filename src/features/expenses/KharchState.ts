@@ -17,6 +17,7 @@ import {
   categoryCodeOf,
   categoryOf,
   type HeadCode,
+  headNameFor,
   mergeCreatedCategories,
   serverNameOf,
   type V2Mad,
@@ -106,7 +107,10 @@ export class KharchState {
       paymentMethod: this.mode,
       notes: note,
     }
-    const end = await writeExpense(this.#app, this.#saving, expense, isAnother)
+    const ask: IsAnother | undefined =
+      isAnother &&
+      ((equal) => isAnother({ ...equal, details: equal.details?.map((name) => name && headNameFor(name, this.texts)) }))
+    const end = await writeExpense(this.#app, this.#saving, expense, ask)
     return end === 'saved' ? amount : undefined
   }
 

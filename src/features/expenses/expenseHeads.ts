@@ -79,6 +79,12 @@ export function categoryCodeOf(name: string): HeadCode | undefined {
   return codesByName.get(known) ?? (Object.hasOwn(ALIASES, known) ? ALIASES[known] : undefined)
 }
 
+/** As the reader's own form calls it; a colleague, or the server, may name the same head in another language. */
+export function headNameFor(name: string, texts: TextsOf<typeof expenseTexts>): string {
+  const code = categoryCodeOf(name)
+  return code ? texts[HEADS[code][0]] : name
+}
+
 /** The first category of a head is the one that is used; others like it aren't offered. */
 export const categoryOf = (code: HeadCode, categories: readonly ExpenseCategory[]): ExpenseCategory | undefined =>
   categories.find(({ id, name }) => id && categoryCodeOf(name) === code)

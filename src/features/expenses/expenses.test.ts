@@ -1,7 +1,11 @@
 import { expect, test, vi } from 'vitest'
+import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
+import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import { utcMidnight } from '#core/time/wireTime.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { testClock } from '#platform/clock/testClock.ts'
@@ -90,6 +94,19 @@ test('nothing is sent before the day’s list is known', async () => {
   await order('fail', { path: '/api/finance/expenses', method: 'GET', status: 400 })
   expect([await form.save(), posts(), form.saving.locked]).toEqual([undefined, 0, false])
   expect([await form.save(), posts(), booked()]).toEqual([250, 1, 1])
+})
+
+test('the head of a colleague’s equal expense is told in the reader’s language', async () => {
+  const { form, world, books } = await filledForm()
+  form.change({ headKey: 'rent' })
+  bookExpense(world, world.get(People).known('9000000001'), {
+    ...{ shop_id: form.shopId, category_id: books.categories.find(({ name }) => name === 'Rent')!.id, amount: 250 },
+    ...{ description: 'ಬಾಡಿಗೆ', notes: '', payment_method: 'cash' },
+    expense_date: utcMidnight(businessToday(world.clock.now())),
+  })
+  const asked = vi.fn(async () => false)
+  await form.save(asked)
+  expect(asked).toHaveBeenCalledWith(expect.objectContaining({ details: ['Rent', 'Rent'] }))
 })
 
 test('an expense is of the server’s day, though the phone’s clock was set while the form was open', async () => {

@@ -15,6 +15,6 @@ export default {
   billThere: (amount) => `ಈ ಪೂರೈಕೆದಾರರ ${amount} ಬಿಲ್ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ:`,
   saleThere: (amount) => `ಈ ಚೀಟಿ ರಿಜೆಕ್ಟ್ ಆದ ನಂತರ ಇದೇ ದಿನದ ${amount} ಮಾರಾಟ ಚೀಟಿ ಬಂದಿದೆ:`,
   recordToo: 'ಹೌದು, ಇದನ್ನೂ ದಾಖಲಿಸಿ',
-  isTheSame: 'ಅಲ್ಲ, ಅದೇ ಇದು',
+  isTheSame: 'ಅಲ್ಲ, ಎರಡೂ ಒಂದೇ',
   notRecordedAgain: 'ಎರಡನೇ ಬಾರಿ ದಾಖಲಾಗಿಲ್ಲ.',
 } satisfies SameAs<typeof en>

@@ -15,6 +15,6 @@ export default {
   billThere: (amount) => `ఈ సరఫరాదారు ${amount} బిల్లు ఇప్పటికే నమోదైంది:`,
   saleThere: (amount) => `ఈ షీట్\u200cను తిరస్కరించిన తర్వాత అదే తేదీకి ${amount} సేల్ షీట్ వచ్చింది:`,
   recordToo: 'అవును, దీన్నీ నమోదు చేయండి',
-  isTheSame: 'కాదు, ఇది అదే',
+  isTheSame: 'కాదు, రెండూ ఒకటే',
   notRecordedAgain: 'రెండోసారి నమోదు కాలేదు.',
 } satisfies SameAs<typeof en>
