@@ -172,8 +172,8 @@ export class AuthService {
     await this.handOver(next.userId)
   }
 
-  /** The same person under another name, or with another greeting: nobody empties himself. */
-  async changeUser(part: Pick<SessionValues, 'userName' | 'tagLine'>): Promise<void> {
+  /** The same person under another name, in another role, or with another greeting: nobody empties himself. */
+  async changeUser(part: Pick<SessionValues, 'userName' | 'userRole' | 'tagLine'>): Promise<void> {
     const values = { ...this.values, ...part }
     this.values = values
     // The server has it in any case.

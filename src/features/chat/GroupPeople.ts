@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { followRole } from '#data/account/followRole.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
@@ -10,11 +11,13 @@ import { groupInfo } from '#data/chat/groupCalls.ts'
 export class GroupPeople {
   readonly #group: ChatGroup
   readonly #session: App['session']
+  readonly #app: App
   readonly #info: Load<ChatGroupInfo>
 
   constructor(app: App, group: ChatGroup) {
     this.#group = group
     this.#session = app.session
+    this.#app = app
     this.#info = new Load(app, async () => (await groupInfo(app.get(ChatApi), group.id)).value)
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -29,8 +32,10 @@ export class GroupPeople {
     return others?.find(({ userId, isMe }) => userId && !isMe && userId !== this.#session.getUserId())
   }
 
-  load(): Promise<void> {
-    return this.#info.load()
+  async load(): Promise<void> {
+    await this.#info.load()
+    const me = this.info?.members.find(({ isMe, userId }) => isMe && userId === this.#session.getUserId())
+    if (me) followRole(this.#app, me.role)
   }
 
   /** Unless the server has told them, or is being asked. */

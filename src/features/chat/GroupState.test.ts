@@ -1,7 +1,9 @@
 import { reaction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { Chats } from '#backend/chat/Chats.ts'
+import { People } from '#backend/people/People.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
@@ -18,6 +20,7 @@ import { rowMaker } from './timelineRows.ts'
 async function readGroup() {
   const tools = testApp()
   const { app, order, clock } = tools
+  app.get(AuthProvider)
   await signIn(tools, '9000000003')
   const sales = () => salesGroup(app)
   /** As the view does. */
@@ -121,5 +124,15 @@ test('a message that is deleted while somebody answers it is no longer quoted to
   chats.tell(group, group.hide(group.last!))
   await vi.waitFor(() => expect(state.reply.messageId).toBeUndefined())
   expect(state.composer.text).toBe('12')
+  close()
+})
+
+test('who was given another role has its rights once he opens a chat, and after a restart', async () => {
+  const { show, world, app, open } = await readGroup()
+  world.get(People).known('9000000003').role = 'salesman'
+  const { state, close } = await show()
+  await vi.waitFor(() => expect(state.role).toBe('salesman'))
+  expect(app.get(AuthProvider).may('approveSales')).toBe(false)
+  await vi.waitFor(() => expect(open().session.getUserRole()).toBe('salesman'))
   close()
 })

@@ -61,7 +61,14 @@ export class HomeState {
         { equals: compareStructural },
       ),
       this.#countAnew(),
+      reaction(() => this.role, this.#changeRole),
     ])
+  }
+
+  /** He may stand in a workspace that he no longer has, and what waits for a manager was never counted for others. */
+  readonly #changeRole = () => {
+    if (!this.workspaces.includes(this.workspace)) this.show(INBOX)
+    void this.countPendingSales()
   }
 
   /** Once he is back from where he has approved sheets and handed cash over, or where he was for long. */

@@ -6,6 +6,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { followRole } from '#data/account/followRole.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import { readChatMessage } from '#data/chat/ChatMessage.ts'
 import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
@@ -22,7 +23,7 @@ import { activityLabel } from './activityLabel.ts'
 import { isPersonFound } from './findPeople.ts'
 import type { InboxState } from './InboxState.ts'
 import { ShellState } from './ShellState.ts'
-import { ACCOUNTS, INBOX, STOCK, workspaceTabsForRole } from './workspaces.ts'
+import { ACCOUNTS, INBOX, STOCK, TODAY, workspaceTabsForRole } from './workspaces.ts'
 
 const [OWNER, MANAGER, EXECUTIVE, SALESMAN] = ['9000000001', '9000000003', '9000000005', '9000000006'] as const
 
@@ -167,6 +168,19 @@ test('who returns the next morning to another workspace finds the chats with wha
   world.get(DailySales).add({ shopId: world.get(Shops).all[0]!.id, day: '2026-01-14', amount: 100 })
   state.show(INBOX)
   await vi.waitFor(() => expect(state.pendingSalesCount).toBe(4))
+})
+
+test('who is made manager is told what waits for him, and who no longer is leaves the workspace he has lost', async () => {
+  const { open, app } = await home(SALESMAN)
+  const { inbox, home: state, close } = open()
+  await vi.waitFor(() => expect(inbox.isWhole).toBe(true))
+  expect(state.pendingSalesCount).toBe(0)
+  followRole(app, 'manager')
+  await vi.waitFor(() => expect(state.pendingSalesCount).toBeGreaterThan(0))
+  state.show(TODAY)
+  followRole(app, 'salesman')
+  expect(state.workspace).toBe(INBOX)
+  close()
 })
 
 test('every sale that waits is counted, also beyond the first page of them', async () => {
