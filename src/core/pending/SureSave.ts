@@ -6,7 +6,7 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { isRefusal } from '../server/isRefusal.ts'
 import { ServerClock } from '../server/ServerClock.ts'
-import { SAME_ENTRY } from './EqualEntry.ts'
+import type { EqualEntry, IsAnother } from './EqualEntry.ts'
 
 /** An entry as the server lists it. */
 export interface ListedEntry {
@@ -48,6 +48,8 @@ const JUMP_MS = 120_000
 
 /** Another window has sent what its form began with: sent from here as well it would be booked twice. */
 export const SENT_ELSEWHERE = 'sent_elsewhere'
+/** He means what a colleague has entered: nothing was sent, and nothing has failed. */
+const SAME_ENTRY = 'same_entry'
 
 /**
  * One write of money or stock from an open form, whatever becomes of its answer. Another entry is another `SureSave`.
@@ -59,6 +61,8 @@ export class SureSave {
   state: 'idle' | 'saving' | 'saved' | 'refused' | 'unknown' = 'idle'
   /** What was answered instead of taking it; nothing when he has taken it back himself. */
   refusal: ApiResponse | undefined = undefined
+  /** Given by a form that asks about a colleague's equal entry; without it nobody is asked. */
+  isAnother: IsAnother | undefined = undefined
   #attempt: Attempt | undefined
   readonly #phone: Clock
   readonly #clock: ServerClock
@@ -80,7 +84,7 @@ export class SureSave {
     this.#known = known && new Set(known)
     this.#locks = app.platform.locks
     this.#draft = draft
-    makeAutoObservable(this, { refusal: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { refusal: observableRef, isAnother: false }, { autoBind: true })
   }
 
   /** Nothing of the entry may change now: it is on its way, or may have arrived. */
@@ -103,6 +107,13 @@ export class SureSave {
       this.#attempt = { send, look, since: this.#clock.at(phoneTime), phoneTime, known: this.#known }
     }
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
+  }
+
+  /** Why it doesn't go out: a colleague has entered an equal one, and its user hasn't said that his is another. */
+  async unlessAnother(find: () => EqualEntry | undefined | Promise<EqualEntry | undefined>) {
+    const equal = this.isAnother && (await find())
+    const isWanted = !equal || (await this.isAnother?.(equal))
+    return isWanted ? undefined : ApiResponse.notSent(SAME_ENTRY)
   }
 
   /**

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { type EqualEntry, type IsAnother, soonOrNever, unlessAnother } from '#core/pending/EqualEntry.ts'
+import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
@@ -106,10 +106,10 @@ export class BankAccounts {
   }
 
   /** Books it, once. */
-  async record(saving: BankEntrySave, id: string, request: RecordBankTransactionRequest, isAnother?: IsAnother) {
-    const end = await saving.save(async () => {
-      const equal = isAnother && (await this.#colleagues(id, request))
-      return (await unlessAnother(equal, isAnother)) ?? request
+  async record(sure: BankEntrySave, id: string, request: RecordBankTransactionRequest) {
+    const end = await sure.save(async () => {
+      const refusal = await sure.saving.unlessAnother(() => this.#colleagues(id, request))
+      return refusal ?? request
     })
     if (end === 'saved') void this.reload(id)
     return end
@@ -127,7 +127,7 @@ export class BankAccounts {
     ])
     const found = entries?.find(
       (one) =>
-        ![undefined, '', this.#session.getUserId()].includes(one.createdBy) &&
+        isColleagues(one.createdBy, this.#session.getUserId()) &&
         entryType(one.transactionType) === type &&
         toPaise(one.amount) === toPaise(request.amount) &&
         phoneToday(one.transactionDate ?? one.createdAt ?? new Date(0)) === day &&

@@ -212,15 +212,12 @@ test('an entry that equals a colleague’s of that day is asked about, unless it
     const asked: string[] = []
     const request = { transaction_type: 'deposit', amount: 77.5, bank_reference_no: reference }
     const rest = { transaction_date: day.toISOString(), description: null, notes: null }
-    const end = await accounts.record(
-      accounts.newEntry(id, 'deposit', []),
-      id,
-      { ...request, ...rest },
-      async (equal) => {
-        asked.push(equal.kind)
-        return false
-      },
-    )
+    const entry = accounts.newEntry(id, 'deposit', [])
+    entry.saving.isAnother = async (equal) => {
+      asked.push(equal.kind)
+      return false
+    }
+    const end = await accounts.record(entry, id, { ...request, ...rest })
     return [end, asked.length]
   }
   expect([await record(null), await record('slip7')]).toEqual([

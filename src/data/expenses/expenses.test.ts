@@ -96,10 +96,11 @@ test('an expense that equals a colleague’s of that day goes out only as anothe
       day: '2026-01-14' as const,
       paymentMethod: 'cash',
     }
-    const end = await writeExpense(app, save, expense, async (equal) => {
+    save.saving.isAnother = async (equal) => {
       asked.push(equal.details)
       return isAnother
-    })
+    }
+    const end = await writeExpense(app, save, expense)
     // Nothing has failed, so the form has nothing to say.
     expect(save.saving.refusal).toBeUndefined()
     return [end, world.get(Expenses).all.filter((one) => one.amount === amount).length]

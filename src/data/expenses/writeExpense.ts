@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { type EqualEntry, type IsAnother, unlessAnother } from '#core/pending/EqualEntry.ts'
+import { isColleagues } from '#core/pending/EqualEntry.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -14,6 +14,8 @@ export interface ExpenseToWrite extends Omit<NewExpense, 'categoryId' | 'day'> {
   readonly day: IsoDay | (() => IsoDay)
   /** Or how to get it first: a refusal ends the try, and nothing is written. */
   readonly category: ExpenseCategory | (() => Promise<ExpenseCategory | ApiResponse>)
+  /** How its writer calls what a colleague has named in another language. */
+  readonly nameFor?: (name: string) => string
 }
 
 interface SentExpense extends Omit<NewExpense, 'categoryId'> {
@@ -45,11 +47,10 @@ export const expenseSave = (app: App, form: string): ExpenseSave =>
 
 export const writeExpense = (
   app: App,
-  saving: ExpenseSave,
-  { category, day, ...given }: ExpenseToWrite,
-  isAnother?: IsAnother,
+  sure: ExpenseSave,
+  { category, day, nameFor = (name) => name, ...given }: ExpenseToWrite,
 ) =>
-  saving.save(async () => {
+  sure.save(async () => {
     const found = typeof category === 'function' ? await category() : category
     if (found instanceof ApiResponse) return found
     const dayNow = () => (typeof day === 'function' ? day() : day)
@@ -60,25 +61,29 @@ export const writeExpense = (
       expense = { ...given, day: dayNow() }
       before = await listed(app, expense)
     }
-    if (!before.data) return notSent(before)
-    const sent = { ...expense, category: found, before: before.data.map(({ id }) => id) }
-    const equal = colleagues(before.data, sent, app.session.getUserId())
-    return (await unlessAnother(equal, isAnother)) ?? sent
+    const { data } = before
+    if (!data) return notSent(before)
+    const sent = { ...expense, category: found, before: data.map(({ id }) => id) }
+    const find = () => {
+      const equal = colleagues(data, sent, app.session.getUserId())
+      if (!equal) return undefined
+      const { id, amount, categoryName, description, createdAt: at } = equal
+      return { kind: 'expense' as const, id, amount, details: [categoryName, description].map(nameFor), at }
+    }
+    return (await sure.saving.unlessAnother(find)) ?? sent
   })
 
 /**
  * Of the same day, amount and head: both may have the same money in mind. Who has written another one since then has been
  * asked about it already: whoever is asked with every tea no longer reads the question.
  */
-function colleagues(listed: readonly Expense[], sent: SentExpense, me: string | undefined): EqualEntry | undefined {
+function colleagues(listed: readonly Expense[], sent: SentExpense, me: string | undefined): Expense | undefined {
   const isEqual = ({ amount, categoryName, description }: Expense) =>
     toPaise(amount) === toPaise(sent.amount) &&
     (isSameWording(categoryName, sent.category.name) || isSameWording(description, sent.description))
   const timeOf = ({ createdAt }: Expense) => createdAt?.getTime() ?? 0
   const [newest] = listed.filter(isEqual).sort((a, b) => timeOf(b) - timeOf(a))
-  if (!newest || (newest.createdBy ?? me) === me) return undefined
-  const { id, amount, categoryName, description, createdAt: at } = newest
-  return { kind: 'expense', id, amount, details: [categoryName, description], at }
+  return isColleagues(newest?.createdBy, me) ? newest : undefined
 }
 
 const listed = (app: App, { shopId, day }: Pick<NewExpense, 'shopId' | 'day'>) =>

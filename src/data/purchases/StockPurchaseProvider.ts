@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
-import { type EqualEntry, type IsAnother, unlessAnother } from '#core/pending/EqualEntry.ts'
+import { type EqualEntry, isColleagues } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
@@ -85,7 +85,7 @@ export class StockPurchaseProvider {
    * Enters a delivery, once: what equals it and has come since the first try is it. Answers it as the server has it,
    * where that can be read.
    */
-  async submitPurchaseRequest(sure: PurchaseSave, request: CreateStockPurchaseRequest, isAnother?: IsAnother) {
+  async submitPurchaseRequest(sure: PurchaseSave, request: CreateStockPurchaseRequest) {
     const { shopId, receiptDate } = request
     let listed: readonly StockPurchase[] | undefined
     const see = async () => {
@@ -101,7 +101,7 @@ export class StockPurchaseProvider {
       purchase = answer.data
       return answer
     }
-    const hindrance = () => unlessAnother(this.#colleagues(listed, request), isAnother)
+    const hindrance = () => sure.saving.unlessAnother(() => this.#colleagues(listed, request))
     const end = await sure.save({ see, send, isDone: (now) => newOf(now) !== undefined, hindrance })
     if (end !== 'saved') return { end }
     this.#app.get(StockTaazgi).raise()
@@ -111,7 +111,7 @@ export class StockPurchaseProvider {
   #colleagues(listed: readonly StockPurchase[] = [], request: CreateStockPurchaseRequest): EqualEntry | undefined {
     const found = listed.find(
       (one) =>
-        ![undefined, '', this.#app.session.getUserId()].includes(one.createdById) &&
+        isColleagues(one.createdById, this.#app.session.getUserId()) &&
         !['rejected', 'cancelled'].includes(one.status) &&
         isSameBill(one, request),
     )

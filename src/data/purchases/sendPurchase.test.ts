@@ -6,7 +6,6 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
@@ -98,11 +97,12 @@ test('a colleague’s bill is asked about by its number, or by its amount where 
   const purchases = world.get(Purchases)
   const send = async (typed: Partial<typeof request>) => {
     const asked: unknown[] = []
-    const isAnother = async (equal: EqualEntry) => {
+    const sure: PurchaseSave = new ComparedSave(app)
+    sure.saving.isAnother = async (equal) => {
       asked.push(equal.details?.[0])
       return false
     }
-    const { end } = await sendPurchase(app, new ComparedSave(app), { ...request, ...typed }, { isAnother })
+    const { end } = await sendPurchase(app, sure, { ...request, ...typed })
     return [end, ...asked]
   }
   // One's own is no question.

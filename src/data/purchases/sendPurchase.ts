@@ -1,5 +1,4 @@
 import type { App } from '#core/App.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { pageForReading } from '#core/photos/pageForReading.ts'
 import type { CreateStockPurchaseRequest } from './newPurchase.ts'
@@ -22,7 +21,6 @@ interface Bill {
   readonly onUpload?: (count: number) => void
   /** false: nobody waits for it any more, and no purchase is sent. */
   readonly isWanted?: () => boolean
-  readonly isAnother?: IsAnother | undefined
 }
 
 interface Sent {
@@ -38,7 +36,7 @@ export async function sendPurchase(
   app: App,
   sure: PurchaseSave,
   request: CreateStockPurchaseRequest,
-  { photos = [], onUpload, isWanted = () => true, isAnother }: Bill = {},
+  { photos = [], onUpload, isWanted = () => true }: Bill = {},
 ): Promise<Sent> {
   const open = photos.filter(({ address }) => !address)
   // What may have arrived goes out as it was.
@@ -50,7 +48,7 @@ export async function sendPurchase(
   }
   if (!isWanted()) return {}
   const receiptImages = photos.flatMap(({ address }) => address ?? [])
-  return app.get(StockPurchaseProvider).submitPurchaseRequest(sure, { ...request, receiptImages }, isAnother)
+  return app.get(StockPurchaseProvider).submitPurchaseRequest(sure, { ...request, receiptImages })
 }
 
 /** Answers how many didn't arrive. The others needn't go again. */

@@ -3,7 +3,6 @@ import type { App } from '#core/App.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -194,7 +193,7 @@ export class DailySalesProvider {
   }
 
   /** Once, whatever becomes of the answer. With the success its draft goes. */
-  async submit(form: Pick<DailySalesRecordRequest, 'sharesInPaise'> = {}, isAnother?: IsAnother) {
+  async submit(form: Pick<DailySalesRecordRequest, 'sharesInPaise'> = {}) {
     const { edited, isNew } = this
     const end = await writeDailySale(this.#app, this.saving, {
       sale: { ...this.buildRecordRequest(), ...form },
@@ -203,7 +202,6 @@ export class DailySalesProvider {
       openedAt: this.#once.isSentElsewhere ? new Date(0) : this.#begunAt,
       edited: isNew ? undefined : edited,
       rejectedAt: isNew ? edited?.rejectedAt : undefined,
-      isAnother,
       note: isNew ? (sent) => this.#note(sent) : undefined,
     })
     if (end === 'saved' && isNew) {

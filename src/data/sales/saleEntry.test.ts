@@ -276,10 +276,11 @@ test('a rejected sheet that a colleague has corrected in another way is asked ab
     const entry = new DailySalesProvider(app, { shopId: shop.id, edited })
     entry.setItems(new Map([[edited!.items[0]!.productId, bottles]]), [])
     const asked: unknown[] = []
-    const end = await entry.submit({}, async ({ amount }) => {
+    entry.saving.isAnother = async ({ amount }) => {
       asked.push(amount)
       return isAnother
-    })
+    }
+    const end = await entry.submit()
     await clock.move(60_000)
     return [end, all.length - before, ...asked]
   }
@@ -292,7 +293,8 @@ test('a rejected sheet that a colleague has corrected in another way is asked ab
   const { data: copy } = await dailySale(server, all.at(-1)!.id)
   const entry = new DailySalesProvider(app, { shopId: shop.id, edited: copy })
   entry.setItems(new Map([[copy!.items[0]!.productId, 2]]), [])
-  expect([await entry.submit({}, async () => false), all.at(-1)!.status]).toEqual(['refused', 'draft'])
+  entry.saving.isAnother = async () => false
+  expect([await entry.submit(), all.at(-1)!.status]).toEqual(['refused', 'draft'])
   expect(await replace(2, true)).toEqual(['saved', 3, amount])
 })
 

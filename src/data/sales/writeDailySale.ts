@@ -3,7 +3,7 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { type EqualEntry, type IsAnother, unlessAnother } from '#core/pending/EqualEntry.ts'
+import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { type Look, SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -32,8 +32,6 @@ interface SaleToWrite {
   readonly openedAt: Date
   /** When the sheet was sent back that it replaces. That one stays in the list, and may have been replaced already. */
   readonly rejectedAt?: Date | undefined
-  /** Asked where that may be so, but corrected in another way: nothing tells it from the sheet of another shift. */
-  readonly isAnother?: IsAnother | undefined
 }
 
 /** Gets the new sheet, as soon as it is known which one it is. */
@@ -43,18 +41,15 @@ type Found = (sheet: DailySalesRecord) => void
  * Writes one sale, once, whatever becomes of the answer. A new one is known as a sheet that wasn't there before, with
  * the same products and bottles; a correction by what its sheet holds.
  */
-export async function writeDailySale(
-  app: App,
-  saving: SureSave,
-  { sale, edited, note, found, isAnother, ...times }: SaleToWrite,
-) {
+export async function writeDailySale(app: App, saving: SureSave, { sale, edited, note, found, ...times }: SaleToWrite) {
   const server = app.get(ApiClient)
   const body = saleBody(sale)
   const keep = (sent: SentSale | undefined) =>
     note?.(sent).catch((error) => AppLogger.error('A sale is sent that the phone can’t keep', error))
   let sent: SentSale | undefined
-  const refusalIfReplaced = async (records: readonly DailySalesRecord[], since: Date | undefined) =>
-    unlessAnother(isAnother && since && (await replacementSince(server, body, records, since)), isAnother)
+  // Corrected in another way, nothing tells it from the sheet of another shift.
+  const refusalIfReplaced = (records: readonly DailySalesRecord[], since: Date | undefined) =>
+    saving.unlessAnother(() => since && replacementSince(server, body, records, since))
 
   const create = async () => {
     if (!sent) {

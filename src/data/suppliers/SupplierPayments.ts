@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { exactPaise } from '#core/money/rupees.ts'
-import { soonOrNever } from '#core/pending/EqualEntry.ts'
+import { isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
@@ -154,8 +154,7 @@ export class SupplierPayments {
         !seen.has(id) &&
         type === 'payment' &&
         exactPaise(amount) === amountPaise &&
-        createdBy !== '' &&
-        createdBy !== scope.userId,
+        isColleagues(createdBy, scope.userId),
     )
   }
 

@@ -1,7 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
@@ -71,18 +70,17 @@ export class EntryState {
   }
 
   /** Answers the amount once it is booked. */
-  async save(isAnother?: IsAnother): Promise<number | undefined> {
+  async save(): Promise<number | undefined> {
     const { rupees: amount, picked } = this
     if (!amount) return undefined
-    const entry = {
+    const end = await this.#accounts.record(this.#saving, this.#input.account.id, {
       transaction_type: this.#input.transactionType,
       amount,
       bank_reference_no: this.reference.trim() || null,
       transaction_date: utcInstant(picked ? startOfDay(picked) : this.#openedAt),
       description: this.description.trim(),
       notes: null,
-    }
-    const end = await this.#accounts.record(this.#saving, this.#input.account.id, entry, isAnother)
+    })
     return end === 'saved' ? amount : undefined
   }
 }

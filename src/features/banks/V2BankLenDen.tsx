@@ -4,7 +4,7 @@ import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { maskedAccountNumber } from '#data/banks/bankRules.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
-import { useIsAnother } from '#kit/another/useIsAnother.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -30,7 +30,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
   const { optional, recorded } = useTexts(workTexts)
   const [form] = useState(() => new EntryState(app, { account, transactionType }))
   const [wrong, setWrong] = useState('')
-  const isAnother = useIsAnother(close)
+  useAskWhetherAnother(form.saving, close)
   useWhileOpen(form.start)
   const titles: Readonly<Record<string, string>> = {
     withdrawal: t.recordWithdrawal,
@@ -43,7 +43,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
     const text = !isAllowed ? screen.notAllowed : form.rupees ? '' : screen.validAmount
     setWrong(text)
     if (text) return
-    const amount = await form.save(isAnother)
+    const amount = await form.save()
     if (!amount) return
     snack(recorded(formatPaiseRupees(amount)), { tone: 'success' })
     close(true)

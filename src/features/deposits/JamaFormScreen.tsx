@@ -7,7 +7,7 @@ import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import type { Note } from '#data/cash/count/CountedNotes.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
-import { useIsAnother } from '#kit/another/useIsAnother.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -267,13 +267,13 @@ const Foot = observer(function Foot({ form, onSent, onSame }: PartProps & Record
   const { sent } = useTexts(depositTexts)
   const { pleaseTryAgain } = useTexts(workTexts)
   const { saving, problem } = form
-  const isAnother = useIsAnother(() => {
+  useAskWhetherAnother(saving, () => {
     form.forget()
     onSame()
   })
   const send = async () => {
     if (!form.shop.id) return snack(t.selectShopFirst, { tone: 'error' })
-    const amount = await form.send(isAnother)
+    const amount = await form.send()
     if (!amount) return
     snack(sent(formatPaiseRupees(amount)), { tone: 'success' })
     onSent()

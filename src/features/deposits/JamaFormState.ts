@@ -6,7 +6,6 @@ import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -186,9 +185,9 @@ export class JamaFormState {
   }
 
   /** Answers the amount once the deposit is there. */
-  async send(isAnother?: IsAnother): Promise<number | undefined> {
+  async send(): Promise<number | undefined> {
     const { total } = this
-    const end = await this.#deposits.submit(this.saving, () => this.request(isAnother))
+    const end = await this.#deposits.submit(this.saving, this.request)
     if (end === 'saved') {
       this.#keeping.cancel()
       await this.#typed.remove(this.#key).catch(() => {})
@@ -273,9 +272,10 @@ export class JamaFormState {
     return notesFrom((note) => countIn(this.counts[note] ?? ''))
   }
 
-  private readonly request = async (isAnother?: IsAnother): Promise<SubmitCashRequest | ApiResponse> => {
+  private readonly request = async (): Promise<SubmitCashRequest | ApiResponse> => {
     if (this.#once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
-    const refusal = await this.#deposits.refusalIfSame(this.deposit('', this.account?.id), isAnother)
+    const deposit = this.deposit('', this.account?.id)
+    const refusal = await this.saving.unlessAnother(() => this.#deposits.equalOf(deposit))
     if (refusal) return refusal
     const photo = this.photo!
     if (this.#uploaded?.photo !== photo) {

@@ -263,19 +263,21 @@ test('who takes to the bank what a colleague has taken there on that day is aske
   })
   take()
   state.count(500, '2')
-  expect([await state.send(async () => false), uploads(), state.saving.refusal]).toEqual([undefined, 0, undefined])
-  expect([await state.send(async () => true), deposits.all.length - before]).toEqual([1000, 2])
+  state.saving.isAnother = async () => false
+  expect([await state.send(), uploads(), state.saving.refusal]).toEqual([undefined, 0, undefined])
+  state.saving.isAnother = async () => true
+  expect([await state.send(), deposits.all.length - before]).toEqual([1000, 2])
 
   // Who says that it is the same finds nothing of it in his next form.
   const next = new JamaFormState(app, { shopId: state.shop.id })
   next.count(500, '2')
   next.change({ photo: state.photo })
   await clock.move(1000)
-  const isAnother = async () => {
+  next.saving.isAnother = async () => {
     next.forget()
     return false
   }
-  await next.send(isAnother)
+  await next.send()
   await clock.move(1000)
   const later = new JamaFormState(app, { shopId: state.shop.id })
   await later.load()

@@ -5,7 +5,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
 import { expenseSave, writeExpense } from '#data/expenses/writeExpense.ts'
-import { useIsAnother } from '#kit/another/useIsAnother.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -66,7 +66,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
       .then((sent) => sent && setTyped({ ...sent, amount: `${sent.amount}`, method: sent.paymentMethod }))
     return () => sure.leave()
   })
-  const isAnother = useIsAnother(close)
+  useAskWhetherAnother(saving, close)
   const save = async () => {
     const amount = readTypedRupees(typed.amount)
     const description = typed.description.trim()
@@ -74,7 +74,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
     if (!amount) return refuse('Sahi amount likho')
     if (!description) return refuse('Description likho (kis cheez ka kharcha)')
     const expense = { category, shopId: typed.shopId, amount, description, day, paymentMethod: method }
-    if ((await writeExpense(app, sure, expense, isAnother)) === 'saved') close(true)
+    if ((await writeExpense(app, sure, expense)) === 'saved') close(true)
   }
   const pickCategory = async () => {
     const options = categories.map((one) => ({ value: one, label: one.name }))

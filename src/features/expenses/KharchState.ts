@@ -1,7 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -90,14 +89,14 @@ export class KharchState {
   }
 
   /** Answers the amount in rupees once it is in the books. */
-  async save(isAnother?: IsAnother): Promise<number | undefined> {
+  async save(): Promise<number | undefined> {
     const amount = this.rupees
     const head = this.heads.find(({ key }) => key === this.headKey)
     // What may have arrived was whole.
     if (!this.saving.locked) this.error = this.missing(amount, head)
     if (this.error || !amount || !head) return undefined
     const note = this.note.trim()
-    const expense = {
+    const end = await writeExpense(this.#app, this.#saving, {
       category: () => this.ensureCategory(head),
       shopId: this.shopId,
       amount,
@@ -106,11 +105,8 @@ export class KharchState {
       day: () => businessToday(this.#app.get(ServerClock).now()),
       paymentMethod: this.mode,
       notes: note,
-    }
-    const ask: IsAnother | undefined =
-      isAnother &&
-      ((equal) => isAnother({ ...equal, details: equal.details?.map((name) => name && headNameFor(name, this.texts)) }))
-    const end = await writeExpense(this.#app, this.#saving, expense, ask)
+      nameFor: (name) => headNameFor(name, this.texts),
+    })
     return end === 'saved' ? amount : undefined
   }
 

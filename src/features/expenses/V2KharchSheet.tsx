@@ -5,7 +5,7 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
-import { useIsAnother } from '#kit/another/useIsAnother.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -34,10 +34,10 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   const { saving } = form
   // What came back after a reload may be of another shop than the one that is chosen now.
   const choosesShop = !shopId || form.shopId !== shopId
-  const isAnother = useIsAnother(close)
+  useAskWhetherAnother(saving, close)
   useBack(() => close(saving.state === 'unknown' ? 'unsure' : undefined))
   const save = async () => {
-    const amount = await form.save(isAnother)
+    const amount = await form.save()
     if (!amount) return
     snack(t.written(formatPaiseRupees(amount)), { tone: 'success' })
     close(true)

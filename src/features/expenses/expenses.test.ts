@@ -105,7 +105,8 @@ test('the head of a colleague’s equal expense is told in the reader’s langua
     expense_date: utcMidnight(businessToday(world.clock.now())),
   })
   const asked = vi.fn(async () => false)
-  await form.save(asked)
+  form.saving.isAnother = asked
+  await form.save()
   expect(asked).toHaveBeenCalledWith(expect.objectContaining({ details: ['Rent', 'Rent'] }))
 })
 

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { aiFeedbackSheet } from '#features/ai-feedback/screens.ts'
-import { useIsAnother } from '#kit/another/useIsAnother.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -174,12 +174,12 @@ const photosText = (count: number) => (count === 0 ? 'No images yet' : `${count}
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
   const { saving, progress } = state
-  const isAnother = useIsAnother(close)
+  useAskWhetherAnother(saving, close)
   const submit = async () => {
     if (!state.vendor) return SnackbarHelper.showWarning('Please select a vendor first')
     const { warnings } = state
     if (saving.state !== 'unknown' && warnings.length > 0 && !(await askAnyway(warnings))) return
-    const { missing = 0, end, purchase } = await state.submit(isAnother)
+    const { missing = 0, end, purchase } = await state.submit()
     if (missing > 0) {
       return SnackbarHelper.showError(`Could not upload ${missing} image(s). Please retry before submitting.`)
     }

@@ -2,7 +2,6 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { purchaseTotals } from '#data/purchases/newPurchase.ts'
@@ -146,7 +145,7 @@ export class SummaryState {
     this.#counted.count?.(item.productId, quantity)
   }
 
-  async submit(isAnother?: IsAnother) {
+  async submit() {
     const { shopId, day } = this.input
     const request = {
       shopId,
@@ -168,7 +167,6 @@ export class SummaryState {
       photos: [...this.bill, ...this.gatePass],
       onUpload: (count) => this.show(count > 0 ? `Uploading ${count} image(s)…` : submitting),
       isWanted: this.#isSameSession,
-      isAnother,
     })
     if (sent.end !== 'unknown') await this.#counted.note?.(sent.end === 'saved' ? 'booked' : 'open')
     // Else the bill would be offered again, and booked twice.

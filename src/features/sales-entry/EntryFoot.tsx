@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { salesTexts } from '#data/sales/texts/index.ts'
-import { useIsAnother } from '#kit/another/useIsAnother.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -17,17 +17,17 @@ interface Props {
 
 /** How far one has come, then the way on. Apart from the list, which would else be drawn anew with each digit. */
 export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }: Props) {
-  // It stays open whatever he answers: a correction has no draft, and all that he has typed would be gone with one tap.
-  const isAnother = useIsAnother()
   const { askSubmitSales: ask } = useTexts(salesTexts)
   const { send, cancel, noInternet } = useTexts(commonTexts)
   const { saving } = state.sale
+  // It stays open whatever he answers: a correction has no draft, and all that he has typed would be gone with one tap.
+  useAskWhetherAnother(saving)
   const { enteredCount: done } = state
   const total = state.visible.length
   const end = (isSent: boolean) => isSent && onSent()
-  const review = async () => end(await reviewSale(state, { ask, send, cancel, noInternet, shopName }, isAnother))
+  const review = async () => end(await reviewSale(state, { ask, send, cancel, noInternet, shopName }))
   if (saving.state !== 'idle' && !(saving.state === 'refused' && state.isChanged)) {
-    const again = async () => end(await sendSale(state, isAnother))
+    const again = async () => end(await sendSale(state))
     return (
       <PageFoot>
         <SureButton of={saving} look="older" label={send} testId="sale-again" onSave={again} />

@@ -1,7 +1,6 @@
 import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { isFound } from '#core/text/isFound.ts'
@@ -307,10 +306,10 @@ export class EntryState {
     return data && !data.isValid && data.invalidCount > 0 ? data : undefined
   }
 
-  async submit(isAnother?: IsAnother) {
+  async submit() {
     this.#saving.cancel()
     this.isChanged = false
-    const end = await this.sale.submit({}, isAnother)
+    const end = await this.sale.submit()
     if (end === 'refused') this.#saving.soon()
     return end
   }

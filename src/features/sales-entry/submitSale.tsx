@@ -1,5 +1,4 @@
 import { formatRupees } from '#core/money/rupees.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { withoutPrice } from '#data/sales/enteredItems.ts'
 import { aiFeedbackSheet } from '#features/ai-feedback/screens.ts'
@@ -18,7 +17,7 @@ interface Words {
 }
 
 /** From the typed numbers to the sheet that waits for approval. true: it is there. */
-export async function reviewSale(state: EntryState, words: Words, isAnother: IsAnother): Promise<boolean> {
+export async function reviewSale(state: EntryState, words: Words): Promise<boolean> {
   const { sale } = state
   const wrong = state.review()
   if (wrong) {
@@ -44,13 +43,13 @@ export async function reviewSale(state: EntryState, words: Words, isAnother: IsA
     const of = missing + sent
     SnackbarHelper.showWarning(`${missing}/${of} images failed to upload. Proceeding with ${sent} uploaded images.`)
   }
-  return (await mayGoOn(state)) && (await mayBeSent(state, words)) && sendSale(state, isAnother)
+  return (await mayGoOn(state)) && (await mayBeSent(state, words)) && sendSale(state)
 }
 
 /** Sends what is confirmed, or looks what has become of it. */
-export async function sendSale(state: EntryState, isAnother: IsAnother): Promise<boolean> {
+export async function sendSale(state: EntryState): Promise<boolean> {
   const { edited, recordDate } = state.sale
-  if ((await state.submit(isAnother)) !== 'saved') return false
+  if ((await state.submit()) !== 'saved') return false
   if (!edited) {
     const subtitle = 'Daily sales record submitted successfully!'
     SnackbarHelper.showSuccess(subtitle)

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
-import { useIsAnother } from '#kit/another/useIsAnother.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { OptionBox } from '#kit/controls/BvTile.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { askNumber, askText } from '#kit/forms/askNumber.tsx'
@@ -169,12 +169,12 @@ const Total = ({ label, children }: { label: string; children: ReactNode }) => (
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
   const { saving, canSave, gateHint } = state
-  const isAnother = useIsAnother(() => {
+  useAskWhetherAnother(saving, () => {
     state.forget()
     close()
   })
   const save = async () => {
-    const { end, purchase } = await state.save(isAnother)
+    const { end, purchase } = await state.save()
     if (end !== 'saved') return
     const said = purchase
       ? [`Purchase darj — ${purchase.id.slice(0, 8)}`, statusLabel[purchase.status]]

@@ -6,7 +6,6 @@ import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -198,8 +197,8 @@ export class SlipState {
     this.#app.platform.clock.after(MARKED_MS, () => this.unmark(line))
   }
 
-  async save(isAnother?: IsAnother) {
-    const sent = await sendPurchase(this.#app, this.#sure, this.#request(), { isAnother })
+  async save() {
+    const sent = await sendPurchase(this.#app, this.#sure, this.#request())
     if (sent.end === 'saved') {
       this.#keeping.cancel()
       await this.#drafts.remove(this.#key).catch(() => {})

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { type EqualEntry, type IsAnother, soonOrNever, unlessAnother } from '#core/pending/EqualEntry.ts'
+import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -82,12 +82,7 @@ export class DepositClient {
     return saving.save(send, () => this.#look(sent))
   }
 
-  /** Why it doesn't go out: a colleague has taken the same to the bank on that day. Who sees only his own isn't asked. */
-  async refusalIfSame(deposit: DepositSlip, isAnother: IsAnother | undefined) {
-    return unlessAnother(isAnother && (await this.equalOf(deposit)), isAnother)
-  }
-
-  /** That a colleague has sent; without a shop one of any. */
+  /** That a colleague has taken to the bank on that day; without a shop one of any. Who sees only his own finds none. */
   async equalOf(
     { shopId, totalAmount, day, slipNumber: slip }: DepositSlip,
     status?: 'pending',
@@ -95,7 +90,7 @@ export class DepositClient {
     const listed = await soonOrNever(this.#clock, this.getSubmissions({ shopId, status }))
     const found = listed?.find(
       (one) =>
-        !['', this.#session.getUserId()].includes(one.createdById) &&
+        isColleagues(one.createdById, this.#session.getUserId()) &&
         one.status !== 'rejected' &&
         one.day === day &&
         toPaise(one.amount) === toPaise(totalAmount) &&
@@ -146,5 +141,4 @@ export class DepositClient {
   }
 }
 
-export const notSent = (message: string, statusCode?: number): ApiResponse =>
-  new ApiResponse({ success: false, message, statusCode, mayHaveArrived: false })
+const notSent = (message: string): ApiResponse => new ApiResponse({ success: false, message, mayHaveArrived: false })

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { useIsAnother } from '#kit/another/useIsAnother.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -31,14 +31,14 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
   const app = useApp()
   const [form] = useState(() => new EntryState(app, { account, transactionType }))
   const [wrong, setWrong] = useState('')
-  const isAnother = useIsAnother(close)
+  useAskWhetherAnother(form.saving, close)
   useWhileOpen(form.start)
   const kinds: Readonly<Record<string, typeof OTHER>> = KINDS
   const { title, Icon, accent } = kinds[transactionType] ?? OTHER
   const save = async () => {
     const problem = form.amount === '' ? 'Please enter amount' : 'Please enter a valid amount'
     setWrong(form.rupees ? '' : problem)
-    if (!(await form.save(isAnother))) return
+    if (!(await form.save())) return
     SnackbarHelper.showSuccess('Transaction recorded successfully', SHOWN_MS)
     close(true)
   }

@@ -6,7 +6,7 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import { CashLists } from '#data/cash/CashLists.ts'
 import { type Note, notesFor } from '#data/cash/count/CountedNotes.ts'
-import { useIsAnother } from '#kit/another/useIsAnother.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { NoteChip } from '#kit/cash/NoteChip.tsx'
 import { Button } from '#kit/controls/Button.tsx'
 import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
@@ -160,13 +160,13 @@ const Send = observer(function Send({ form, isPage, onSent }: Props) {
   const { depositAlreadySubmitted } = useTexts(bankTexts)
   const { haptics } = app.platform
   const { saving, total, photo, balance } = form
-  const isAnother = useIsAnother()
+  useAskWhetherAnother(saving)
   // What may have arrived was whole.
   const maySend =
     saving.state === 'unknown' || (total > 0 && balance.fresh !== undefined && !isTooMuch(form) && photo !== undefined)
   const send = async () => {
     if (!isPage) haptics.medium()
-    if ((await form.send(isAnother)) === undefined) return
+    if ((await form.send()) === undefined) return
     if (!isPage) haptics.heavy()
     SnackbarHelper.showSuccess('Cash submitted successfully! Awaiting approval.')
     void app.get(CashLists).stale('submissions', 'pendingSubmissions')
