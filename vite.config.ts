@@ -38,11 +38,11 @@ export default defineConfig(({ mode }) => ({
           ? needed
           : needed.filter((file) => file.endsWith('.css')),
     },
-    // Never shipped: roads try the phone's services there, in the form that a build gives them.
     rolldownOptions: {
       output: {
         codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: textChunk }, { name: homeChunk }] },
       },
+      // The gallery is never shipped: roads try the phone's services there, in the form that a build gives them.
       input: mode === 'demo' && !process.env.BREVANTO_BENCH ? ['index.html', 'gallery.html'] : ['index.html'],
     },
   },

@@ -7,9 +7,9 @@ import { textsWithCode } from './textsWithCode.ts'
 import { findChromium } from './tools/chromium.mjs'
 
 const define = buildConstants()
-// A test waits for what it expects. These only end one that hangs, also on a machine with much else to do.
 // A browser now and then loses a tap or its processor. A fault of ours fails each time.
 const retry = 2
+// A test waits for what it expects. These only end one that hangs, also on a machine with much else to do.
 const patience = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 30_000 } } }
 
 export default defineConfig({
