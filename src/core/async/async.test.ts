@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { testClock } from '#platform/clock/testClock.ts'
-import { atNextMidnight } from './atNextMidnight.ts'
+import { atEachMidnight } from './atEachMidnight.ts'
 import { backOff } from './backOff.ts'
 import { debounce } from './debounce.ts'
 import { KeyedQueue } from './KeyedQueue.ts'
@@ -127,22 +127,22 @@ test('the pause grows with the failures and stays at the last', () => {
   expect([1, 2, 3, 9].map(backOff([1, 2, 5]))).toEqual([1000, 2000, 5000, 5000])
 })
 
-test('midnight comes once, also for a phone whose timers slept past it', async () => {
+test('midnight comes once a day, also for a phone whose timers slept past it', async () => {
   const clock = testClock(new Date(2026, 0, 15, 23, 50))
   const reload = vi.fn()
-  atNextMidnight(reload, clock)
+  const end = atEachMidnight(reload, clock)
   const cancelled = vi.fn()
-  atNextMidnight(cancelled, clock)()
+  atEachMidnight(cancelled, clock)()
   await clock.move(10 * 60_000 - 1)
   expect(reload).not.toHaveBeenCalled()
   await clock.move(1)
   expect(reload).toHaveBeenCalledOnce()
 
-  atNextMidnight(reload, clock)
   await clock.move(60_000)
   clock.set(new Date(2026, 0, 17, 8))
   await clock.move(60_000)
   expect(reload).toHaveBeenCalledTimes(2)
+  end()
   await clock.move(48 * 3_600_000)
   expect(reload).toHaveBeenCalledTimes(2)
   expect(cancelled).not.toHaveBeenCalled()

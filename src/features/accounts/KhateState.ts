@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { atNextMidnight } from '#core/async/atNextMidnight.ts'
+import { atEachMidnight } from '#core/async/atEachMidnight.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -87,16 +87,8 @@ export class KhateState {
   /** While the tab is shown. `rest` ends when no finger is near. */
   start(rest = async () => {}): () => void {
     const { lifecycle } = this.#app.platform
-    let cancel = () => {}
-    const nextDay = () => {
-      cancel = atNextMidnight(() => {
-        if (!this.isOfNow()) void this.loadSales()
-        nextDay()
-      }, this.#app.get(ServerClock))
-    }
-    nextDay()
     return endAll([
-      () => cancel(),
+      atEachMidnight(() => void (this.isOfNow() || this.loadSales()), this.#app.get(ServerClock)),
       lifecycle.onChange((state) => void (state === 'front' && this.refresh())),
       followShops(this.#app, this.#shopId ? [this.#shopId] : [], {
         isBusy: () => this.isFollowing || this.cash.isLoading || this.sales?.isLoading === true,

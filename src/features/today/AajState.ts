@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { atNextMidnight } from '#core/async/atNextMidnight.ts'
+import { atEachMidnight } from '#core/async/atEachMidnight.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { Load, oldestOf } from '#core/async/Load.ts'
@@ -90,16 +90,8 @@ export class AajState {
   /** While the tab is shown. */
   start(): () => void {
     const { lifecycle } = this.#app.platform
-    let cancel = () => {}
-    const nextDay = () => {
-      cancel = atNextMidnight(() => {
-        if (!this.isOfNow()) void this.load()
-        nextDay()
-      }, this.#app.get(ServerClock))
-    }
-    nextDay()
     return endAll([
-      () => cancel(),
+      atEachMidnight(() => void (this.isOfNow() || this.load()), this.#app.get(ServerClock)),
       lifecycle.onChange((state) => void (state === 'front' && this.load())),
       reaction(() => this.#app.get(SalesTaazgi).revision, this.load),
       // A colleague's approval changes one shop's row.

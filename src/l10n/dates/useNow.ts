@@ -1,5 +1,6 @@
 import { useEffect, useReducer } from 'react'
-import { atNextMidnight } from '#core/async/atNextMidnight.ts'
+import { atEachMidnight } from '#core/async/atEachMidnight.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { useApp } from '../useApp.ts'
@@ -14,24 +15,7 @@ export function useNow(): Date {
   const { lifecycle } = app.platform
   const [, renew] = useReducer((count: number) => count + 1, 0)
   useEffect(() => {
-    let cancel = () => {}
-    const wait = () => {
-      cancel()
-      cancel = atNextMidnight(() => {
-        renew()
-        wait()
-      }, clock)
-    }
-    wait()
-    const stop = lifecycle.onChange((state) => {
-      if (state !== 'front') return
-      renew()
-      wait()
-    })
-    return () => {
-      cancel()
-      stop()
-    }
+    return endAll([atEachMidnight(renew, clock), lifecycle.onChange((state) => void (state === 'front' && renew()))])
   }, [clock, lifecycle])
   return clock.now()
 }
