@@ -131,10 +131,9 @@ export class DepositClient {
     const look = async () => {
       // As it was listed: among the newest of all shops it may be missing.
       let { data } = await this.getSubmissions(listed)
-      const isListed = () => data?.find((one) => one.id === id)
-      if (data && data.length >= USUAL && !isListed())
-        ({ data } = await this.getSubmissions({ ...listed, limit: MANY }))
-      const found = isListed()
+      const find = () => data?.find((one) => one.id === id)
+      if (data && data.length >= USUAL && !find()) ({ data } = await this.getSubmissions({ ...listed, limit: MANY }))
+      const found = find()
       return found && { isDone: found.status === (reason === undefined ? 'approved' : 'rejected') }
     }
     return saving.save(send, look)
