@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
+import { useEffect, useMemo } from 'react'
 import { may } from '#core/access/permissions.ts'
 import { Load } from '#core/async/Load.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -12,7 +12,6 @@ import { salesTexts } from '#data/sales/texts/index.ts'
 import type { OpenGroup } from '#features/chat/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { useLoad } from '#kit/layout/useLoad.ts'
 import { AmberNote } from '#kit/sales/V2BotCard.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -41,8 +40,8 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
     else check.close()
   }, [check, sheet, record])
 
-  const whole = useWhole(record)
-  const rows = sheet?.record ? sheet.panktiyan : (whole?.items ?? []).map(({ json }) => json)
+  const whole = useWhole(record, sheet !== undefined)
+  const rows = sheet?.record ? sheet.panktiyan : whole.items.map(({ json }) => json)
   const left = peeliBaaki(rows, sheet?.satrMeDekhi)
   const isWaiting = record.status === 'pending' && !sheet?.isOver
   const mayCheck = isWaiting && may(group.role, 'approveSales')
@@ -90,12 +89,19 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
   )
 })
 
-/** A list names only the first rows of a sheet: those of a long one would tell too few to check. */
-function useWhole(record: DailySalesRecord): DailySalesRecord | undefined {
-  const isPart = record.status === 'pending' && record.items.length < record.totalItems
-  const whole = useLoad(
-    (app) => new Load(app, async () => (isPart ? dailySale(app.get(ApiClient), record.id) : record)),
-    [record, isPart],
-  )
-  return isPart ? whole.value : record
+/**
+ * A list names only the first rows of a sheet: those of a long one would tell too few to check. Each message of the desk
+ * brings the same sheet again: until its rows have come, too, the last ones stay, or the card would jump.
+ */
+function useWhole(record: DailySalesRecord, isOpen: boolean): DailySalesRecord {
+  const app = useApp()
+  const { id, status, items, totalItems } = record
+  const isPart = status === 'pending' && items.length < totalItems
+  const whole = useMemo(() => new Load(app, () => dailySale(app.get(ApiClient), id)), [app, id])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a colleague may have looked at some rows of the new one
+  useEffect(() => {
+    if (isPart && !isOpen) void whole.load()
+    return whole.stop
+  }, [whole, isPart, isOpen, record])
+  return (isPart && whole.value) || record
 }
