@@ -8,8 +8,11 @@ import type { VendorTransaction } from './VendorTransaction.ts'
 export class VendorAccount {
   readonly vendor: Load<Vendor | 'gone'>
   readonly ledger: Load<readonly VendorTransaction[] | 'notAllowed'>
-  /** So many lines of the ledger are asked for, always from the newest on: pages would move with each new line. */
-  lines = LEDGER_PAGE
+  /** Whether the ledger goes on behind the lines that were had last. */
+  hasOlder = false
+  /** So many pages of the ledger are asked for, and so many the last answer was about. */
+  #pages = 1
+  #had = 1
 
   constructor(app: App, id: string) {
     this.vendor = new Load(app, async (kept) => {
@@ -17,8 +20,23 @@ export class VendorAccount {
       return data ?? (statusCode === 404 ? 'gone' : undefined)
     })
     this.ledger = new Load(app, async (kept) => {
-      const { data, statusCode } = await kept.get(VendorService).getVendorTransactions(id, this.lines)
-      return data?.filter((entry) => entry.vendorId === id) ?? (statusCode === 403 ? 'notAllowed' : undefined)
+      const lines = new Map<string, VendorTransaction>()
+      let isEnd = false
+      const pages = this.#pages
+      // One after the other: a line that comes meanwhile moves another one on to the next page, where it is found again.
+      for (let page = 1; page <= pages && !isEnd; page++) {
+        const { data, statusCode } = await kept.get(VendorService).getVendorTransactions(id, page)
+        if (!data) return statusCode === 403 ? 'notAllowed' : undefined
+        const before = lines.size
+        for (const entry of data) if (entry.vendorId === id) lines.set(entry.id, entry)
+        isEnd = data.length < LEDGER_PAGE || lines.size === before
+      }
+      // Else more are asked for by now.
+      if (pages === this.#pages) {
+        this.hasOlder = !isEnd
+        this.#had = pages
+      }
+      return [...lines.values()]
     })
   }
 
@@ -45,8 +63,14 @@ export class VendorAccount {
     await Promise.all([this.vendor.load(), this.ledger.load()])
   }
 
+  /** Whether older lines were asked for and aren't here yet. */
+  get isGrowing(): boolean {
+    return this.#pages > this.#had
+  }
+
+  /** Also once more, when they couldn't be had. */
   showOlder = (): Promise<void> => {
-    this.lines += LEDGER_PAGE
+    if (!this.isGrowing) this.#pages += 1
     return this.ledger.load()
   }
 }

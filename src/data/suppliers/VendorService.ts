@@ -19,7 +19,7 @@ import {
 import { readVendorTransaction, type VendorTransaction } from './VendorTransaction.ts'
 
 const VENDORS = '/api/finance/vendors'
-/** So many lines of a ledger are shown at first. */
+/** So many lines of a ledger come at once. */
 export const LEDGER_PAGE = 50
 
 export interface VendorQuery {
@@ -58,9 +58,9 @@ export class VendorService {
     return readAs(answer, objectOf(readVendor), 'Failed to load vendor', 'Error loading vendor: ')
   }
 
-  /** The newest ones. */
-  getVendorTransactions(id: string, limit = LEDGER_PAGE): Promise<ApiResponse<VendorTransaction[]>> {
-    const query = { page: '1', limit: String(limit) }
+  /** The newest fifty, or a later page. */
+  getVendorTransactions(id: string, page = 1): Promise<ApiResponse<VendorTransaction[]>> {
+    const query = { page: String(page), limit: String(LEDGER_PAGE) }
     const answer = this.#server.get(apiPath`/api/finance/vendors/${id}/transactions`, { query })
     const read = (data: unknown) => listOf(readVendorTransaction)(listIn(data, 'transactions'))
     const failed = 'Could not load transaction history'

@@ -8,7 +8,6 @@ import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
 import type { VendorAccount } from '#data/suppliers/VendorAccount.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
-import { LEDGER_PAGE } from '#data/suppliers/VendorService.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
@@ -111,7 +110,7 @@ const Ledger = observer(function Ledger({ of: account }: { of: VendorAccount }) 
             {entries.map((entry) => (
               <LedgerRow key={entry.id} entry={entry} />
             ))}
-            <MoreButton of={olderOf(account, entries.length)} label={loadMore} testId="v2-supd-aur" />
+            <MoreButton of={olderOf(account)} label={loadMore} testId="v2-supd-aur" />
           </>
         )
       }
@@ -120,13 +119,12 @@ const Ledger = observer(function Ledger({ of: account }: { of: VendorAccount }) 
 })
 
 /** Whoever looks for an old bill would take a list that just ends for all that was ever booked. */
-function olderOf({ ledger, lines, showOlder }: VendorAccount, shown: number) {
-  const isGrowing = lines > LEDGER_PAGE && shown < lines && (ledger.isLoading || ledger.hasFailed)
+function olderOf({ ledger, hasOlder, isGrowing, showOlder }: VendorAccount) {
   return {
     isLoading: false,
-    hasMore: shown >= lines || isGrowing,
+    hasMore: hasOlder,
     isLoadingMore: isGrowing && ledger.isLoading,
     hasMoreFailed: isGrowing && ledger.hasFailed,
-    loadMore: isGrowing ? ledger.load : showOlder,
+    loadMore: showOlder,
   }
 }
