@@ -23,6 +23,7 @@ export default area((api, world) => {
   api.get(`${CASH}/tenant-users`, (c) => {
     const users = teamOf(world.who(c)).map((person) => ({
       user_id: person.id,
+      username: person.phone,
       user_name: fullName(person),
       role: person.role,
       shop_id: person.shopIds[0] ?? '',

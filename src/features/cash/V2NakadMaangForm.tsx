@@ -96,7 +96,7 @@ const People = observer(function People({ form }: { form: RequestFormState }) {
     <FieldGroup label={t.fromWhom}>
       <LoadView of={form.people} empty={<p className={styles.empty}>{t.noMemberFound}</p>}>
         {(people) =>
-          people.map(({ id, name, role, shop }) => (
+          people.map(({ id, name, role, details }) => (
             <PickLine
               key={id}
               group="cash-person"
@@ -107,7 +107,7 @@ const People = observer(function People({ form }: { form: RequestFormState }) {
                   {name} <span className={styles.role}>{roleLabel(bhasha, role)}</span>
                 </span>
               }
-              sub={shop}
+              sub={details}
               onPick={() => form.change({ personId: id })}
             />
           ))

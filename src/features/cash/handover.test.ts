@@ -48,14 +48,14 @@ test('recent requests: each once, the newest first, those without a date last, t
   expect(recentRequests(read(...many), [], [])).toHaveLength(30)
 })
 
-test('people who share a name are told apart by their shops', () => {
-  const user = (id: string, user_name: string) =>
-    readTenantUser(new JsonFields({ id, user_name, shop_name: `Shop ${id}` }))
-  const people = peopleToAsk([user('2', 'Ravi'), user('3', 'ravi'), user('1', 'Anita')], 'me', new Set())
-  expect(people.map(({ name, shop }) => [name, shop])).toEqual([
+test('people who share a name are told apart by their shops, and within one by their numbers', () => {
+  const user = (id: string, user_name: string, username = '') =>
+    readTenantUser(new JsonFields({ id, user_name, username, shop_name: 'Main Road' }))
+  const users = [user('2', 'Ravi', '9000000012'), user('3', 'ravi'), user('1', 'Anita', '9000000013')]
+  expect(peopleToAsk(users, 'me', new Set()).map(({ name, details }) => [name, details])).toEqual([
     ['Anita', undefined],
-    ['Ravi', 'Shop 2'],
-    ['ravi', 'Shop 3'],
+    ['Ravi', 'Main Road · •••• ••012'],
+    ['ravi', 'Main Road'],
   ])
 })
 

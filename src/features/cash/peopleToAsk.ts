@@ -1,3 +1,4 @@
+import { maskedPhone } from '#core/phone/maskedPhone.ts'
 import { sharedNames } from '#core/text/sharedNames.ts'
 import type { TenantUser } from '#data/cash/TenantUser.ts'
 
@@ -5,8 +6,8 @@ interface PersonToAsk {
   readonly id: string
   readonly name: string
   readonly role: string
-  /** Only of people who share their name: nothing else tells whose cash it would be. */
-  readonly shop?: string
+  /** Only of people who share their name: his shop and the end of his number, or nobody could tell whose cash it would be. */
+  readonly details?: string
 }
 
 /** Everybody else who is still there and has a name, each once, by name. */
@@ -21,7 +22,9 @@ export function peopleToAsk(users: readonly TenantUser[], me: string | undefined
   return [...people.values()]
     .sort((a, b) => (inLower(a) < inLower(b) ? -1 : 1))
     .map((user): PersonToAsk => {
-      const { id, fullName: name, role, shopName: shop } = user
-      return { id, name, role, ...(isShared(name) && { shop }) }
+      const { id, fullName: name, role, shopName, username } = user
+      // Who was added by his number signs in with it.
+      const details = [shopName, maskedPhone(username)].filter(Boolean).join(' · ')
+      return { id, name, role, ...(isShared(name) && { details }) }
     })
 }
