@@ -112,6 +112,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
         ref={scroller}
         className={styles.suchi}
         data-covered={isCovered || undefined}
+        aria-hidden={isCovered || undefined}
         style={{ height: `${100 * first.height}%` }}
         role="log"
         aria-label={label}
