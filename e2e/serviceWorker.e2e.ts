@@ -89,7 +89,6 @@ road('a window whose files have gone from the server with a newer app starts aga
     const change = changeIn(folder)
     await change('index.html', '<title>Brevanto', '<title>Newer Brevanto')
     await change('index.html', 'src="/assets/', 'src="assets/')
-    await page.unrouteAll()
     await retry.tap()
     await expect(page).toHaveTitle('Newer Brevanto')
   } finally {

@@ -27,9 +27,9 @@ export function LoadedView<T extends object>({ view, props, onLeave, isPart = fa
       </CatchFaults>
     )
   }
-  const again = () => {
-    void updates.leaveOldBuild()
-    load()
+  // A line that only failed for a moment is no reason to take away all that is open.
+  const again = async () => {
+    if (!(await load())) void updates.leaveOldBuild()
   }
   if (failed) return <ScreenFault kind="notOpened" onRetry={again} onLeave={onLeave} />
   return <Waiting isScreen={!isPart} />
@@ -39,15 +39,21 @@ export function useLoaded<T>(view: Loaded<T>) {
   const [state, setState] = useState<{ View?: FunctionComponent<T>; failed?: boolean }>({ View: view.view })
   const load = () => {
     setState({})
-    view.load().then(
-      (View) => setState({ View }),
-      () => setState({ failed: true }),
+    return view.load().then(
+      (View) => {
+        setState({ View })
+        return true
+      },
+      () => {
+        setState({ failed: true })
+        return false
+      },
     )
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each view
   useEffect(() => {
     // Fetched early, it may have come since this was drawn.
-    if (!state.View || state.View !== view.view) load()
+    if (!state.View || state.View !== view.view) void load()
   }, [view])
   return { ...state, load }
 }
