@@ -65,7 +65,6 @@ road(
     await phone.get('v2-ops-review').tap()
     await expect(phone.get('ops-review-error')).toContainText('No connection. Check internet and retry.')
     await phone.offline(false)
-    await phone.get('ops-review-retry').tap()
     await questions.first().getByText('Reply', { exact: true }).tap()
     await expect(phone.get('v2-reply-quote')).toContainText('Mayurgarh 180')
 

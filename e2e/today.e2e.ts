@@ -38,8 +38,8 @@ road('an owner sees what his shops have sold, and never a total that lacks one',
   await expect(phone.get('v2-aaj-kul-ruka')).toContainText('7 shops')
   await expect(row(main)).toContainText("Couldn't load sales figures")
   await expect(phone.page.getByText('₹0')).toHaveCount(0)
+  // Nobody has to ask again.
   await phone.offline(false)
-  await phone.get('v2-aaj-kul-ruka').tap()
 
   await expect(phone.get('v2-bikri-label')).toContainText('Yesterday')
   await expect(phone.get('v2-aaj-kul-jod')).toHaveText('₹78,740')
