@@ -17,8 +17,8 @@ import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
+import { BankEntryState } from './BankEntryState.ts'
 import type { EntryInput } from './doors.ts'
-import { EntryState } from './EntryState.ts'
 import { bankScreenTexts } from './texts/index.ts'
 
 type Props = ScreenProps<EntryInput, true>
@@ -28,7 +28,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
   const t = useTexts(bankTexts)
   const screen = useTexts(bankScreenTexts)
   const { optional, recorded } = useTexts(workTexts)
-  const [form] = useState(() => new EntryState(app, { account, transactionType }))
+  const [form] = useState(() => new BankEntryState(app, { account, transactionType }))
   const [wrong, setWrong] = useState('')
   useAskWhetherAnother(form.saving, close)
   useWhileOpen(form.start)

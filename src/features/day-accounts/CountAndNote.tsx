@@ -16,11 +16,11 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import { AccountsCard } from './AccountsCard.tsx'
 import { AmountInput } from './AmountInput.tsx'
+import type { DayReportState } from './DayReportState.ts'
 import styles from './dayAccounts.module.css'
-import type { FormState } from './FormState.ts'
 
 /** What was handed over, the notes that were counted, and a remark. */
-export const CountAndNote = observer(function CountAndNote({ state }: { state: FormState }) {
+export const CountAndNote = observer(function CountAndNote({ state }: { state: DayReportState }) {
   const app = useApp()
   const bhasha = app.get(Bhasha)
   const t = useTexts(dayReportTexts)

@@ -12,13 +12,13 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { AmountInput } from './AmountInput.tsx'
+import type { DayReportState, ExpenseRow } from './DayReportState.ts'
 import styles from './dayAccounts.module.css'
-import type { ExpenseRow, FormState } from './FormState.ts'
 import { useExpenseMethods } from './useExpenseMethods.ts'
 
 /** What was spent, for what, and how it was paid. */
 export const ExpenseRowCard = observer(function ExpenseRowCard(props: {
-  state: FormState
+  state: DayReportState
   row: ExpenseRow
   index: number
 }) {

@@ -31,10 +31,10 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { AccountsCard } from './AccountsCard.tsx'
 import { AmountInput } from './AmountInput.tsx'
 import { CountAndNote } from './CountAndNote.tsx'
+import { DayReportState } from './DayReportState.ts'
 import styles from './dayAccounts.module.css'
 import type { DayReportInput } from './doors.ts'
 import { ExpenseRowCard } from './ExpenseRowCard.tsx'
-import { FormState } from './FormState.ts'
 import { Loads } from './Loads.tsx'
 import { SheetLines } from './SheetLines.tsx'
 
@@ -44,7 +44,7 @@ const Form = observer(function Form({ close, ...given }: Props) {
   const app = useApp()
   const t = useTexts(dayReportTexts)
   const { cancel } = useTexts(commonTexts)
-  const [state] = useState(() => new FormState(app, given))
+  const [state] = useState(() => new DayReportState(app, given))
   useEffect(() => state.start(), [state])
   const fields = useRef<HTMLDivElement>(null)
   const { busy, error } = state.sending
@@ -103,7 +103,7 @@ const Form = observer(function Form({ close, ...given }: Props) {
 export default Form
 
 /** Fields that rest while the report is on its way. */
-const Fields = observer(function Fields({ state, children }: { state: FormState; children: ReactNode }) {
+const Fields = observer(function Fields({ state, children }: { state: DayReportState; children: ReactNode }) {
   return (
     <fieldset className={styles.fields} disabled={state.sending.busy}>
       {children}
@@ -111,7 +111,7 @@ const Fields = observer(function Fields({ state, children }: { state: FormState;
   )
 })
 
-const DateCard = observer(function DateCard({ state, shopName }: { state: FormState; shopName: string }) {
+const DateCard = observer(function DateCard({ state, shopName }: { state: DayReportState; shopName: string }) {
   const bhasha = useApp().get(Bhasha)
   const { cashReceived } = useTexts(cashTexts)
   const dates = useTexts(dateTexts)
@@ -138,7 +138,7 @@ const DateCard = observer(function DateCard({ state, shopName }: { state: FormSt
   )
 })
 
-const DigitalCard = observer(function DigitalCard({ state }: { state: FormState }) {
+const DigitalCard = observer(function DigitalCard({ state }: { state: DayReportState }) {
   const t = useTexts(dayReportTexts)
   const labels = useProviderLabels()
   return (
@@ -160,7 +160,7 @@ const DigitalCard = observer(function DigitalCard({ state }: { state: FormState 
 })
 
 /** By itself: the fields above it aren't drawn anew with each digit. */
-const DigitalTotal = observer(function DigitalTotal({ state }: { state: FormState }) {
+const DigitalTotal = observer(function DigitalTotal({ state }: { state: DayReportState }) {
   const { digitalTotal } = useTexts(dayReportTexts)
   return (
     <KeyValue
@@ -179,7 +179,7 @@ function useProviderLabels(): Readonly<Record<DigitalProvider, string>> {
   return { upi, paytm, phonepe: t.phonePe, gpay: t.googlePay, card, other: t.otherPayment }
 }
 
-const ExpensesCard = observer(function ExpensesCard({ state }: { state: FormState }) {
+const ExpensesCard = observer(function ExpensesCard({ state }: { state: DayReportState }) {
   const bhasha = useApp().get(Bhasha)
   const t = useTexts(dayReportTexts)
   const { expensesError } = state
@@ -202,7 +202,7 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: FormStat
   )
 })
 
-const Summary = observer(function Summary({ state }: { state: FormState }) {
+const Summary = observer(function Summary({ state }: { state: DayReportState }) {
   const t = useTexts(dayReportTexts)
   const cash = useTexts(cashTexts)
   const { declaredTotal, cashExpense, nonCashExpense, netCash, countedCash, fields } = state.draft
@@ -227,7 +227,7 @@ const Summary = observer(function Summary({ state }: { state: FormState }) {
   )
 })
 
-const SheetCard = observer(function SheetCard({ state }: { state: FormState }) {
+const SheetCard = observer(function SheetCard({ state }: { state: DayReportState }) {
   const t = useTexts(dayReportTexts)
   const { saleSheet } = useTexts(saleCardTexts)
   return (

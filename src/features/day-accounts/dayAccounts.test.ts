@@ -7,7 +7,7 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
 import { newestOfEach } from '#data/day-reports/newestOfEach.ts'
-import { FormState } from './FormState.ts'
+import { DayReportState } from './DayReportState.ts'
 import { JaanchState } from './JaanchState.ts'
 import { SalesmanKhateState } from './SalesmanKhateState.ts'
 
@@ -18,7 +18,13 @@ async function phone() {
   const dayAgo = (ago: number) => addDays(businessToday(all.clock.now()), -ago)
   const own = new SalesmanKhateState(all.app, shopId)
   const form = (ago: number) =>
-    new FormState(all.app, { shopId, shopName, role: 'salesman', day: dayAgo(ago), existing: own.receipt ?? 'none' })
+    new DayReportState(all.app, {
+      shopId,
+      shopName,
+      role: 'salesman',
+      day: dayAgo(ago),
+      existing: own.receipt ?? 'none',
+    })
   return { ...all, shopId, dayAgo, own, form }
 }
 
@@ -117,7 +123,7 @@ test('what was written without knowing the last report is still there to take it
   expect(await again.submit(again.check()!)).toMatchObject({ version: 3, cashReceived: 150_000 })
 
   // Nor was it ever sent.
-  const blind = new FormState(app, { shopId, shopName: '', role: 'salesman', day: dayAgo(2), existing: undefined })
+  const blind = new DayReportState(app, { shopId, shopName: '', role: 'salesman', day: dayAgo(2), existing: undefined })
   blind.cash.type('1600')
   await clock.move(300)
   await own.load()

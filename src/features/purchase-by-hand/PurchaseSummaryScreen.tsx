@@ -24,9 +24,9 @@ import { useBusy } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BillPhotos } from './BillPhotos.tsx'
 import { calledAs, editLine } from './editLine.tsx'
+import { PurchaseSummaryState } from './PurchaseSummaryState.ts'
 import { pickVendor } from './pickVendor.tsx'
 import styles from './purchaseByHand.module.css'
-import { SummaryState } from './SummaryState.ts'
 import type { SummaryInput } from './screens.ts'
 
 type Props = ScreenProps<SummaryInput, 'submitted'>
@@ -36,7 +36,7 @@ const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 /** A delivery before it is sent, or one that is entered already. */
 export default observer(function PurchaseSummaryScreen({ close, ...input }: Props) {
   const app = useApp()
-  const [state] = useState(() => input.state ?? new SummaryState(app, input))
+  const [state] = useState(() => input.state ?? new PurchaseSummaryState(app, input))
   const { items, progress } = state
   useBusy(progress !== '')
   const { entered } = input
@@ -76,7 +76,7 @@ export default observer(function PurchaseSummaryScreen({ close, ...input }: Prop
 })
 
 interface Of {
-  state: SummaryState
+  state: PurchaseSummaryState
 }
 
 const VendorChip = observer(function VendorChip({ state }: Of) {

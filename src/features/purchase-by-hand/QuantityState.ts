@@ -17,8 +17,8 @@ import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
 import type { BillPhoto } from '#data/purchases/sendPurchase.ts'
 import { kindOf, sizeOfProduct } from '#data/sales/saleSizes.ts'
 import { countedDeliveries } from './countedDeliveries.ts'
+import { type DeliveryStand, PurchaseSummaryState, type SaidOfDelivery } from './PurchaseSummaryState.ts'
 import { photosOf } from './photosOfBill.ts'
-import { type DeliveryStand, type SaidOfDelivery, SummaryState } from './SummaryState.ts'
 import type { ByHandInput, PurchaseSummaryItem } from './screens.ts'
 
 const MOST_DIGITS = 10
@@ -56,7 +56,7 @@ export class QuantityState {
   #known: readonly string[] | undefined
   #wantedPhotos: readonly BillPhoto[] = []
   #once: SentOnce
-  #summary: SummaryState | undefined
+  #summary: PurchaseSummaryState | undefined
   #said = NOTHING_SAID
 
   constructor(app: App, input: ByHandInput) {
@@ -266,11 +266,11 @@ export class QuantityState {
   }
 
   /** As it was left while nobody knows whether it has arrived: as a new delivery it would be booked twice. */
-  toSummary(): SummaryState {
+  toSummary(): PurchaseSummaryState {
     const { input, photos, summaryItems: items } = this
     const { shop, day, draftKey } = input
     if (this.#summary?.saving.state === 'unknown') return this.#summary
-    this.#summary = new SummaryState(
+    this.#summary = new PurchaseSummaryState(
       this.#app,
       { shopId: shop.id, day, items, photos, draftKey, mayBeBooked: this.wasSent },
       {

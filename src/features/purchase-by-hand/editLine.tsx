@@ -6,8 +6,8 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import type { PurchaseSummaryState } from './PurchaseSummaryState.ts'
 import styles from './purchaseByHand.module.css'
-import type { SummaryState } from './SummaryState.ts'
 import type { PurchaseSummaryItem } from './screens.ts'
 
 const MOST_DIGITS = 5
@@ -16,7 +16,7 @@ const MOST_DIGITS = 5
 export const calledAs = ({ displayName, name, boldStart, boldLength }: PurchaseSummaryItem) =>
   displayName ? { text: displayName, boldStart, boldLength } : { text: productDisplayName({ name }) }
 
-export async function editLine(state: SummaryState, item: PurchaseSummaryItem): Promise<void> {
+export async function editLine(state: PurchaseSummaryState, item: PurchaseSummaryItem): Promise<void> {
   const quantity = await showSheet<number>((close) => <EditLine item={item} close={close} />, { look: 'older' })
   if (quantity !== undefined) state.setQuantity(item, quantity)
 }

@@ -6,9 +6,9 @@ import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { hasUnverifiedApply, readSmartPurchaseDraft } from '#data/smart-purchase/SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from '#data/smart-purchase/SmartPurchaseDraftService.ts'
+import { PurchaseSummaryState } from './PurchaseSummaryState.ts'
 import { photosOf } from './photosOfBill.ts'
 import { headingOf, QuantityState } from './QuantityState.ts'
-import { SummaryState } from './SummaryState.ts'
 
 async function goods() {
   const phone = testApp()
@@ -77,7 +77,7 @@ test('what is odd about a delivery is said before it goes', async () => {
   const { app, input } = await goods()
   const item = { productId: 'a', name: 'Fort', size: '', costPrice: 0, dutyFee: 0, quantity: 1, stock: 0 }
   const items = [item, { ...item }, { ...item }, { ...item, productId: 'b', costPrice: 5 }]
-  const state = new SummaryState(app, { shopId: input.shop.id, day: input.day, items, photos: [] })
+  const state = new PurchaseSummaryState(app, { shopId: input.shop.id, day: input.day, items, photos: [] })
   expect(state.warnings).toEqual([
     '3 item(s) have ₹0 rate — total may be incomplete.',
     '1 brand(s) appear more than once — please verify with the vendor.',

@@ -6,7 +6,7 @@ import type { HandedRows } from '#data/smart-purchase/handOver.ts'
 import type { ParchaFile } from '#data/smart-purchase/ParchaFile.ts'
 import type { Stock } from '#data/stock/Stock.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
-import type { SummaryState } from './SummaryState.ts'
+import type { PurchaseSummaryState } from './PurchaseSummaryState.ts'
 
 /** What was read from a bill that is entered by hand after all. */
 interface ReadBill extends HandedRows {
@@ -59,7 +59,7 @@ export interface SummaryInput {
   /** One that is entered already, to look at. */
   readonly entered?: StockPurchase
   /** What the page holds, for who keeps it longer than the page is open. */
-  readonly state?: SummaryState
+  readonly state?: PurchaseSummaryState
 }
 
 /** A delivery before it is sent. */

@@ -13,7 +13,7 @@ import { pickImage } from '#kit/photos/pickImage.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
-import type { EntryState } from './EntryState.ts'
+import type { SaleEntryState } from './SaleEntryState.ts'
 
 const SOURCES = [
   { value: 'camera', label: 'Camera', icon: <CameraIcon />, testId: 'bill-camera' },
@@ -29,7 +29,7 @@ const ADDED: Readonly<Record<Source, (count: number) => string>> = {
 }
 
 /** The photos of the bill: without one, no sale is sent. */
-export const BillTile = observer(function BillTile({ state }: { state: EntryState }) {
+export const BillTile = observer(function BillTile({ state }: { state: SaleEntryState }) {
   const app = useApp()
   const { photos, sale, locked } = state
   const count = photos.all.length + sale.imageUrls.length

@@ -29,8 +29,8 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { EntryFilters } from './EntryFilters.tsx'
 import { EntryFoot } from './EntryFoot.tsx'
-import { EntryState } from './EntryState.ts'
 import { ProductRow } from './ProductRow.tsx'
+import { SaleEntryState } from './SaleEntryState.ts'
 import styles from './salesEntry.module.css'
 import type { EntryInput } from './screens.ts'
 
@@ -63,7 +63,7 @@ interface EntryProps {
 const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryProps) {
   const app = useApp()
   const t = useTexts(salesTexts)
-  const [state] = useState(() => new EntryState(app, shopId, input))
+  const [state] = useState(() => new SaleEntryState(app, shopId, input))
   useEffect(() => {
     const stop = state.saveOnLeaving()
     void state.load().then((draft) => tellOf(state, draft, app.get(ServerClock).now()))
@@ -132,13 +132,13 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
   )
 })
 
-function tellOf(state: EntryState, draft: DailySalesDraft | undefined, now: Date) {
+function tellOf(state: SaleEntryState, draft: DailySalesDraft | undefined, now: Date) {
   const { edited } = state.sale
   if (edited) SnackbarHelper.showInfo(`Editing record from ${formatDate(edited.recordDate, 'dd MMM')}`, 2000)
   if (draft) SnackbarHelper.showInfo(restoredWords(draft, now), 6000)
 }
 
-async function choosePlace(app: App, state: EntryState) {
+async function choosePlace(app: App, state: SaleEntryState) {
   const { shops, selectedShop, selectShop } = app.get(ShopSelectionProvider)
   const { recordDate, edited } = state.sale
   const day = {
@@ -164,7 +164,7 @@ async function choosePlace(app: App, state: EntryState) {
   }
 }
 
-async function clearAll(state: EntryState) {
+async function clearAll(state: SaleEntryState) {
   if (state.locked) return
   const count = [...state.quantities.values()].filter((quantity) => quantity > 0).length
   if (count === 0) return SnackbarHelper.showInfo('No items to clear')

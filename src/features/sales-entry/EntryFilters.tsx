@@ -6,7 +6,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { BillTile } from './BillTile.tsx'
-import type { EntryState } from './EntryState.ts'
+import type { SaleEntryState } from './SaleEntryState.ts'
 import styles from './salesEntry.module.css'
 
 const SORTS = [
@@ -17,7 +17,7 @@ const SORTS = [
 ] as const
 
 interface Props {
-  state: EntryState
+  state: SaleEntryState
 }
 
 /** Which of the goods are in view. */

@@ -6,11 +6,11 @@ import { SureButton } from '#kit/forms/SureForm.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import type { EntryState } from './EntryState.ts'
+import type { SaleEntryState } from './SaleEntryState.ts'
 import { reviewSale, sendSale } from './submitSale.tsx'
 
 interface Props {
-  state: EntryState
+  state: SaleEntryState
   shopName: string
   onSent: () => void
 }

@@ -7,11 +7,17 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { keepAccepted, plainDigits } from '#kit/controls/typedText.ts'
 import { AddIcon, RemoveIcon } from '#kit/icons.ts'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
-import type { EntryState } from './EntryState.ts'
+import type { SaleEntryState } from './SaleEntryState.ts'
 import styles from './salesEntry.module.css'
 
 /** One product, and how many bottles of it were sold. */
-export const ProductRow = observer(function ProductRow({ state, product }: { state: EntryState; product: Product }) {
+export const ProductRow = observer(function ProductRow({
+  state,
+  product,
+}: {
+  state: SaleEntryState
+  product: Product
+}) {
   const { id, size, boldStart, boldLength } = product
   const name = productDisplayName(product)
   const error = state.errorOf(id)

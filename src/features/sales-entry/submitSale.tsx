@@ -6,7 +6,7 @@ import { summariseTyped } from '#features/sales-summary/screens.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import type { EntryState } from './EntryState.ts'
+import type { SaleEntryState } from './SaleEntryState.ts'
 
 interface Words {
   readonly ask: string
@@ -17,7 +17,7 @@ interface Words {
 }
 
 /** From the typed numbers to the sheet that waits for approval. true: it is there. */
-export async function reviewSale(state: EntryState, words: Words): Promise<boolean> {
+export async function reviewSale(state: SaleEntryState, words: Words): Promise<boolean> {
   const { sale } = state
   const wrong = state.review()
   if (wrong) {
@@ -47,7 +47,7 @@ export async function reviewSale(state: EntryState, words: Words): Promise<boole
 }
 
 /** Sends what is confirmed, or looks what has become of it. */
-export async function sendSale(state: EntryState): Promise<boolean> {
+export async function sendSale(state: SaleEntryState): Promise<boolean> {
   const { edited, recordDate } = state.sale
   if ((await state.submit()) !== 'saved') return false
   if (!edited) {
@@ -60,7 +60,7 @@ export async function sendSale(state: EntryState): Promise<boolean> {
   return true
 }
 
-async function mayGoOn(state: EntryState): Promise<boolean> {
+async function mayGoOn(state: SaleEntryState): Promise<boolean> {
   const found = await state.checkStock()
   if (!found) return true
   const { invalidCount, validCount, results } = found
@@ -94,7 +94,7 @@ async function mayGoOn(state: EntryState): Promise<boolean> {
   return answer === true
 }
 
-async function mayBeSent({ sale }: EntryState, { ask, send, cancel, shopName }: Words): Promise<boolean> {
+async function mayBeSent({ sale }: SaleEntryState, { ask, send, cancel, shopName }: Words): Promise<boolean> {
   const { edited, items, itemsTotal, recordDate } = sale
   const isRejected = edited?.status === 'rejected'
   const [title, yes, note] = !edited

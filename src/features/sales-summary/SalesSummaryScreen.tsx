@@ -22,7 +22,7 @@ import { SummaryHead } from './cards/SummaryHead.tsx'
 import { TotalsBar } from './cards/TotalsBar.tsx'
 import { makeSummary, type SummarySource } from './makeSummary.ts'
 import { SummaryRow } from './rows/SummaryRow.tsx'
-import { SummaryState } from './SummaryState.ts'
+import { SalesSummaryState } from './SalesSummaryState.ts'
 import type { CheckedSale } from './screens.ts'
 import { askReviewed } from './sheets/askReviewed.tsx'
 import styles from './summary.module.css'
@@ -36,13 +36,13 @@ type Props = ScreenProps<{ source: SummarySource }, CheckedSale>
 /** The last look at a sale's rows before they are booked, and the first at a sale that is. */
 export default function SalesSummaryScreen({ source, close }: Props) {
   const app = useApp()
-  const [state, setState] = useState<SummaryState>()
+  const [state, setState] = useState<SalesSummaryState>()
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each visit
   useEffect(() => {
     let isOpen = true
     void makeSummary(app, source).then((summary) => {
       if (!isOpen) return
-      if (summary !== 'booked') return setState(new SummaryState(app, summary))
+      if (summary !== 'booked') return setState(new SalesSummaryState(app, summary))
       SnackbarHelper.showSuccess('This sale is saved already.')
       close({ rows: [], notes: '' })
     })
@@ -69,7 +69,7 @@ const Bar = ({ onBack }: { onBack: () => void }) => (
 )
 
 interface SummaryProps {
-  state: SummaryState
+  state: SalesSummaryState
   close: Props['close']
 }
 

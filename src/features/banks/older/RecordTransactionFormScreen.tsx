@@ -12,9 +12,9 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { BankEntryState } from '../BankEntryState.ts'
 import styles from '../banks.module.css'
 import type { EntryInput } from '../doors.ts'
-import { EntryState } from '../EntryState.ts'
 
 type Props = ScreenProps<EntryInput, true>
 
@@ -29,7 +29,7 @@ const SHOWN_MS = 4000
 
 const RecordForm = observer(function RecordForm({ account, transactionType, close }: Props) {
   const app = useApp()
-  const [form] = useState(() => new EntryState(app, { account, transactionType }))
+  const [form] = useState(() => new BankEntryState(app, { account, transactionType }))
   const [wrong, setWrong] = useState('')
   useAskWhetherAnother(form.saving, close)
   useWhileOpen(form.start)

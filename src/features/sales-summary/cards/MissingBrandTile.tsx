@@ -5,13 +5,13 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { PlusIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import type { SummaryState } from '../SummaryState.ts'
+import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
 
 const NONE = 'No more in-stock products for this size — everything you have inventory for is already on the list'
 
 /** Adds what was sold and stands in no row. */
-export const MissingBrandTile = observer(function MissingBrandTile({ state }: { state: SummaryState }) {
+export const MissingBrandTile = observer(function MissingBrandTile({ state }: { state: SalesSummaryState }) {
   const { summary, addedCount } = state
   const add = async () => {
     const candidates = state.addable

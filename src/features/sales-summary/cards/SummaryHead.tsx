@@ -7,13 +7,13 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, LessIcon, NotesIcon, OpenIcon, SparkleIcon, VisibleIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
-import type { SummaryState } from '../SummaryState.ts'
+import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
 
 const MOST_LETTERS = 2000
 
 /** What is to be known before the rows. */
-export const SummaryHead = observer(function SummaryHead({ state }: { state: SummaryState }) {
+export const SummaryHead = observer(function SummaryHead({ state }: { state: SalesSummaryState }) {
   const { read } = state.summary
   return (
     <div className={styles.head}>
@@ -47,7 +47,7 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sum
   )
 })
 
-const Extraction = observer(function Extraction({ state }: { state: SummaryState }) {
+const Extraction = observer(function Extraction({ state }: { state: SalesSummaryState }) {
   const { items, quantity, summary } = state
   const { seconds, skipped = [] } = summary.read ?? {}
   const toVerify = items.filter(needsVerification).length
@@ -76,7 +76,7 @@ const Extraction = observer(function Extraction({ state }: { state: SummaryState
 })
 
 interface ChecksProps {
-  state: SummaryState
+  state: SalesSummaryState
   validation: SmartSaleValidation
 }
 
@@ -108,7 +108,7 @@ const Checks = observer(function Checks({ state, validation }: ChecksProps) {
 })
 
 /** Rows for which the shop has no product: they aren't booked. */
-function Skipped({ state }: { state: SummaryState }) {
+function Skipped({ state }: { state: SalesSummaryState }) {
   const [isOpen, setOpen] = useState(false)
   const skipped = state.summary.read?.skipped ?? []
   const Arrow = isOpen ? LessIcon : OpenIcon

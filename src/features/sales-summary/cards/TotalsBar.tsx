@@ -6,11 +6,11 @@ import { GalleryIcon, NextIcon, ReceiptIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
-import type { SummaryState } from '../SummaryState.ts'
+import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
 
 interface Props {
-  state: SummaryState
+  state: SalesSummaryState
   onVerify: (() => unknown) | undefined
 }
 

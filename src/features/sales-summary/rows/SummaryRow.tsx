@@ -14,7 +14,7 @@ import { SortHandle } from '#kit/layout/SortableList.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import { showProductPickerSheet } from '#kit/pick/ProductPickerSheet.tsx'
-import type { SummaryState } from '../SummaryState.ts'
+import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import { checkCell } from '../sheets/checkCell.tsx'
 import { editRow } from '../sheets/editRow.tsx'
 import { ReadFigures } from './ReadFigures.tsx'
@@ -22,7 +22,7 @@ import { RowStats } from './RowStats.tsx'
 import styles from './row.module.css'
 
 export interface RowProps {
-  state: SummaryState
+  state: SalesSummaryState
   row: SalesSummaryItem
 }
 
@@ -104,7 +104,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
   )
 })
 
-async function pickBrand(state: SummaryState, row: SalesSummaryItem): Promise<void> {
+async function pickBrand(state: SalesSummaryState, row: SalesSummaryItem): Promise<void> {
   const product = await showProductPickerSheet({ shopId: state.summary.read?.sale.shopId })
   if (!product) return
   const match = { productId: product.id, brandName: product.name, price: priceOf(product) }

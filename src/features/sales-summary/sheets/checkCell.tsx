@@ -3,7 +3,7 @@ import { Button } from '#kit/controls/Button.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
-import type { SummaryState } from '../SummaryState.ts'
+import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
 import { editRow } from './editRow.tsx'
 
@@ -15,7 +15,7 @@ const LABELS = { opening: 'Opening', sold: 'Sold (qty)', closing: 'Closing' }
 export const cellOf = (stat: Stat) => (stat === 'sold' ? 'sale' : stat)
 
 /** Explains a figure of which the server isn't sure, and takes its suggestion. */
-export async function checkCell(state: SummaryState, row: SalesSummaryItem, stat: Stat): Promise<void> {
+export async function checkCell(state: SalesSummaryState, row: SalesSummaryItem, stat: Stat): Promise<void> {
   const doubt = openDoubtFor(row, cellOf(stat))
   const { suggested } = doubt ?? {}
   const usable = stat === 'opening' ? undefined : suggested

@@ -8,11 +8,11 @@ import { DropIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
-import type { RowEdit, SummaryState } from '../SummaryState.ts'
+import type { RowEdit, SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
 
 /** Price and bottles of one row. */
-export async function editRow(state: SummaryState, row: SalesSummaryItem): Promise<void> {
+export async function editRow(state: SalesSummaryState, row: SalesSummaryItem): Promise<void> {
   const end = await showSheet<RowEdit | 'remove'>(
     (close) => <RowForm row={row} hasLeakage={state.attempt !== undefined} onEnd={close} />,
     { look: 'older' },

@@ -9,7 +9,7 @@ import { BankAccounts, type BankEntrySave } from '#data/banks/BankAccounts.ts'
 import type { EntryInput } from './doors.ts'
 
 /** One entry of money in or out of an account, for both forms. */
-export class EntryState {
+export class BankEntryState {
   amount = ''
   reference = ''
   description = ''

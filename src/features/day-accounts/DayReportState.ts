@@ -40,7 +40,7 @@ const ALWAYS_SHOWN: readonly DigitalProvider[] = ['upi', 'paytm']
 const PAUSE_MS = 300
 
 /** The form by which somebody reports a shop's money of one day. */
-export class FormState {
+export class DayReportState {
   day: IsoDay
   readonly cash: FormField
   readonly handedOver: FormField

@@ -30,10 +30,10 @@ interface Counted {
 }
 
 /** What is said of a delivery besides its products and its bill. */
-export type SaidOfDelivery = Pick<SummaryState, 'vendor' | 'number' | 'notes' | 'gatePass'>
+export type SaidOfDelivery = Pick<PurchaseSummaryState, 'vendor' | 'number' | 'notes' | 'gatePass'>
 
 /** A delivery before it is sent: its products, its bill and who has brought it. */
-export class SummaryState {
+export class PurchaseSummaryState {
   items: readonly PurchaseSummaryItem[]
   vendor: Pick<Vendor, 'id' | 'name'> | undefined = undefined
   number = ''

@@ -11,7 +11,7 @@ import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
 import { readSmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
 import { makeSummary, type Summary } from './makeSummary.ts'
-import { SummaryState } from './SummaryState.ts'
+import { SalesSummaryState } from './SalesSummaryState.ts'
 
 const SALESMAN = '9000000006'
 const APPLY = '/api/sales/smart-sale/apply'
@@ -32,9 +32,9 @@ async function phone() {
   /** Also after a restart, when the reading is handed over once more. */
   const openJob = async (jobId = 'job 1', on = app) => {
     const summary = await makeSummary(on, { of: 'reading', ...sale, shopName: shop!.name, jobId, result })
-    return summary === 'booked' ? summary : new SummaryState(on, summary)
+    return summary === 'booked' ? summary : new SalesSummaryState(on, summary)
   }
-  const open = async (...of: Parameters<typeof openJob>) => (await openJob(...of)) as SummaryState
+  const open = async (...of: Parameters<typeof openJob>) => (await openJob(...of)) as SalesSummaryState
   const before = world.get(DailySales).all.length
   const sheets = () => world.get(DailySales).all.slice(before)
   return { ...made, restart: made.open, shop: shop!, day, openJob, open, sheets }
@@ -67,7 +67,7 @@ test('a sale whose answer was lost is locked as it was corrected, and is booked 
   expect(sheets()).toMatchObject([{ amount: total, notes: 'Late' }])
   // The app may die before the job is forgotten.
   expect(await openJob('job 1', restart())).toBe('booked')
-  expect(await openJob('job 2', restart())).toBeInstanceOf(SummaryState)
+  expect(await openJob('job 2', restart())).toBeInstanceOf(SalesSummaryState)
 })
 
 test('what is on its way is settled before another reading of the same day', async () => {
@@ -137,7 +137,7 @@ test('more than there is, and open warnings, hold a sale up', async () => {
   const issue = { severity: 'warn', serial: 0, message: 'Odd', autoFixed: false, size: '' }
   const issues = [issue, { ...issue, autoFixed: true }, { ...issue, severity: 'high', autoFixed: true }]
   const validation = { ...summary.read!.validation!, issues }
-  const warned = new SummaryState(app, { ...summary, read: { ...summary.read!, validation } } as Summary)
+  const warned = new SalesSummaryState(app, { ...summary, read: { ...summary.read!, validation } } as Summary)
   const ask = vi.fn(async () => false)
   const [row] = warned.items
   warned.edit(row!.key, { quantity: row!.openingStock + 1, leakage: 0, rate: undefined })
@@ -156,7 +156,7 @@ test('a stored sale keeps its new order, and says that nothing else is kept', as
   const show = async () => {
     const { records } = (await salesOfDay(app.get(ApiClient), shop.id, day))!
     const summary = await makeSummary(app, { of: 'books', kind: 'English', range: '750ml (Full)', records })
-    return new SummaryState(app, summary as Summary)
+    return new SalesSummaryState(app, summary as Summary)
   }
   const state = await show()
   const names = state.items.map(({ brandName }) => brandName)

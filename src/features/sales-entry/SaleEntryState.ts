@@ -21,7 +21,7 @@ const ALL_PRODUCTS = 4000
 const PAUSE_MS = 500
 
 /** What is typed for one shop: numbers by product, the bill's photos, and what of the goods is in view. */
-export class EntryState {
+export class SaleEntryState {
   readonly sale: DailySalesProvider
   readonly photos: BillPhotos
   readonly goods: ProductProvider

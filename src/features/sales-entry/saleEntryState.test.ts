@@ -5,7 +5,7 @@ import { testPhone } from '#backend/testPhone.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
-import { EntryState } from './EntryState.ts'
+import { SaleEntryState } from './SaleEntryState.ts'
 
 async function entering() {
   const made = testApp()
@@ -13,7 +13,7 @@ async function entering() {
   const { app, world } = made
   const shop = world.get(Shops).all[0]!
   const enter = async () => {
-    const state = new EntryState(app, shop.id, { kind: 'English', range: '750ml (Full)' })
+    const state = new SaleEntryState(app, shop.id, { kind: 'English', range: '750ml (Full)' })
     return { state, draft: await state.load() }
   }
   return { ...made, shop, enter, state: (await enter()).state }
@@ -44,7 +44,7 @@ test('everything that was typed is sold, whatever the search shows', async () =>
 
 test('one size is in view at first, and what was typed beside it is never hidden', async () => {
   const { app, shop } = await entering()
-  const state = new EntryState(app, shop.id, {})
+  const state = new SaleEntryState(app, shop.id, {})
   await state.load()
   expect(state.category).toBe('English')
   expect(state.ranges).toContain(state.range)

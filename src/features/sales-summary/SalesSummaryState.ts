@@ -34,7 +34,7 @@ export interface RowEdit {
 type Stat = 'opening' | 'sold' | 'closing'
 
 /** The rows of one sale before they are booked, or when they are looked at again. */
-export class SummaryState {
+export class SalesSummaryState {
   items: readonly SalesSummaryItem[]
   remark = ''
   /** Of these rows it is open what the server has read. */
