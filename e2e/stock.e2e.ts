@@ -136,7 +136,9 @@ road('bottles that come later are booked once, whatever becomes of the answer', 
   await phone.page.goBack()
   const [{ itemId }] = await delivered()
   const { purchases } = await standIn.call('GET /standin/world')
-  const { product_id: id } = purchases.flatMap(({ items }: never) => items).find((item: never) => item['id'] === itemId)
+  const { product_id: id } = purchases
+    .flatMap(({ items }: never) => items)
+    .find(({ id }: { id: string }) => id === itemId)
   await phone.get('v2-stock-khoj').fill(product)
   await expect(phone.get(`v2-stock-pankti-${id}`)).toContainText(`${before[id] + 2}`)
 

@@ -73,7 +73,7 @@ export class ApiShortRecoveryClient {
       ]),
     })
     const sent = [purchaseId, itemId, body.idempotency_key]
-    return isSuccess && data !== undefined && data.every((value, at) => value === sent[at])
+    return isSuccess && data?.every((value, at) => value === sent[at]) === true
   }
 }
 

@@ -203,9 +203,10 @@ export class GroupState implements OpenGroup {
       reaction(
         () => this.reply.messageId && this.messages.find(({ id }) => id === this.reply.messageId),
         (message) => {
+          if (!message) return
           // One that is deleted while he writes would still be quoted to him, and to nobody else.
-          if (message && message.hidden) this.reply.clear()
-          else if (message && this.reply.leftId) this.reply.choose(message)
+          if (message.hidden) this.reply.clear()
+          else if (this.reply.leftId) this.reply.choose(message)
         },
       ),
       reaction(

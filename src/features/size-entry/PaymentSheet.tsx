@@ -30,7 +30,10 @@ const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePayments) => void }) {
   const cash = formatRupees(total, { paise: 'whenNeeded', sign: '', grouped: false })
   const { typed, field } = useTyped({ cash, upi: '0', card: '0', credit: '0' })
-  const paid = WAYS.reduce<SalePayments>((all, [way]) => ({ ...all, [way]: Number(typed[way]) || 0 }), NOTHING_PAID)
+  const paid: SalePayments = {
+    ...NOTHING_PAID,
+    ...Object.fromEntries(WAYS.map(([way]) => [way, Number(typed[way]) || 0])),
+  }
   const missing = (toPaise(total) - WAYS.reduce((sum, [way]) => sum + toPaise(paid[way]), 0)) / 100
   return (
     <div className={styles.payment}>
