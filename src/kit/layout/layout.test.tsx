@@ -58,7 +58,7 @@ test('an empty page is pulled to refresh, once until the answer, and only from i
 test('what one types, and the button below, can be seen above a keyboard that leaves hardly any room', async () => {
   await page.viewport(640, 170)
   onTestFinished(() => page.viewport(390, 844))
-  const { place } = testView(
+  const { place, redraw } = testView(
     <Page
       top={<div style={{ height: 60 }} />}
       bottom={
@@ -78,6 +78,15 @@ test('what one types, and the button below, can be seen above a keyboard that le
     const { left, top, height } = piece.getBoundingClientRect()
     expect(document.elementFromPoint(left + 9, top + height / 2)).toBe(piece)
   }
+
+  // What can be pulled down has to scroll by itself there, too: it keeps a finger's movement from all that is around it.
+  redraw(
+    <Page onRefresh={async () => {}}>
+      <p style={{ height: 2000 }}>long list</p>
+    </Page>,
+  )
+  await expect.element(page.getByText('long list')).toBeInTheDocument()
+  expect(page.getByText('long list').element().closest('[class*=scroll]')!.clientHeight).toBe(170)
 })
 
 test('what has stood open since yesterday is read anew, but not after a look at the camera', async () => {
