@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { DayClosingService } from '#data/day-closing/DayClosingService.ts'
+import { DayClosingService } from '#data/day-close/older/DayClosingService.ts'
 import type { ConnectionKind } from '#platform/connectivity/Connectivity.ts'
 import { DashboardProvider } from './DashboardProvider.ts'
 

@@ -8,7 +8,7 @@ import { toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { type DayClosing, DayClosingService } from '#data/day-closing/DayClosingService.ts'
+import { type DayClosing, DayClosingService } from '#data/day-close/older/DayClosingService.ts'
 
 /** Notes, UPI and expenses of a day, each with its total. Amounts are in rupees. */
 export type ClosingFigures = Omit<DayClosing, 'shopId' | 'date'>

@@ -4,7 +4,7 @@ import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import { closeDay } from '#data/day-closing/closeDay.ts'
+import { closeDay } from '#data/day-close/older/closeDay.ts'
 import { BvLink } from '#kit/controls/BvLink.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { BvCard } from '#kit/layout/Card.tsx'

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { DayClosingService } from '#data/day-closing/DayClosingService.ts'
+import { DayClosingService } from '#data/day-close/older/DayClosingService.ts'
 import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
 import { sumOfRecords } from '#data/sales/dayTotals.ts'
 
