@@ -14,7 +14,9 @@ import { piecesOf } from './piecesOf.ts'
 const uuid = (end: number) => `3f2b8c10-1111-4a2b-8c3d-${String(end).padStart(12, '0')}`
 const about: NoticeGround = { day: '2026-03-05', source: { messageId: uuid(1), mediaId: uuid(2) }, id: () => uuid(3) }
 const notice = (key: string, more: object = {}) =>
-  readChatMessage(new JsonFields({ id: uuid(7), seq: 5, ...noticeOf(key, about), ...more }))
+  readChatMessage(
+    new JsonFields({ id: uuid(7), seq: 5, created_at: '2026-03-06T05:00:00Z', ...noticeOf(key, about), ...more }),
+  )
 
 const target = { groupId: 'g', shopId: 's' }
 const open = (own: Partial<OpenGroup> = {}): OpenGroup =>
