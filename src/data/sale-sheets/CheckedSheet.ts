@@ -140,10 +140,11 @@ export class CheckedSheet {
     if (!value || !readAt || seen === undefined) return undefined
     const isOld = this.#app.platform.clock.now().getTime() - readAt.getTime() >= OLD_MS
     // Whoever tries again has just looked whether the first try has arrived.
-    const sheet = isOld ? (await this.ask({ once: true })).data : value
-    const count = sheet && countOf(sheet.rows, row)
+    const { data: sheet, statusCode } = isOld ? await this.ask({ once: true }) : { data: value }
+    if (!sheet) return statusCode === 404 ? undefined : ApiResponse.notSent()
+    const count = countOf(sheet.rows, row)
     if (count === undefined || count === quantity || count === seen) return undefined
-    if (isOld) this.load.take(sheet!)
+    if (isOld) this.load.take(sheet)
     this.#changes.raise()
     return ApiResponse.failure('Somebody has counted this row anew')
   }

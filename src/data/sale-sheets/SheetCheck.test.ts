@@ -145,6 +145,8 @@ test('a row that a colleague has corrected meanwhile isn’t set back by who sti
   const seen = panktiGinti(sheet.panktiyan[0]!)
   await owner.call(`PATCH ${WRITES}/${sheet.id}/items/${rows[0]}`, { quantity: seen + 3 })
   await clock.move(60_000)
+  await order('fail', { path: '/api/sales/daily-sales', method: 'GET', status: 400 })
+  expect(await sheet.gintiBhejo(rows[0]!, seen)).toBe('notSent')
   expect([await sheet.gintiBhejo(rows[0]!, seen), sheet.panktiyan[0]?.quantity]).toEqual(['refused', seen + 3])
   expect([await sheet.gintiBhejo(rows[0]!, seen), sheet.panktiyan[0]?.quantity]).toEqual(['saved', seen])
   // Nor by a count that got lost before that, and goes out again.
