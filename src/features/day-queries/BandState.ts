@@ -70,8 +70,8 @@ export class BandState {
     const { shopId, date, close } = this.day
     const reason = this.reason.trim()
     return this.change.run(async () => {
-      const why = close ? undefined : await this.whyNotAsSeen()
-      if (why) return new Refusal(this.#bhasha.configText(why))
+      const now = close ? undefined : await this.readBeforeClose()
+      if (now) return now
       const result = close
         ? await this.#seva.phirKholo(shopId, date, reason)
         : await this.#seva.bandKaro(shopId, date, this.open > 0 ? reason : '')
@@ -87,15 +87,17 @@ export class BandState {
   }
 
   /** Whoever closes a day closes it with the answers that he sees, and a colleague may have given others since. */
-  private async whyNotAsSeen(): Promise<string | undefined> {
+  private async readBeforeClose(): Promise<SawaalDinPoora | Refusal | undefined> {
     const { shopId, date } = this.day
     const now = await this.#seva.dinLao(shopId, date)
-    if (!now) return refusalText('')
-    if (now.close || sameJson(answersOf(now), answersOf(this.day))) return undefined
+    if (!now) return new Refusal(this.#bhasha.configText(refusalText('')))
+    const isAsSeen = sameJson(answersOf(now), answersOf(this.day))
+    if (!now.close && isAsSeen) return undefined
     runInAction(() => {
       this.day = now
     })
-    return refusalText('not_found')
+    // A colleague was faster. Sent all the same, it would close what the owner opens again in this very moment.
+    return now.close ? now : new Refusal(this.#bhasha.configText(refusalText('not_found')))
   }
 }
 

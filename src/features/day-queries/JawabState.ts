@@ -6,11 +6,16 @@ import { sameJson } from '#core/json/sameJson.ts'
 import { openQuestions, type Sawaal, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import { isHua, type SawaalSeva } from '#data/day-queries/SawaalSeva.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
 import { refusalText } from './refusalText.ts'
 import type { JawabInput } from './screens.ts'
 
 /** He types the value himself. */
 export const TYPED = -1
+/** So old a question isn't answered before it has been read anew. */
+const OLD_MS = 30_000
+
+type Answer = Pick<NonNullable<Sawaal['answer']>, 'choice' | 'value'>
 
 /** Which question stands on the screen, what is chosen for it, and which one follows. */
 export class JawabState {
@@ -29,6 +34,11 @@ export class JawabState {
   readonly #seva: SawaalSeva
   readonly #bhasha: Bhasha
   readonly #latest: LatestLoad
+  readonly #clock: Clock
+  /** undefined: whoever has opened it may have read the day long ago. */
+  #readAt: Date | undefined
+  /** May have arrived, though its reply was lost. */
+  #sent: (Answer & { readonly key: string }) | undefined
 
   constructor(app: App, { seva, day, keys, start = 0 }: JawabInput) {
     this.#seva = seva
@@ -38,6 +48,7 @@ export class JawabState {
     this.#bhasha = app.get(Bhasha)
     this.saving = new Action(app)
     this.#latest = new LatestLoad(app.session)
+    this.#clock = app.platform.clock
     makeAutoObservable(this, { day: observableRef, saving: false, keys: false }, { autoBind: true })
     this.copyAnswer()
   }
@@ -89,7 +100,11 @@ export class JawabState {
     if (!question || choice === undefined || !this.canSave) return false
     this.#latest.drop()
     const saved = await this.saving.run(async () => {
-      const result = await this.send(day, question.key, choice, choice === TYPED ? this.customText.trim() : '')
+      const answer = { choice, value: choice === TYPED ? this.customText.trim() : '' }
+      const why = await this.whyNotAsSeen(question, answer)
+      if (why !== undefined) return new Refusal(this.#bhasha.configText(refusalText(why)))
+      this.#sent = { key: question.key, ...answer }
+      const result = await this.send(day, question.key, choice, answer.value)
       if (isHua(result)) return result.day
       if (result.code === 'not_found' || result.code === 'day_closed') void this.reload()
       return new Refusal(this.#bhasha.configText(refusalText(result.code)))
@@ -100,6 +115,23 @@ export class JawabState {
       this.showNextOpen()
     })
     return true
+  }
+
+  /** A colleague may have answered it meanwhile, or the desk asks anew: his answer would be written over unseen. */
+  private async whyNotAsSeen(seen: Sawaal, answer: Answer): Promise<string | undefined> {
+    if (this.#readAt && this.#clock.now().getTime() - this.#readAt.getTime() < OLD_MS) return undefined
+    const day = await this.#seva.dinLao(this.day.shopId, this.day.date)
+    if (!day) return ''
+    const now = day.questions.find(({ key }) => key === seen.key)
+    const own = this.#sent?.key === seen.key ? this.#sent : undefined
+    const isAsSeen =
+      now && isSameQuestion(now, seen) && [seen.answer, answer, own].some((one) => isSameAnswer(now.answer, one))
+    runInAction(() => {
+      this.take(day)
+      if (!isAsSeen) this.copyAnswer()
+    })
+    if (!day.canAnswer) return 'day_closed'
+    return isAsSeen ? undefined : 'not_found'
   }
 
   /** What is in the books is saved, though the server's reply was lost. */
@@ -120,11 +152,10 @@ export class JawabState {
   private take(day: SawaalDinPoora) {
     const asked = this.question
     this.day = day
+    this.#readAt = this.#clock.now()
     const { question } = this
-    // The same number would now stand for another answer.
-    const isOther = question?.text !== asked?.text || !sameJson(question?.options, asked?.options)
     // On a closed day his own choice would pass for what somebody else has answered.
-    if (isOther || (question?.answer && !day.canAnswer)) this.copyAnswer()
+    if (!isSameQuestion(question, asked) || (question?.answer && !day.canAnswer)) this.copyAnswer()
   }
 
   /** Forward and around the end; the same one may be the only one left. */
@@ -152,3 +183,10 @@ export class JawabState {
     this.customText = answer?.choice === TYPED ? answer.value : ''
   }
 }
+
+/** Else the same number would stand for another answer. */
+const isSameQuestion = (now: Sawaal | undefined, asked: Sawaal | undefined) =>
+  now?.text === asked?.text && sameJson(now?.options, asked?.options)
+
+const isSameAnswer = (now: Answer | undefined, seen: Answer | undefined) =>
+  now?.choice === seen?.choice && (now?.choice !== TYPED || now.value === seen?.value)

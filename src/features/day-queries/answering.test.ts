@@ -59,7 +59,7 @@ test('what isn’t saved stays chosen; a day that was closed meanwhile locks it'
   const { configText } = app.get(Bhasha)
   const jawab = answering()
   jawab.choose(1)
-  await order('fail', { path, times: 2 })
+  await order('fail', { path })
   expect(await jawab.save()).toBe(false)
   expect(jawab.saving.error).toBe(configText('dq.save_failed'))
   expect(jawab).toMatchObject({ index: 0, choice: 1, canSave: true })
@@ -89,6 +89,24 @@ test('an answer that arrived is saved, though the server’s reply was lost', as
   await order('fail', { path, method: 'POST', cut: true })
   expect(await jawab.save()).toBe(true)
   expect([jawab.index, (await read()).questions[0]!.answer?.value]).toEqual([1, '12'])
+})
+
+test('what a colleague has answered since is seen before it is answered anew', async () => {
+  const { answering, order, path, read, seva, shopId, date, keys, clock } = await openDay()
+  const jawab = answering()
+  await seva.jawabDo(shopId, date, keys[0]!, 1, '')
+  jawab.choose(0)
+  expect([await jawab.save(), jawab.choice, (await read()).questions[0]!.answer?.choice]).toEqual([false, 1, 1])
+  jawab.choose(0)
+  expect([await jawab.save(), jawab.index]).toEqual([true, 1])
+  // His own answer may have arrived, though he was told otherwise: nobody else's is in its way.
+  jawab.choose(0)
+  await order('fail', { path, method: 'POST', cut: true })
+  await order('fail', { path, method: 'GET' })
+  expect(await jawab.save()).toBe(false)
+  await clock.move(60_000)
+  jawab.choose(1)
+  expect([await jawab.save(), (await read()).questions[1]!.answer?.choice]).toEqual([true, 1])
 })
 
 test('an answer that comes after another person has signed in changes nothing', async () => {
@@ -127,6 +145,16 @@ test('a day is closed with the answers that were seen, not with those that a col
   await seva.jawabDo(shopId, date, keys[0]!, 1, '')
   expect([await band.act(), band.answered.length, (await read()).close]).toEqual([undefined, 1, undefined])
   expect(await band.act()).toMatchObject({ close: { openAtClose: 5 } })
+})
+
+test('a day that a colleague has closed isn’t closed once more: the owner may be opening it again', async () => {
+  const { app, seva, shopId, date, day, sent } = await openDay(OWNER)
+  const band = new BandState(app, { seva, day })
+  band.write('Inspection')
+  await seva.bandKaro(shopId, date, 'First')
+  sent.length = 0
+  expect(await band.act()).toMatchObject({ close: { overrideReason: 'First' } })
+  expect(sent.filter((call) => call.startsWith('POST'))).toEqual([])
 })
 
 test.each(['close', 'reopen'])(
