@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { exactPaise } from '#core/money/rupees.ts'
-import { isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
+import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
@@ -13,7 +13,6 @@ import {
 } from './SupplierPaymentAttempt.ts'
 import { VendorProvider } from './VendorProvider.ts'
 import { type PaymentAnswer, VendorService } from './VendorService.ts'
-import type { VendorTransaction } from './VendorTransaction.ts'
 
 /** What lies on the phone. blocked: something that can't be read; it may be a payment. */
 export type StoredPayment = { readonly found: SupplierPaymentAttempt } | 'none' | 'blocked'
@@ -26,7 +25,7 @@ export interface SupplierPaymentResult extends Omit<PaymentAnswer, 'outcome'> {
   readonly outcome: PaymentAnswer['outcome'] | 'sessionChanged' | 'stale' | 'noLock' | 'doubtful'
   /** What lies on the phone is as the outcome asks: gone, or with its new state. */
   readonly storeUpdated?: boolean
-  readonly equal?: VendorTransaction
+  readonly equal?: EqualEntry
 }
 
 /** The ids of its entries. */
@@ -145,17 +144,20 @@ export class SupplierPayments {
   }
 
   /** The same amount, written down by a colleague since the user looked: both may have the same payment in mind. */
-  async #colleagues({ fields }: SupplierPaymentAttempt, seen: SeenLedger) {
+  async #colleagues({ fields }: SupplierPaymentAttempt, seen: SeenLedger): Promise<EqualEntry | undefined> {
     const { scope, amountPaise } = fields
     if (!seen) return undefined
     const now = await soonOrNever(this.#clock, this.#service.getVendorTransactions(scope.vendorId))
-    return now?.find(
+    const found = now?.find(
       ({ id, type, amount, createdBy }) =>
         !seen.has(id) &&
         type === 'payment' &&
         exactPaise(amount) === amountPaise &&
         isColleagues(createdBy, scope.userId),
     )
+    if (!found) return undefined
+    const { id, amount, createdByName, createdAt: at } = found
+    return { kind: 'payment', id, amount, details: [createdByName], at }
   }
 
   /** Whether another window has begun a payment of which this one didn't know. Now it does. */

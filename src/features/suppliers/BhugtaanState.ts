@@ -4,6 +4,7 @@ import { may } from '#core/access/permissions.ts'
 import { formatPaise } from '#core/money/amountText.ts'
 import { formatRupees, toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type {
   PaymentMethod,
@@ -13,7 +14,6 @@ import type {
 import { type SeenLedger, SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
-import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { attemptNoticeText } from './attemptNoticeText.ts'
 import { supplierScreenTexts } from './texts/index.ts'
@@ -24,9 +24,6 @@ interface Typed {
   readonly reference: string
   readonly note: string
 }
-
-/** Asks whether his is another payment than the equal one of a colleague. */
-type IsAnother = (equal: VendorTransaction) => Promise<boolean | undefined>
 
 const EMPTY: Typed = { amount: '', method: 'Cash' satisfies PaymentMethod, reference: '', note: '' }
 

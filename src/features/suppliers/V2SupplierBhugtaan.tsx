@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { PAYMENT_METHODS } from '#data/suppliers/SupplierPaymentAttempt.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
+import { askWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
@@ -16,7 +17,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import { BhugtaanState } from './BhugtaanState.ts'
-import { isAnotherPayment } from './isAnotherPayment.ts'
 import styles from './suppliers.module.css'
 import { supplierScreenTexts } from './texts/index.ts'
 import { useMethodLabel } from './useMethodLabel.ts'
@@ -30,7 +30,7 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
   useEffect(() => state.start(), [state])
   const pay = async () => {
     const recorded = await state.likho(async (equal) => {
-      const isAnother = await isAnotherPayment(app, equal)
+      const isAnother = await askWhetherAnother(app, equal)
       if (isAnother === false) close()
       return isAnother
     })

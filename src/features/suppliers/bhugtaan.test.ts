@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
-import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 import { BhugtaanState } from './BhugtaanState.ts'
 
 const PAY = { path: '/api/finance/vendors/transactions', method: 'POST' }
@@ -97,11 +97,13 @@ test('whether a payment is another one than the equal one of a colleague is aske
       ...{ payment_method: 'Cash', reference_no: '', description: '', created_at: at, transaction_date: at },
     })
   paidByColleague(77)
-  const asked: string[] = []
-  const answer = (isAnother: boolean) => async (equal: VendorTransaction) => {
-    asked.push(equal.createdBy)
-    return isAnother
-  }
+  const asked: number[] = []
+  const answer =
+    (isAnother: boolean) =>
+    async ({ amount }: EqualEntry) => {
+      asked.push(amount)
+      return isAnother
+    }
   expect([await state.likho(answer(false)), state.typed.reference, state.isFixed, booked()]).toEqual([
     undefined,
     'UTR 5',
@@ -111,10 +113,10 @@ test('whether a payment is another one than the equal one of a colleague is aske
 
   // What he has said of one amount says nothing of the next.
   await order('fail', { ...PAY, status: 400, body: { code: 'vendor_transaction_invalid' } })
-  expect([await state.likho(answer(true)), booked(), asked]).toEqual([undefined, 1, [by, by]])
+  expect([await state.likho(answer(true)), booked(), asked]).toEqual([undefined, 1, [77, 77]])
   paidByColleague(88)
   state.change({ amount: '88' })
-  expect([await state.likho(answer(false)), asked]).toEqual([undefined, [by, by, by]])
+  expect([await state.likho(answer(false)), asked]).toEqual([undefined, [77, 77, 88]])
   expect(await state.likho(answer(true))).toBe('₹88 payment recorded')
 
   // Also who has gone back before the ledger came.
