@@ -55,39 +55,38 @@ test('an empty page is pulled to refresh, once until the answer, and only from i
   expect(refresh).toHaveBeenCalledTimes(1)
 })
 
-test('what one types, and the button below, can be seen above a keyboard that leaves hardly any room', async () => {
-  await page.viewport(640, 170)
-  onTestFinished(() => page.viewport(390, 844))
-  const { place, redraw } = testView(
-    <Page
-      top={<div style={{ height: 60 }} />}
-      bottom={
-        <button type="button" style={{ height: 120 }}>
-          Save
-        </button>
-      }
-    >
-      <input style={{ marginTop: 300, height: 50 }} />
-    </Page>,
-  )
-  Object.assign(place.style, { height: '100vh', overflow: 'auto' })
-  for (const role of ['textbox', 'button'] as const) {
-    await expect.element(page.getByRole(role)).toBeInTheDocument()
-    const piece = page.getByRole(role).element()
-    piece.scrollIntoView({ block: 'nearest' })
-    const { left, top, height } = piece.getBoundingClientRect()
-    expect(document.elementFromPoint(left + 9, top + height / 2)).toBe(piece)
-  }
-
-  // What can be pulled down has to scroll by itself there, too: it keeps a finger's movement from all that is around it.
-  redraw(
-    <Page onRefresh={async () => {}}>
-      <p style={{ height: 2000 }}>long list</p>
-    </Page>,
-  )
-  await expect.element(page.getByText('long list')).toBeInTheDocument()
-  expect(page.getByText('long list').element().closest('[class*=scroll]')!.clientHeight).toBe(170)
-})
+test.each([false, true])(
+  'what one types, and the button below, can be seen above a keyboard that leaves hardly any room, also where one can pull: %s',
+  async (isPulled) => {
+    await page.viewport(640, 170)
+    onTestFinished(() => page.viewport(390, 844))
+    const refresh = vi.fn(async () => {})
+    const { place } = testView(
+      <Page
+        top={<div style={{ height: 60 }} />}
+        bottom={
+          <button type="button" style={{ height: 120 }}>
+            Save
+          </button>
+        }
+        {...(isPulled && { onRefresh: refresh })}
+      >
+        <input style={{ marginTop: 300, height: 50 }} />
+      </Page>,
+    )
+    Object.assign(place.style, { height: '100vh', overflow: 'auto' })
+    for (const role of ['textbox', 'button'] as const) {
+      await expect.element(page.getByRole(role)).toBeInTheDocument()
+      const piece = page.getByRole(role).element()
+      piece.scrollIntoView({ block: 'nearest' })
+      const { left, top, height } = piece.getBoundingClientRect()
+      expect(document.elementFromPoint(left + 9, top + height / 2)).toBe(piece)
+    }
+    // A finger that wants back to the bar pulls nothing down.
+    pull(page.getByRole('textbox').element(), 300)
+    expect(refresh).not.toHaveBeenCalled()
+  },
+)
 
 test('what has stood open since yesterday is read anew, but not after a look at the camera', async () => {
   const refresh = vi.fn(async () => {})

@@ -36,7 +36,7 @@ export function listenForDrag(element: HTMLElement, drag: Drag): () => void {
       const aside = Math.abs(x - course.x)
       if (Math.max(Math.abs(down), aside) < SLOP) return false
       const way = drag.begin(target)
-      const wanted = way === 'both' || (way === 'down' && down > 0 && isAtTop(target, element))
+      const wanted = way === 'both' || (way === 'down' && down > 0 && isAtTop(target))
       course.state = wanted && Math.abs(down) > aside ? 'taken' : 'left'
     }
     if (course.state === 'left') return false
@@ -82,10 +82,10 @@ export function listenForDrag(element: HTMLElement, drag: Drag): () => void {
   return () => stop.abort()
 }
 
-function isAtTop(from: Element, to: Element): boolean {
+/** With all that is around it: in a low window the whole page scrolls. */
+function isAtTop(from: Element): boolean {
   for (let element: Element | null = from; element; element = element.parentElement) {
     if (element.scrollTop > 0) return false
-    if (element === to) return true
   }
   return true
 }
