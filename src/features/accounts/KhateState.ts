@@ -113,7 +113,7 @@ export class KhateState {
 
   /**
    * What colleagues enter, approve and send back. Nobody has asked for it: rows that moved under his finger would have him
-   * accept the hand-over beside the one he means, and a failure takes nothing away.
+   * accept the hand-over beside the one he means, and one lost answer takes nothing away.
    */
   private async follow(rest: () => Promise<void>): Promise<void> {
     this.isFollowing = true
@@ -121,12 +121,15 @@ export class KhateState {
     const newer = this.newCash()
     await Promise.all([this.isOfNow() && this.sales?.load(), newer.load()])
     await rest()
+    const [value, readAt] = [newer.fresh, newer.readAt]
+    const isWhole = value && (!value.isPartial || cash.value?.isPartial)
     runInAction(() => {
       this.isFollowing = false
-      const [value, readAt] = [newer.fresh, newer.readAt]
       // He may have loaded all anew himself.
-      const isNewest = cash === this.cash && !cash.isLoading && readAt && !(cash.readAt && cash.readAt > readAt)
-      if (value && isNewest) cash.take(value, readAt)
+      if (cash !== this.cash || cash.isLoading || (cash.readAt && readAt && cash.readAt > readAt)) return
+      if (isWhole) cash.take(value, readAt)
+      // They are known to be old by now: unless the second try brings them, the page has to say so.
+      else void cash.load()
     })
   }
 

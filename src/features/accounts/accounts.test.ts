@@ -99,7 +99,7 @@ test('what he holds in all shops says so beside a shop of which he holds another
   ])
 })
 
-test('what colleagues tell in the shop’s group renews the cash once no finger is near, and a failure takes nothing away', async () => {
+test('what colleagues tell in the shop’s group renews the cash once no finger is near, and figures that stay old say so', async () => {
   const { state, app, world, order } = await accounts()
   const chats = app.get(ChatGroupsController)
   await chats.refresh({ force: true })
@@ -120,11 +120,19 @@ test('what colleagues tell in the shop’s group renews the cash once no finger 
   rests.pop()!()
   await settle()
   expect([waiting(), state.cash.fresh?.waiting?.length]).toEqual([2, 2])
-  await order('fail', { path: '/api/finance', status: 400, times: 6 })
+  const CASH = '/api/finance/cash'
+  // One lost answer is asked for again.
+  await order('fail', { path: CASH, status: 400, times: 1 })
   await handOver()
   rests.pop()!()
   await settle()
-  expect(state.cash.fresh?.waiting?.length).toBe(2)
+  expect([state.cash.fresh?.waiting?.length, state.cash.value?.isPartial]).toEqual([3, false])
+  await order('fail', { path: CASH, status: 400, times: 99 })
+  await handOver()
+  expect(state.cash.hasFailed).toBe(false)
+  rests.pop()!()
+  await settle()
+  expect([waiting(), state.cash.hasFailed]).toEqual([3, true])
   stop()
 })
 
