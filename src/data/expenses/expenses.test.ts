@@ -115,4 +115,6 @@ test('an expense that equals a colleague’s of that day goes out only as anothe
   expect([await write(121), asked.length]).toEqual([['saved', 3], 3])
   book('9000000001', 140)
   expect([await write(140, false, ['Rent', 'Godown']), asked.length]).toEqual([['saved', 2], 3])
+  book('9000000001', 150)
+  expect([await write(150, false, ['Transport', 'tempo']), asked.length]).toEqual([['refused', 1], 4])
 })

@@ -65,7 +65,7 @@ export const writeExpense = (
     if (!data) return notSent(before)
     const sent = { ...expense, category: found, before: data.map(({ id }) => id) }
     const find = () => {
-      const equal = colleagues(data, sent, app.session.getUserId())
+      const equal = colleagues(data, sent, app.session.getUserId(), nameFor)
       if (!equal) return undefined
       const { id, amount, categoryName, description, createdAt: at } = equal
       return { kind: 'expense' as const, id, amount, details: [categoryName, description].map(nameFor), at }
@@ -75,12 +75,20 @@ export const writeExpense = (
 
 /**
  * Of the same day, amount and head: both may have the same money in mind. Who has written another one since then has been
- * asked about it already: whoever is asked with every tea no longer reads the question.
+ * asked about it already: whoever is asked with every tea no longer reads the question. Others may have said it in another
+ * language, or on a second category for the same head.
  */
-function colleagues(listed: readonly Expense[], sent: SentExpense, me: string | undefined): Expense | undefined {
+function colleagues(
+  listed: readonly Expense[],
+  sent: SentExpense,
+  me: string | undefined,
+  nameFor: (name: string) => string,
+): Expense | undefined {
+  const isAlike = (one: string, other: string) =>
+    isSameWording(nameFor(one).toLowerCase(), nameFor(other).toLowerCase())
   const isEqual = ({ amount, categoryName, description }: Expense) =>
     toPaise(amount) === toPaise(sent.amount) &&
-    (isSameWording(categoryName, sent.category.name) || isSameWording(description, sent.description))
+    (isAlike(categoryName, sent.category.name) || isAlike(description, sent.description))
   const timeOf = ({ createdAt }: Expense) => createdAt?.getTime() ?? 0
   const [newest] = listed.filter(isEqual).sort((a, b) => timeOf(b) - timeOf(a))
   return isColleagues(newest?.createdBy, me) ? newest : undefined

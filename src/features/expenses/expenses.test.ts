@@ -96,11 +96,13 @@ test('nothing is sent before the day’s list is known', async () => {
   expect([await form.save(), posts(), booked()]).toEqual([250, 1, 1])
 })
 
-test('the head of a colleague’s equal expense is told in the reader’s language', async () => {
+test('a colleague’s equal expense is known in another language and on a second category, and told in the reader’s words', async () => {
   const { form, world, books } = await filledForm()
+  const kiraya = { ...books.categories.find(({ name }) => name === 'Rent')!, id: crypto.randomUUID(), name: 'Kiraya' }
+  books.categories = [...books.categories, kiraya]
   form.change({ headKey: 'rent' })
   bookExpense(world, world.get(People).known('9000000001'), {
-    ...{ shop_id: form.shopId, category_id: books.categories.find(({ name }) => name === 'Rent')!.id, amount: 250 },
+    ...{ shop_id: form.shopId, category_id: kiraya.id, amount: 250 },
     ...{ description: 'ಬಾಡಿಗೆ', notes: '', payment_method: 'cash' },
     expense_date: utcMidnight(businessToday(world.clock.now())),
   })
