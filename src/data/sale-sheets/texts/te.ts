@@ -69,8 +69,8 @@ export default {
   itemsLookAlike: 'రెండు సరుకులు ఒకేలా ఉన్నాయి',
   itemNotListed: 'ఈ సరుకు జాబితాలో లేదు',
   notSureOfReading: 'సరిగ్గా చదివామో లేదో ఖచ్చితంగా తెలియదు',
-  countTooHigh: 'లెక్క చాలా ఎక్కువగా ఉంది',
-  countTooLow: 'లెక్క చాలా తక్కువగా ఉంది',
+  countTooHigh: 'సంఖ్య చాలా ఎక్కువగా ఉంది',
+  countTooLow: 'సంఖ్య చాలా తక్కువగా ఉంది',
   stockLine: (row, previous, received, sold, expected, written) =>
     `${row}: గతం ${previous} + వచ్చింది ${received} − అమ్మింది ${sold} = ${expected}, మిగిలింది రాసింది ${written}`,
   alreadyApproved: 'ఇప్పటికే ఆమోదించారు; ఇక మార్పులు యజమాని సవరణ ద్వారానే',
