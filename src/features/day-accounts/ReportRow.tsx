@@ -122,7 +122,7 @@ const Answers = observer(function Answers({ state, receipt }: Omit<Props, 'role'
     await answer(false, note)
   }
   return (
-    <SideBySide>
+    <SideBySide keepsWords>
       <V2Button label={t.markSeen} testId={`v2-jaanch-ack-${id}`} onTap={isBusy ? undefined : () => answer(true)} />
       <V2Button outlined label={askQuestion} testId={`v2-jaanch-question-${id}`} onTap={isBusy ? undefined : ask} />
     </SideBySide>

@@ -7,6 +7,8 @@ import { isExpenseMethod } from '#data/day-reports/DeclDraft.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
 import { dayReportNoticeTexts } from '#data/day-reports/notices/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { headNameFor } from '#data/expenses/expenseHeads.ts'
+import { expenseTexts } from '#data/expenses/texts/index.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { openCashCountForGroup } from '#features/cash-count/screens.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -189,7 +191,7 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
           </>
         )}
       </Lines>
-      <SideBySide>
+      <SideBySide keepsWords>
         <V2Button
           outlined
           icon={<CalculatorIcon width={20} height={20} aria-hidden="true" />}
@@ -212,6 +214,7 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
 const ExpensesCard = observer(function ExpensesCard({ state }: { state: SalesmanKhateState }) {
   const t = useTexts(dayReportTexts)
   const { dotPair } = useTexts(workTexts)
+  const heads = useTexts(expenseTexts)
   const methods = useExpenseMethods()
   const { receipt } = state
   const claimed = receipt ? receipt.cashExpense + receipt.nonCashExpense : 0
@@ -226,7 +229,7 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: Salesman
           <>
             {expenses.length === 0 && <p className={styles.soft}>{t.nonePosted}</p>}
             {expenses.map(({ id, description, categoryName, paymentMethod, amount }) => {
-              const [what, method] = [description.trim() || categoryName, methodOf(paymentMethod)]
+              const [what, method] = [headNameFor(description.trim() || categoryName, heads), methodOf(paymentMethod)]
               return (
                 <KeyValue key={id} label={method ? dotPair(what, method) : what} value={formatPaiseRupees(amount)} />
               )

@@ -8,9 +8,6 @@ import { businessToday } from '#core/time/businessDay.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
-import { expenseTexts } from '#data/expenses/texts/index.ts'
-import { type ExpenseSave, expenseSave, notSent, writeExpense } from '#data/expenses/writeExpense.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import {
   buildCategoryChoices,
   categoryCodeOf,
@@ -20,7 +17,10 @@ import {
   mergeCreatedCategories,
   serverNameOf,
   type V2Mad,
-} from './expenseHeads.ts'
+} from '#data/expenses/expenseHeads.ts'
+import { expenseTexts } from '#data/expenses/texts/index.ts'
+import { type ExpenseSave, expenseSave, notSent, writeExpense } from '#data/expenses/writeExpense.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 
 const MOST_RUPEES = 10_000_000
 

@@ -1,6 +1,7 @@
 import { Virtualizer } from 'virtua'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { V2Button } from '#kit/controls/Button.tsx'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
@@ -11,6 +12,7 @@ import { HeadedScroll, usePageScroll, useRefresh } from './HeadedScroll.tsx'
 import { Page } from './Page.tsx'
 import { V2Progress } from './ProgressBar.tsx'
 import { Row } from './Row.tsx'
+import { SideBySide } from './SideBySide.tsx'
 import { EmptyListState, Khali } from './StateView.tsx'
 import { TappableRow } from './TappableRow.tsx'
 
@@ -200,4 +202,25 @@ test('a workspace of thousands of rows scrolls under its title, which stays read
   expect(document.elementFromPoint(100, 300)?.textContent, 'takes a tap at once').toMatch(/^Bottle \d+$/)
   await expect.element(page.getByText('Bottle 1000', { exact: true })).toBeVisible()
   expect([shown('small'), shown('large')]).toEqual(['1', '0'])
+})
+
+test('buttons stand below each other where half the width would break a word', async () => {
+  const buttons = (fontSize: number) => (
+    <SideBySide keepsWords>
+      <V2Button label="Count" fontSize={fontSize} />
+      <V2Button label="Transactions" fontSize={fontSize} />
+    </SideBySide>
+  )
+  const { place, redraw } = testView(buttons(12))
+  place.style.width = '300px'
+  await expect.element(page.getByText('Count')).toBeVisible()
+  const tops = () =>
+    page
+      .getByRole('button')
+      .elements()
+      .map((button) => button.getBoundingClientRect().top)
+  const [first, second] = tops()
+  expect(second).toBe(first)
+  redraw(buttons(22))
+  await vi.waitFor(() => expect(new Set(tops()).size).toBe(2))
 })

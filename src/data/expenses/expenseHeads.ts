@@ -1,11 +1,11 @@
-import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
-import en from '#data/expenses/texts/en.ts'
-import hi from '#data/expenses/texts/hi.ts'
-import hinglish from '#data/expenses/texts/hinglish.ts'
-import type { expenseTexts } from '#data/expenses/texts/index.ts'
-import kn from '#data/expenses/texts/kn.ts'
-import te from '#data/expenses/texts/te.ts'
 import type { TextsOf } from '#l10n/texts.ts'
+import type { ExpenseCategory } from './ExpenseCategory.ts'
+import en from './texts/en.ts'
+import hi from './texts/hi.ts'
+import hinglish from './texts/hinglish.ts'
+import type { expenseTexts } from './texts/index.ts'
+import kn from './texts/kn.ts'
+import te from './texts/te.ts'
 
 /** The usual heads of a shop's expenses: what they are called here, and on the server when it has none yet. */
 const HEADS = {
