@@ -92,11 +92,12 @@ export class OpeningStock {
       if (!products) return new ApiResponse({ success: false, message: NO_NETWORK, mayHaveArrived: false })
       const waiting = records.data?.map(({ id }) => id) ?? null
       this.note({ stock, before: bottlesOf(stock.items, products), waiting })
-      this.#once?.sending()
       await this.#keep().catch(() => {})
     }
     // Whoever has signed in meanwhile would be the one who has set it.
     if (!this.saving.isCurrent) return ApiResponse.notSent()
+    // Also what was brought back: the window that sent it first may live on. Refused there, it would go once more.
+    this.#once?.sending()
     const answer = await applyStock(this.#app, stock)
     runInAction(() => {
       this.taken = answer.data

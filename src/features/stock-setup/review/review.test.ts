@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { readProduct } from '#data/products/Product.ts'
 import { readSmartStockResult } from '#data/stock/SmartStockResult.ts'
 import { StockSetupDraftService } from '#data/stock/StockSetupDraftService.ts'
@@ -186,6 +186,26 @@ test('a register that is open in two windows is saved once: later it would bring
   await first.end()
   expect(await second.opening.save(stockOf(second))).toBe('refused')
   expect(sent.filter((call) => call.endsWith('smart-setup/apply'))).toHaveLength(1)
+})
+
+test('a stock that is refused in one window, and set by another that brought it back, isn’t set once more', async () => {
+  const id = productIdOf('Old Fort 750 ML')
+  const { app, state, again, world, sent, order, clock } = await review([
+    { ...fort, product_id: id, stock_quantity: 24 },
+  ])
+  const shopId = world.get(Shops).all[0]!.id
+  const stock = { shopId, items: state.items(), notes: '', stockColumn: 'opening', sessionIds: [], imageUrls: [] }
+  const path = '/api/inventory/stocks/smart-setup/apply'
+  await order('fail', { path, status: 500 })
+  await order('delay', { path, ms: 1000 })
+  const first = state.opening.save(stock)
+  await settle()
+  const beside = again((await app.get(StockSetupDraftService).latestDraftFor('shop'))!.snapshot)
+  const second = beside.opening.save(stock)
+  await settle()
+  await clock.move(1000)
+  expect([await first, await second, await state.opening.save(stock)]).toEqual(['refused', 'saved', 'refused'])
+  expect(sent.filter((call) => call === `POST ${path}`)).toHaveLength(2)
 })
 
 test('lines that contradict themselves are named by page and row', async () => {
