@@ -69,6 +69,24 @@ test('an expired sign-in is renewed once for many photos', async () => {
   expect(sent.filter((call) => call === 'POST /api/auth/refresh')).toHaveLength(1)
 })
 
+test('a chat full of photos leaves lines free for other calls, and the photo that was asked for last comes next', async () => {
+  const { loader, sent, order, clock } = await signedIn()
+  await order('delay', { path: '/api/chat/media', times: 9, ms: 1000 })
+  const names = ['person', 'shop', 'page', 'png', 'no-picture'] as const
+  const loads = names.map((name) => loader.load(medium(name)))
+  let hasCome = false
+  void Promise.all(loads).then(() => (hasCome = true))
+  await expect.poll(() => sent.length).toBe(3)
+  await new Promise((done) => setTimeout(done, 50))
+  expect(sent).toHaveLength(3)
+  const haveCome = async () => {
+    await clock.move(1000)
+    return hasCome
+  }
+  await expect.poll(haveCome).toBe(true)
+  expect(sent[3]).toBe(`GET ${medium('no-picture')}`)
+})
+
 test('nothing of one person is left for the next', async () => {
   const phone = await signedIn()
   const { app, loader, sent, order, clock } = phone

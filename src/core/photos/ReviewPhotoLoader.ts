@@ -10,6 +10,8 @@ import { reducePhoto } from './reducePhoto.ts'
 const MOST_PHOTOS = 64
 const MOST_BYTES = 32 * 1024 * 1024
 const SECONDS = 30
+/** On a slow line each takes minutes, and a browser keeps six lines to a server: a payment must find one free. */
+const MOST_AT_ONCE = 3
 
 interface LoadOptions {
   readonly retry?: boolean
@@ -31,6 +33,8 @@ export class ReviewPhotoLoader {
   /** The one that was shown longest ago first. */
   private readonly recent = new Map<string, Blob>()
   private recentBytes = 0
+  private underWay = 0
+  private readonly inLine: (() => void)[] = []
 
   constructor(app: App) {
     this.server = app.platform.defaultServerUrl
@@ -111,6 +115,19 @@ export class ReviewPhotoLoader {
   }
 
   private async fetch(url: URL, generation: number): Promise<Blob> {
+    if (this.underWay === MOST_AT_ONCE) await new Promise<void>((turn) => this.inLine.push(turn))
+    else this.underWay += 1
+    try {
+      return await this.fetchNow(url, generation)
+    } finally {
+      // What was asked for last is what is looked at now.
+      const next = this.inLine.pop()
+      if (next) next()
+      else this.underWay -= 1
+    }
+  }
+
+  private async fetchNow(url: URL, generation: number): Promise<Blob> {
     const reply = await this.transport.send({
       method: 'GET',
       path: url.href,

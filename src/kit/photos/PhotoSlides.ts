@@ -56,7 +56,8 @@ export class PhotoSlides {
       this.forget(key)
       this.data[place] = { html: WAITING }
     }
-    for (const near of [at, at + 1, at - 1]) if (near in this.photos) void this.load(near)
+    // Where others are being loaded, the last comes first.
+    for (const near of [at + 1, at - 1, at]) if (near in this.photos) void this.load(near)
   }
 
   retry(at: number): void {
