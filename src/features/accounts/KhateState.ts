@@ -108,7 +108,11 @@ export class KhateState {
 
   /** He has changed nothing: on a bad line he goes on with the old figures until the new ones have come. */
   async refresh(): Promise<void> {
-    await Promise.all([this.isOfNow() ? this.sales?.load() : this.loadSales(), this.cash.load()])
+    await Promise.all([this.refreshSales(), this.cash.load()])
+  }
+
+  async refreshSales(): Promise<void> {
+    await (this.isOfNow() ? this.sales?.load() : this.loadSales())
   }
 
   /**

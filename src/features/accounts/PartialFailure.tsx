@@ -16,7 +16,7 @@ export const PartialFailure = observer(function PartialFailure({ state }: { stat
   const { value, hasFailed, readAt }: Load<KhateCash> = state.cash
   const isOld = hasFailed && value !== undefined
   const age = useAge(isOld ? readAt : undefined)
-  useOnceOnline(hasFailed && state.load)
+  useOnceOnline(hasFailed && state.cash.load)
   if (!hasFailed && !value?.isPartial) return null
   return (
     <div className={styles.partial} data-testid="accounts-partial-failure" role="status">

@@ -35,7 +35,7 @@ const Figures = observer(function Figures({ state, isOfNow }: Props) {
   const { value, hasFailed, readAt } = state.sales ?? {}
   // When all is old, the top of the page says so.
   const age = useAge(hasFailed && value && !(state.cash.hasFailed && state.cash.value) ? readAt : undefined)
-  useOnceOnline(hasFailed === true && state.loadSales)
+  useOnceOnline(hasFailed === true && state.refreshSales)
   const retry = (tone: string, name: string, text: string) => (
     <Tap className={styles.line} data-tone={tone} testId={`v2-khate-bikri-${name}`} onTap={state.loadSales}>
       {text}

@@ -119,8 +119,8 @@ export class SalesmanKhateState {
   }
 
   /** "Try again" at one card loads all: their figures are compared with each other. */
-  private shown<T>({ value, readAt, isLoading, hasFailed }: Load<T>): Loading<T> {
-    return { value, readAt, isLoading, hasFailed, load: this.load }
+  private shown<T>({ value, readAt, isLoading, hasFailed, load: renew }: Load<T>): Loading<T> {
+    return { value, readAt, isLoading, hasFailed, load: this.load, renew }
   }
 
   private newCards(): Cards {

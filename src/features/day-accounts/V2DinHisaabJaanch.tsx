@@ -98,7 +98,10 @@ const Reports = observer(function Reports({ state, role }: { state: JaanchState;
   const t = useTexts(dayReportTexts)
   const { value, isLoading, hasFailed } = state.reports
   return (
-    <LoadView of={{ value, isLoading, hasFailed, load: state.load }} failedTestId="v2-jaanch-status">
+    <LoadView
+      of={{ value, isLoading, hasFailed, load: state.load, renew: state.refresh }}
+      failedTestId="v2-jaanch-status"
+    >
       {(reports) => {
         if (reports === 'noGroup') return <p className={styles.bad}>{t.groupNotFound}</p>
         if (reports === 'notAvailable') {

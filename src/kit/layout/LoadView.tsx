@@ -24,6 +24,8 @@ export interface Loading<T> {
   readonly hasFailed: boolean
   readonly why?: string | undefined
   readonly load: () => Promise<unknown>
+  /** In place of `load` when nobody has asked: where that takes away what one reads, or loads the whole page. */
+  readonly renew?: () => Promise<unknown>
 }
 
 interface Failure {
@@ -50,18 +52,18 @@ interface Props<T> extends Failure {
 }
 
 function LoadViewOf<T>({ of, skeleton = <Waiting />, saysWhy, empty, isEmptyGood, children, ...failure }: Props<T>) {
-  const { value, isLoading, hasFailed, load } = of
+  const { value, isLoading, hasFailed, load, renew } = of
   const isOld = hasFailed && value !== undefined
   const [wasOld, setWasOld] = useState(isOld)
   if (isOld && !wasOld) setWasOld(true)
   const isEmpty = Array.isArray(value) && value.length === 0
   if (value === undefined || (isOld && isEmpty && isEmptyGood)) {
     if (isLoading || !hasFailed) return skeleton
-    return <LoadFailed {...failure} why={saysWhy ? of.why : undefined} onRetry={load} />
+    return <LoadFailed {...failure} why={saysWhy ? of.why : undefined} onRetry={load} onOnline={renew} />
   }
   return (
     <>
-      {isOld && <NotRefreshed {...failure} readAt={of.readAt} onRetry={load} />}
+      {isOld && <NotRefreshed {...failure} readAt={of.readAt} onRetry={load} onOnline={renew} />}
       {/* What came by itself would else move all rows under the finger. */}
       {wasOld && !isOld && <div className={styles.line} />}
       {isEmpty && empty ? typeof empty === 'string' ? <StateView text={empty} /> : empty : children(value)}
@@ -73,12 +75,20 @@ function LoadViewOf<T>({ of, skeleton = <Waiting />, saysWhy, empty, isEmptyGood
 // `observer` forgets what T is.
 export const LoadView = observer(LoadViewOf) as typeof LoadViewOf
 
-type FailureProps = Failure & { onRetry: () => unknown }
+type FailureProps = Failure & { onRetry: () => unknown; onOnline?: (() => unknown) | undefined }
 
 /** For what has no `LoadView`. */
-export function LoadFailed({ failed, retry, icon, why, onRetry, ...ids }: FailureProps & { why?: string | undefined }) {
+export function LoadFailed({
+  failed,
+  retry,
+  icon,
+  why,
+  onRetry,
+  onOnline = onRetry,
+  ...ids
+}: FailureProps & { why?: string | undefined }) {
   const t = useTexts(commonTexts)
-  useOnceOnline(onRetry)
+  useOnceOnline(onOnline)
   const what = failed ?? (retry ? undefined : t.couldNotLoad)
   return (
     <StateView
@@ -100,14 +110,14 @@ export function useAge(readAt: Date | undefined): string | undefined {
   return readAt && notRefreshed(momentWithinSentence(dates, clock.at(readAt), now))
 }
 
-function NotRefreshed({ readAt, retryTestId, failedTestId, onRetry }: FailureProps & { readAt: Date | undefined }) {
+function NotRefreshed({ readAt, onRetry, onOnline = onRetry, ...ids }: FailureProps & { readAt: Date | undefined }) {
   const t = useTexts(commonTexts)
   const age = useAge(readAt)
-  useOnceOnline(onRetry)
+  useOnceOnline(onOnline)
   return (
-    <div className={styles.line} role="status" data-testid={failedTestId}>
+    <div className={styles.line} role="status" data-testid={ids.failedTestId}>
       <p>{age ?? t.couldNotLoad}</p>
-      <Button kind="text" label={t.tryAgain} fontSize={14} testId={retryTestId} onTap={onRetry} />
+      <Button kind="text" label={t.tryAgain} fontSize={14} testId={ids.retryTestId} onTap={onRetry} />
     </div>
   )
 }
