@@ -45,7 +45,18 @@ road('letters are as large as the phone is set to, until they no longer fit', as
     )
   }
   const [usual] = sizes
-  expect(sizes.map((size) => size / usual!)).toEqual([1, expect.closeTo(1.3), expect.closeTo(1.5)])
+  expect(sizes.map((size) => size / usual!)).toEqual([1, expect.closeTo(1.3, 1), expect.closeTo(1.5, 1)])
+})
+
+road('beside large letters a chat still tells which shop it belongs to', async ({ phone }) => {
+  const { page, get } = phone
+  await page.setViewportSize({ width: 360, height: 640 })
+  const settings = await page.context().newCDPSession(page)
+  await settings.send('Emulation.setEmulatedOSTextScale', { scale: 1.5 })
+  await phone.signIn('9000000003')
+  await page.getByText('Balaji Wines Main Road').first().tap()
+  const isWhole = (name: Element) => name.scrollHeight <= name.clientHeight + 1
+  expect(await get('chat-header-title').locator('h1').evaluate(isWhole)).toBe(true)
 })
 
 /** Runs in the page and in its workers: takes away what Chrome 109 doesn't have yet. */

@@ -30,6 +30,7 @@ export function PickField({ label, note, value, hint, look = 'v2', testId, onTap
       </span>
       <Tap
         className={`${styles.box} ${pickStyles.box}`}
+        data-grows
         aria-haspopup="dialog"
         aria-labelledby={`${id} ${id}-value`}
         testId={testId}
