@@ -66,6 +66,19 @@ test('what couldn’t be loaded without a network comes by itself with it', asyn
   await expect.element(page.getByText('Balaji')).toBeVisible()
 })
 
+test('what one reads is not taken away by a load that nobody has asked for', async () => {
+  const connectivity = testConnectivity()
+  connectivity.become('none')
+  const asked: string[] = []
+  const ask = (name: string) => async () => void asked.push(name)
+  const old = { value: ['Main Road'], isLoading: false, hasFailed: true, load: ask('load'), renew: ask('renew') }
+  testView(<LoadView of={old}>{(shops) => <p>{shops}</p>}</LoadView>, { connectivity })
+  await expect.element(page.getByText('Main Road')).toBeVisible()
+  connectivity.become('mobile')
+  await page.getByRole('button').click()
+  expect(asked).toEqual(['renew', 'load'])
+})
+
 test('an old empty list doesn’t say that all is well', async () => {
   const old = { value: [], isLoading: false, hasFailed: true, load: async () => {} }
   const list = (hasFailed: boolean) => (
