@@ -51,6 +51,7 @@ export class KhateState {
   /** Hand-overs that are being accepted, or of which nobody knows whether they are. */
   private accepting: ReadonlyMap<string, SureSave> = new Map()
   private isFollowing = false
+  #isShown = false
   readonly #app: App
   readonly #shopId: string
   readonly #memory: V2BikriYaad
@@ -87,7 +88,11 @@ export class KhateState {
   /** While the tab is shown. `rest` ends when no finger is near. */
   start(rest = async () => {}): () => void {
     const { lifecycle } = this.#app.platform
+    this.#isShown = true
     return endAll([
+      () => {
+        this.#isShown = false
+      },
       atEachMidnight(() => void (this.isOfNow() || this.loadSales()), this.#app.get(ServerClock)),
       lifecycle.onChange((state) => void (state === 'front' && this.refresh())),
       followShops(this.#app, this.#shopId ? [this.#shopId] : [], {
@@ -122,6 +127,7 @@ export class KhateState {
   private async follow(rest: () => Promise<void>): Promise<void> {
     this.isFollowing = true
     const { cash } = this
+    const isSameSession = this.#app.session.sameAsNow()
     const newer = this.newCash()
     await Promise.all([this.isOfNow() && this.sales?.load(), newer.load()])
     await rest()
@@ -133,7 +139,7 @@ export class KhateState {
       if (cash !== this.cash || cash.isLoading || (cash.readAt && readAt && cash.readAt > readAt)) return
       if (isWhole) cash.take(value, readAt)
       // They are known to be old by now: unless the second try brings them, the page has to say so.
-      else void cash.load()
+      else if (this.#isShown && isSameSession()) void cash.load()
     })
   }
 

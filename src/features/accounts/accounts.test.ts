@@ -100,7 +100,7 @@ test('what he holds in all shops says so beside a shop of which he holds another
 })
 
 test('what colleagues tell in the shop’s group renews the cash once no finger is near, and figures that stay old say so', async () => {
-  const { state, app, world, order } = await accounts()
+  const { state, app, world, order, asked } = await accounts()
   const chats = app.get(ChatGroupsController)
   await chats.refresh({ force: true })
   const rests: (() => void)[] = []
@@ -133,7 +133,13 @@ test('what colleagues tell in the shop’s group renews the cash once no finger 
   rests.pop()!()
   await settle()
   expect([waiting(), state.cash.hasFailed]).toEqual([3, true])
+  // Nobody is there any more to be told.
+  await handOver()
   stop()
+  asked()
+  rests.pop()!()
+  await settle()
+  expect(asked()).toEqual([])
 })
 
 test('another period, and midnight, load the sales alone; the app remembers the period', async () => {
