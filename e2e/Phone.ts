@@ -159,6 +159,8 @@ export class Phone {
     // Rows that are still finding their place move away under the finger, and then one presses again.
     await expect(async () => {
       await what.tap({ trial: true })
+      // That may have scrolled to it. A press in the same moment would be none, and its end a tap on what lies there.
+      await this.page.waitForTimeout(300)
       const { x, y, width, height } = (await what.boundingBox())!
       const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
       await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
