@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { pictureId, type SceneName } from '#backend/media/Pictures.ts'
 import { PHOTO_CACHE_FOLDER } from '../files/KeptFiles.ts'
-import { signIn, testApp } from '../testApp.ts'
+import { settle, signIn, testApp } from '../testApp.ts'
 import { PhotoDiskCache } from './PhotoDiskCache.ts'
 import { PhotoFiles } from './PhotoFiles.ts'
 import { PhotoScreens } from './PhotoScreens.ts'
@@ -69,22 +69,25 @@ test('an expired sign-in is renewed once for many photos', async () => {
   expect(sent.filter((call) => call === 'POST /api/auth/refresh')).toHaveLength(1)
 })
 
-test('a chat full of photos leaves lines free for other calls, and the photo that was asked for last comes next', async () => {
+test('a chat full of photos leaves lines free for other calls, and the photo that was asked for last, or once more, comes next', async () => {
   const { loader, sent, order, clock } = await signedIn()
   await order('delay', { path: '/api/chat/media', times: 9, ms: 1000 })
-  const names = ['person', 'shop', 'page', 'png', 'no-picture'] as const
-  const loads = names.map((name) => loader.load(medium(name)))
+  const load = (...names: SceneName[]) => names.map((name) => loader.load(medium(name)))
+  const loads = load('person', 'shop', 'page')
+  await expect.poll(() => sent.length).toBe(3)
+  loads.push(...load('png', 'sideways', 'no-picture'))
+  await settle()
+  expect(sent).toHaveLength(3)
+  // He scrolls back.
+  loads.push(...load('png'))
   let hasCome = false
   void Promise.all(loads).then(() => (hasCome = true))
-  await expect.poll(() => sent.length).toBe(3)
-  await new Promise((done) => setTimeout(done, 50))
-  expect(sent).toHaveLength(3)
   const haveCome = async () => {
     await clock.move(1000)
     return hasCome
   }
   await expect.poll(haveCome).toBe(true)
-  expect(sent[3]).toBe(`GET ${medium('no-picture')}`)
+  expect(sent.slice(3)).toEqual((['png', 'no-picture', 'sideways'] as const).map((name) => `GET ${medium(name)}`))
 })
 
 test('nothing of one person is left for the next', async () => {

@@ -34,7 +34,8 @@ export class ReviewPhotoLoader {
   private readonly recent = new Map<string, Blob>()
   private recentBytes = 0
   private underWay = 0
-  private readonly inLine: (() => void)[] = []
+  private lastWanted = 0
+  private readonly inLine: { readonly href: string; readonly start: () => void; wanted: number }[] = []
 
   constructor(app: App) {
     this.server = app.platform.defaultServerUrl
@@ -92,9 +93,10 @@ export class ReviewPhotoLoader {
       this.recent.set(href, recent)
       return recent
     }
+    const wanted = this.want(href)
     return this.loads.run(`${generation} ${href}`, async () => {
       const onDisk = isKept && !retry ? await this.disk.read(url) : undefined
-      const photo = onDisk ?? (await this.fetch(url, generation))
+      const photo = onDisk ?? (await this.fetch(url, generation, wanted))
       if (generation !== this.session.generation) throw new ReviewPhotoFailure(401)
       if (isKept && !onDisk) void this.disk.write(url, photo)
       this.remember(href, photo)
@@ -104,7 +106,8 @@ export class ReviewPhotoLoader {
 
   /** Nothing is kept: for addresses whose content may change. */
   async loadUncached(text: string): Promise<Blob> {
-    return this.fetch(resolveReviewPhotoUrl(this.server, text), this.session.generation)
+    const url = resolveReviewPhotoUrl(this.server, text)
+    return this.fetch(url, this.session.generation, this.want(url.href))
   }
 
   /** What was loaded is no picture after all: whoever shows it again asks again. */
@@ -114,17 +117,25 @@ export class ReviewPhotoLoader {
     for (const key of this.recent.keys()) if (key.split(' ')[0] === href) this.forget(key)
   }
 
-  private async fetch(url: URL, generation: number): Promise<Blob> {
-    if (this.underWay === MOST_AT_ONCE) await new Promise<void>((turn) => this.inLine.push(turn))
+  private async fetch(url: URL, generation: number, wanted: number): Promise<Blob> {
+    const { href } = url
+    if (this.underWay === MOST_AT_ONCE) await new Promise<void>((start) => this.inLine.push({ href, start, wanted }))
     else this.underWay += 1
     try {
       return await this.fetchNow(url, generation)
     } finally {
       // What was asked for last is what is looked at now.
-      const next = this.inLine.pop()
-      if (next) next()
+      const next = this.inLine.sort((a, b) => a.wanted - b.wanted).pop()
+      if (next) next.start()
       else this.underWay -= 1
     }
+  }
+
+  /** Whoever has scrolled back to one in line, or opened it, would wait for all that he has scrolled past meanwhile. */
+  private want(href: string): number {
+    this.lastWanted += 1
+    for (const one of this.inLine) if (one.href === href) one.wanted = this.lastWanted
+    return this.lastWanted
   }
 
   private async fetchNow(url: URL, generation: number): Promise<Blob> {
