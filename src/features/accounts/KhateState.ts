@@ -128,18 +128,24 @@ export class KhateState {
     this.isFollowing = true
     const { cash } = this
     const isSameSession = this.#app.session.sameAsNow()
+    const isWanted = () => this.#isShown && isSameSession()
     const newer = this.newCash()
-    await Promise.all([this.isOfNow() && this.sales?.load(), newer.load()])
+    const isWhole = (value = newer.fresh) => value && (!value.isPartial || cash.value?.isPartial)
+    // What the second try brings waits for his finger, too.
+    const loadNewer = async () => {
+      await newer.load()
+      if (!isWhole() && isWanted()) await newer.load()
+    }
+    await Promise.all([this.isOfNow() && this.sales?.load(), loadNewer()])
     await rest()
     const [value, readAt] = [newer.fresh, newer.readAt]
-    const isWhole = value && (!value.isPartial || cash.value?.isPartial)
     runInAction(() => {
       this.isFollowing = false
       // He may have loaded all anew himself.
       if (cash !== this.cash || cash.isLoading || (cash.readAt && readAt && cash.readAt > readAt)) return
-      if (isWhole) cash.take(value, readAt)
-      // They are known to be old by now: unless the second try brings them, the page has to say so.
-      else if (this.#isShown && isSameSession()) void cash.load()
+      if (value && isWhole()) cash.take(value, readAt)
+      // They are known to be old by now: unless the last try brings them, the page has to say so.
+      else if (isWanted()) void cash.load()
     })
   }
 

@@ -121,12 +121,13 @@ test('what colleagues tell in the shop’s group renews the cash once no finger 
   await settle()
   expect([waiting(), state.cash.fresh?.waiting?.length]).toEqual([2, 2])
   const CASH = '/api/finance/cash'
-  // One lost answer is asked for again.
+  // One lost answer is asked for again, and comes no nearer to his finger.
   await order('fail', { path: CASH, status: 400, times: 1 })
   await handOver()
+  asked()
   rests.pop()!()
   await settle()
-  expect([state.cash.fresh?.waiting?.length, state.cash.value?.isPartial]).toEqual([3, false])
+  expect([state.cash.fresh?.waiting?.length, state.cash.value?.isPartial, asked()]).toEqual([3, false, []])
   await order('fail', { path: CASH, status: 400, times: 99 })
   await handOver()
   expect(state.cash.hasFailed).toBe(false)
