@@ -11,14 +11,17 @@ import { groupInfo } from '#data/chat/groupCalls.ts'
 export class GroupPeople {
   readonly #group: ChatGroup
   readonly #session: App['session']
-  readonly #app: App
   readonly #info: Load<ChatGroupInfo>
 
   constructor(app: App, group: ChatGroup) {
     this.#group = group
     this.#session = app.session
-    this.#app = app
-    this.#info = new Load(app, async () => (await groupInfo(app.get(ChatApi), group.id)).value)
+    this.#info = new Load(app, async () => {
+      const { value } = await groupInfo(app.get(ChatApi), group.id)
+      const me = value?.members.find(({ isMe, userId }) => isMe && userId === app.session.getUserId())
+      if (me) followRole(app, me.role)
+      return value
+    })
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -32,10 +35,8 @@ export class GroupPeople {
     return others?.find(({ userId, isMe }) => userId && !isMe && userId !== this.#session.getUserId())
   }
 
-  async load(): Promise<void> {
-    await this.#info.load()
-    const me = this.info?.members.find(({ isMe, userId }) => isMe && userId === this.#session.getUserId())
-    if (me) followRole(this.#app, me.role)
+  load(): Promise<void> {
+    return this.#info.load()
   }
 
   /** Unless the server has told them, or is being asked. */

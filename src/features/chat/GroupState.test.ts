@@ -4,6 +4,7 @@ import { Chats } from '#backend/chat/Chats.ts'
 import { People } from '#backend/people/People.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { followRole } from '#data/account/followRole.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
@@ -128,11 +129,16 @@ test('a message that is deleted while somebody answers it is no longer quoted to
 })
 
 test('who was given another role has its rights once he opens a chat, and after a restart', async () => {
-  const { show, world, app, open } = await readGroup()
+  const { show, world, app, open, order, id } = await readGroup()
   world.get(People).known('9000000003').role = 'salesman'
   const { state, close } = await show()
   await vi.waitFor(() => expect(state.role).toBe('salesman'))
   expect(app.get(AuthProvider).may('approveSales')).toBe(false)
   await vi.waitFor(() => expect(open().session.getUserRole()).toBe('salesman'))
+  // Another chat has told of a newer one since, and this one can't be asked.
+  followRole(app, 'manager')
+  await order('fail', { path: `/api/chat/groups/${id}/info`, status: 400 })
+  await state.people.load()
+  expect(state.role).toBe('manager')
   close()
 })
