@@ -120,10 +120,10 @@ export class BankAccounts {
     const { transaction_type: type, bank_reference_no: reference } = request
     const day = phoneToday(new Date(request.transaction_date))
     const slip = { totalAmount: request.amount, day, slipNumber: reference ?? '' }
-    const [entries, waiting] = await Promise.all([
+    const [entries, sent] = await Promise.all([
       soonOrNever(this.#app.platform.clock, this.#service.getBankTransactions(account)),
-      // A salesman's slip is booked by itself once it is approved.
-      type === 'deposit' ? this.#app.get(DepositClient).equalOf(slip, 'pending') : undefined,
+      // A salesman's slip is booked by itself once it is approved, and in the name of whoever has approved it.
+      type === 'deposit' ? this.#app.get(DepositClient).equalOf(slip) : undefined,
     ])
     const found = entries?.find(
       (one) =>
@@ -133,7 +133,7 @@ export class BankAccounts {
         phoneToday(one.transactionDate ?? one.createdAt ?? new Date(0)) === day &&
         (!reference || !one.bankReferenceNo || plain(one.bankReferenceNo) === plain(reference)),
     )
-    if (!found) return waiting
+    if (!found) return sent
     const { id, amount, bankReferenceNo, description, createdAt: at } = found
     const kind = type === 'deposit' ? type : 'bankEntry'
     return { kind, id, amount, details: [bankReferenceNo, description], at }

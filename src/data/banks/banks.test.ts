@@ -229,11 +229,14 @@ test('an entry that equals a colleague’s of that day is asked about, unless it
   // A salesman's slip is booked once it is approved.
   const deposits = world.get(CashDeposits)
   const shopId = world.get(Shops).all[0]!.id
-  deposits.add({
+  const slip = deposits.add({
     ...{ person: world.get(People).known('9000000006'), shopId, amount: 77.5, source: 'receipt', notes: {} },
     ...{ accountId: id, slipNumber: '9', photoUrl: null, remark: null, date: now.toISOString() },
   })
   expect(await record('SLIP 8')).toEqual(['saved', 0])
+  expect(await record('9')).toEqual(['refused', 1])
+  // Whoever has approved it has booked it himself.
+  deposits.decide(slip, world.get(People).known('9000000001'))
   expect(await record('9')).toEqual(['refused', 1])
   // No entry waits for a list that doesn't come.
   await order('delay', { path: '/api/finance', method: 'GET', times: 2, ms: 60_000 })

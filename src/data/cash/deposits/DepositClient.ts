@@ -83,11 +83,8 @@ export class DepositClient {
   }
 
   /** That a colleague has taken to the bank on that day; without a shop one of any. Who sees only his own finds none. */
-  async equalOf(
-    { shopId, totalAmount, day, slipNumber: slip }: DepositSlip,
-    status?: 'pending',
-  ): Promise<EqualEntry | undefined> {
-    const listed = await soonOrNever(this.#clock, this.getSubmissions({ shopId, status }))
+  async equalOf({ shopId = '', totalAmount, day, slipNumber: slip }: DepositSlip): Promise<EqualEntry | undefined> {
+    const listed = await soonOrNever(this.#clock, this.getHistory(shopId))
     const found = listed?.find(
       (one) =>
         isColleagues(one.createdById, this.#session.getUserId()) &&
