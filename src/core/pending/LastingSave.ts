@@ -22,6 +22,8 @@ interface Sent<E> {
   readonly id: string
   readonly entry: E
   readonly since: Date
+  /** As for an `Attempt` of a `SureSave`. */
+  readonly phoneTime: Date | undefined
   readonly known: readonly string[] | undefined
 }
 
@@ -41,6 +43,8 @@ export class LastingSave<E> {
   readonly #key: string
   #sent: Sent<E> | undefined
   #isKept = false
+  /** What it began with has ended in another window. */
+  #isElsewhere = false
   #lookingBack: Promise<E | undefined> | undefined
   #turn: { readonly come: Promise<HeldWrite<Sent<E>>>; readonly end: () => void } | undefined
 
@@ -55,6 +59,7 @@ export class LastingSave<E> {
       read: (json): Sent<E> => ({
         id: json.required('text', 'id'),
         since: json.required('dateTime', 'since'),
+        phoneTime: json.dateTime('phoneTime'),
         known: json.value('known') === undefined ? undefined : json.texts('known'),
         entry: json.object('entry', rules.read)!,
       }),
@@ -102,17 +107,19 @@ export class LastingSave<E> {
     this.saving.resume(
       () => this.#send(sent),
       () => this.#look(),
-      { since: sent.since, known: sent.known && new Set(sent.known) },
+      { since: sent.since, phoneTime: sent.phoneTime, known: sent.known && new Set(sent.known) },
     )
     return sent.entry
   }
 
   async #begin(read: () => Promise<E | ApiResponse>): Promise<ApiResponse> {
+    if (this.#isElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
     if (this.#sent) return this.#send(this.#sent)
     const entry = await read()
     if (entry instanceof ApiResponse) return entry
-    const since = this.#app.get(ServerClock).now()
-    const sent = { id: crypto.randomUUID(), entry, since, known: this.#known }
+    const phoneTime = this.#app.platform.clock.now()
+    const since = this.#app.get(ServerClock).at(phoneTime)
+    const sent = { id: crypto.randomUUID(), entry, since, phoneTime, known: this.#known }
     const begun = this.saving.isCurrent ? await this.#pending.begin(this.#key, sent) : 'occupied'
     if (begun === 'occupied') return ApiResponse.notSent(SENT_ELSEWHERE)
     if (begun === 'failed') AppLogger.error('An entry is sent that the phone can’t keep')
@@ -123,13 +130,14 @@ export class LastingSave<E> {
 
   #send = (sent: Sent<E>) =>
     this.#alone(async () =>
-      (await this.#isElsewhere(sent)) ? ApiResponse.notSent(SENT_ELSEWHERE) : this.#rules.send(sent.entry),
+      (await this.#hasEndedElsewhere(sent)) ? ApiResponse.notSent(SENT_ELSEWHERE) : this.#rules.send(sent.entry),
     )
 
   /** Another window has brought it back, too, and knows its end: only there he is told what to do now. */
-  async #isElsewhere({ id }: Sent<E>): Promise<boolean> {
+  async #hasEndedElsewhere({ id }: Sent<E>): Promise<boolean> {
     const lying = this.#isKept ? await this.#pending.read(this.#key) : 'blocked'
-    return typeof lying === 'string' ? lying === 'none' : lying.found.id !== id
+    this.#isElsewhere = typeof lying === 'string' ? lying === 'none' : lying.found.id !== id
+    return this.#isElsewhere
   }
 
   /**
@@ -156,7 +164,10 @@ export class LastingSave<E> {
   async #look(): ReturnType<Look> {
     const sent = this.#sent
     if (!sent) return { isDone: false }
-    return this.#alone(() => this.#rules.look(sent.entry, sent.since))
+    // By a clock that had just jumped ahead it would look for what came later.
+    const asKnownNow = sent.phoneTime && this.#app.get(ServerClock).at(sent.phoneTime)
+    const since = asKnownNow && asKnownNow < sent.since ? asKnownNow : sent.since
+    return this.#alone(() => this.#rules.look(sent.entry, since))
   }
 
   /** `held`: given during its turn, which nobody else can have meanwhile. */

@@ -40,7 +40,7 @@ interface Attempt {
 }
 
 /** What tells an entry of an earlier start of the app from those before it. */
-export type FirstTry = Pick<Attempt, 'since' | 'known'>
+export type FirstTry = Pick<Attempt, 'since' | 'phoneTime' | 'known'>
 
 const LOOK_MS = 20_000
 /** Less may be a slow answer's. */

@@ -5,6 +5,7 @@ import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { BankAccounts } from './BankAccounts.ts'
 import {
   accountChangeFrom,
@@ -18,8 +19,8 @@ import {
 
 const ACCOUNTS = '/api/finance/bank-accounts'
 
-async function owner() {
-  const phone = testApp()
+async function owner(given: Parameters<typeof testApp>[0] = {}) {
+  const phone = testApp(given)
   await signIn(phone, '9000000001')
   const accounts = phone.app.get(BankAccounts)
   await accounts.list.load()
@@ -175,6 +176,29 @@ test('what one window is refused, another one that brought it back meanwhile doe
   await clock.move(1000)
   expect([await first, await second, same.saving.refusal?.code]).toEqual(['refused', 'refused', SENT_ELSEWHERE])
   expect(await accounts.record(saving, id, request)).toBe('saved')
+  // Nor with a second tap, by somebody who hasn't read why.
+  expect(await beside.record(same, id, request)).toBe('refused')
+  expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
+})
+
+test('an entry of a phone whose clock had just jumped ahead is found after a restart, too', async () => {
+  const phoneClock = testClock()
+  const { open, accounts, server, order } = await owner({ clock: phoneClock })
+  const { id } = accounts.list.value![0]!
+  phoneClock.set(new Date('2026-01-17T06:30:00Z'))
+  await order('fail', { path: ACCOUNTS, method: 'POST', cut: true })
+  await order('fail', { path: ACCOUNTS, method: 'GET', status: 400 })
+  const request = {
+    ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
+    transaction_date: '2026-01-15T06:30:00.000Z',
+  }
+  expect(await accounts.record(accounts.newEntry(id, 'deposit', undefined), id, request)).toBe('unknown')
+  const restarted = open()
+  await restarted.session.isAuthenticated()
+  const later = restarted.get(BankAccounts)
+  const same = later.newEntry(id, 'deposit', undefined)
+  await same.bringBack()
+  expect(await later.record(same, id, request)).toBe('saved')
   expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
 })
 
