@@ -69,6 +69,22 @@ road(
   },
 )
 
+road('a second tap gives nobody else his cash', async ({ phone, standIn }) => {
+  await standIn.call('POST /standin/cash-request', { from: EXECUTIVE, to: MANAGER, amount: 300, reason: 'Auto' })
+  await phone.signIn(MANAGER)
+  await phone.tapCard('v2-nakad-maang-patti')
+  const buttons = phone.page.locator('[data-testid^="v2-saunp-saunpo-"]')
+  await expect(buttons).toHaveCount(2)
+  await buttons.first().tap({ trial: true })
+  const { x, y } = (await buttons.first().boundingBox())!
+  await buttons.first().tap()
+  // In the very moment in which the other card comes to stand there.
+  await expect(buttons).toHaveCount(1)
+  await phone.page.touchscreen.tap(x + 30, y + 20)
+  await expect(buttons).toBeEnabled()
+  await expect(buttons).toHaveCount(1)
+})
+
 road(
   'whoever asks for cash asks once, of a shop of his and somebody who holds so much',
   async ({ phone, newPhone, standIn }) => {

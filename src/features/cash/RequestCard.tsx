@@ -18,8 +18,13 @@ interface Props {
   request: CashRequest
 }
 
+interface CardProps extends Props {
+  /** Its buttons haven't just come under a finger that was meant for another request. */
+  isStill: boolean
+}
+
 /** Somebody asks this user for cash. */
-export const RequestCard = observer(function RequestCard({ state, request }: Props) {
+export const RequestCard = observer(function RequestCard({ state, request, isStill }: CardProps) {
   const t = useTexts(cashTexts)
   const form = useTexts(formTexts)
   const { id, requester, amount, reason } = request
@@ -30,7 +35,7 @@ export const RequestCard = observer(function RequestCard({ state, request }: Pro
     const why = await askWhyNot()
     if (why) await state.answer(request, why)
   }
-  const free = !state.isAnswering
+  const free = isStill && !state.isAnswering
   return (
     <V2FormCard testId={`v2-saunp-mujhse-${id}`}>
       <h3 className={styles.asked}>{t.personAskedFor(requester.name, formatPaiseRupees(amount))}</h3>

@@ -16,6 +16,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBusy, useIsOnTop } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import { useStill } from '#kit/touch/useStill.ts'
 import { relativeDayText } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -72,13 +73,16 @@ const Lists = observer(function Lists({ state }: { state: HandoverState }) {
   const t = useTexts(cashTexts)
   const { requestsDidNotLoad } = useTexts(handoverTexts)
   const { waiting, recent } = state
+  const isStill = useStill(waiting.value?.map(({ id }) => id) ?? [])
   return (
     <>
       {(waiting.hasFailed || waiting.value?.length !== 0) && (
         <>
           <V2FormSection title={t.askedFromYou} />
           <LoadView of={waiting} failed={requestsDidNotLoad} failedTestId="v2-saunp-mujhse-gira">
-            {(requests) => requests.map((one) => <RequestCard key={one.id} state={state} request={one} />)}
+            {(requests) =>
+              requests.map((one) => <RequestCard key={one.id} state={state} request={one} isStill={isStill} />)
+            }
           </LoadView>
         </>
       )}
