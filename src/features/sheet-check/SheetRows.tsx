@@ -74,15 +74,17 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
               )
             }
           </LoadView>
-          <Button
-            look="v2"
-            kind="text"
-            fontSize={15}
-            accent="var(--ink-soft)"
-            label={close}
-            testId={`v2-parcha-band-${record.id}`}
-            onTap={check.close}
-          />
+          <div className={styles.close}>
+            <Button
+              look="v2"
+              kind="text"
+              fontSize={15}
+              accent="var(--ink-soft)"
+              label={close}
+              testId={`v2-parcha-band-${record.id}`}
+              onTap={check.close}
+            />
+          </div>
         </>
       )}
     </>
