@@ -87,7 +87,3 @@ export const answeredCount = ({ questions }: SawaalDinPoora): number => question
 
 export const openQuestions = ({ questions }: SawaalDinPoora): readonly Sawaal[] =>
   questions.filter(({ answer }) => !answer)
-
-/** Only the owner closes a day over open questions, and not everybody who answers them closes days at all. */
-export const isClosable = (day: SawaalDinPoora): boolean =>
-  !day.close && day.canClose && (day.isOwner || openQuestions(day).length === 0)

@@ -4,7 +4,7 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { SawaalAsliSeva } from './SawaalAsliSeva.ts'
 import { SawaalChhanniSeva } from './SawaalChhanniSeva.ts'
 import { openCount, readSawaalDin } from './SawaalDin.ts'
-import { isClosable, openQuestions, readSawaalDinPoora } from './SawaalDinPoora.ts'
+import { openQuestions, readSawaalDinPoora } from './SawaalDinPoora.ts'
 
 const MANAGER = '9000000003'
 const OWNER = '9000000001'
@@ -81,18 +81,6 @@ test('each refusal says why, wherever the server puts its code', async () => {
   expect(await owner.bandKaro(shopId, date, 'Inspection')).toMatchObject({ day: { close: { openAtClose: 6 } } })
   expect(await owner.bandKaro(shopId, date, 'Inspection')).toEqual({ code: 'day_closed' })
   expect(await owner.phirKholo(shopId, date, 'Wrong page')).toMatchObject({ day: { close: undefined } })
-})
-
-test('a day can be closed by those whom the server lets: over open questions by its owner alone', async () => {
-  const closable = async (phone: string) => {
-    const { seva } = await signedIn(phone)
-    const days = await Promise.all((await seva.dinSuchi())!.map(({ shopId, date }) => seva.dinLao(shopId, date)))
-    return days.map((day) => isClosable(day!))
-  }
-  // Questions are open on the first two days, and one of the others is closed.
-  expect(await closable(OWNER)).toEqual([true, true, true, false])
-  expect(await closable(MANAGER)).toEqual([false, false, true, false])
-  expect(await closable('9000000004')).toEqual([false, false, false, false])
 })
 
 test('done without an answer that can be read is done: the day is read by itself', async () => {

@@ -50,6 +50,12 @@ export class BandState {
     return !this.day.close && this.open > 0 && !this.day.isOwner
   }
 
+  /** Some answer questions and don't close days: they come here all the same, and see what was answered. */
+  get isForOthers(): boolean {
+    const { close, canClose, isOwner } = this.day
+    return !close && !canClose && !isOwner && !this.isBlocked
+  }
+
   get needsReason(): boolean {
     return !this.isBlocked && (this.day.close !== undefined || this.open > 0)
   }

@@ -1,4 +1,4 @@
-import { answeredCount, isClosable, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
+import { answeredCount, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import type { SawaalSeva } from '#data/day-queries/SawaalSeva.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon, WaitingIcon } from '#kit/icons.ts'
@@ -30,7 +30,7 @@ export function JawabFinish({ day, seva, close }: Props) {
         <Icon className={styles.icon} data-open={left > 0 || undefined} aria-hidden="true" />
         <h2>{left > 0 ? configText('dq.left', { n: left }) : configText('dq.all_done')}</h2>
         <p>{configText('dq.day.progress', { a: answered, n: asked })}</p>
-        {left === 0 && isClosable(day) && (
+        {left === 0 && !day.close && (
           <V2Button
             minHeight={54}
             label={configText('dq.go_close')}

@@ -107,6 +107,7 @@ const Summary = observer(function Summary({ band }: { band: BandState }) {
         <div>
           <strong>{open > 0 ? configText('dq.close.blocked', { n: open }) : configText('dq.close.ready')}</strong>
           {band.isBlocked && <p>{configText('dq.close.blocked_sub')}</p>}
+          {band.isForOthers && <p>{configText('dq.close.not_allowed')}</p>}
         </div>
       </div>
       <V2FormRow label={configText('dq.close.asked')} value={asked} />

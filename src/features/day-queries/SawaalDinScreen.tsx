@@ -3,13 +3,7 @@ import { useEffect, useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
-import {
-  answeredCount,
-  isClosable,
-  openQuestions,
-  type Sawaal,
-  type SawaalDinPoora,
-} from '#data/day-queries/SawaalDinPoora.ts'
+import { answeredCount, openQuestions, type Sawaal, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { LockIcon } from '#kit/icons.ts'
@@ -164,7 +158,7 @@ function DayActions({ day, onAnswer, onBand }: ActionsProps) {
   const isOpen = !day.close
   const hasQuestions = answeredCount(day) < day.questions.length
   const canAnswer = isOpen && hasQuestions && day.canAnswer
-  const canClose = isClosable(day)
+  const canClose = isOpen && (!hasQuestions || day.isOwner)
   const canReopen = !isOpen && day.canReopen
   if (!canAnswer && !canClose && !canReopen) return null
   const shape = { minHeight: 54, onTap: onBand, testId: 'sawaal-band' }

@@ -138,6 +138,19 @@ test('only the owner closes with open questions, with a reason', async () => {
   expect(await band.act()).toMatchObject({ close: { overrideReason: 'Inspection', openAtClose: 6 } })
 })
 
+test('who answers questions but closes no days is told so once all are answered', async () => {
+  const { app, seva } = await openDay('9000000004')
+  const days = await Promise.all((await seva.dinSuchi())!.map(({ shopId, date }) => seva.dinLao(shopId, date)))
+  const bands = days.map((day) => new BandState(app, { seva, day: day! }))
+  // Questions are open on the first two days, and the last one is closed.
+  expect(bands.map((band) => [band.isBlocked, band.isForOthers, band.canAct])).toEqual([
+    [true, false, false],
+    [true, false, false],
+    [false, true, false],
+    [false, false, false],
+  ])
+})
+
 test('a day is closed with the answers that were seen, not with those that a colleague has given since', async () => {
   const { app, seva, shopId, date, day, keys, read } = await openDay(OWNER)
   const band = new BandState(app, { seva, day })

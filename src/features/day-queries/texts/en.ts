@@ -67,6 +67,7 @@ export default {
   'dq.close.ready': 'Everything is ready',
   'dq.close.blocked': '{n} queries still open',
   'dq.close.blocked_sub': 'Answer them first. Only the owner can close with open queries.',
+  'dq.close.not_allowed': 'Your role cannot close the day. Ask the owner or manager.',
   'dq.close.asked': 'Queries asked',
   'dq.close.answered': 'Answered',
   'dq.close.changed': 'What your answers changed',

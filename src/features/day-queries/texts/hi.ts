@@ -70,6 +70,7 @@ export default {
   'dq.close.ready': 'सब तैयार है',
   'dq.close.blocked': '{n} सवाल अभी बाक़ी',
   'dq.close.blocked_sub': 'पहले जवाब दें। बाक़ी सवालों के साथ सिर्फ़ मालिक बंद कर सकते हैं।',
+  'dq.close.not_allowed': 'आपको दिन बंद करने की इजाज़त नहीं है। मालिक या मैनेजर से कहिए।',
   'dq.close.asked': 'पूछे गए सवाल',
   'dq.close.answered': 'जवाब दिए',
   'dq.close.changed': 'आपके जवाबों से क्या बदला',

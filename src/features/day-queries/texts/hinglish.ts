@@ -70,6 +70,7 @@ export default {
   'dq.close.ready': 'Sab taiyaar hai',
   'dq.close.blocked': '{n} sawaal abhi baaki',
   'dq.close.blocked_sub': 'Pehle jawab dein. Baaki sawaalon ke saath sirf maalik band kar sakte hain.',
+  'dq.close.not_allowed': 'Aapko din band karne ki ijaazat nahi hai. Maalik ya manager se kahiye.',
   'dq.close.asked': 'Poochhe gaye sawaal',
   'dq.close.answered': 'Jawab diye',
   'dq.close.changed': 'Aapke jawabon se kya badla',
