@@ -42,6 +42,9 @@ interface Attempt {
 /** What tells an entry of an earlier start of the app from those before it. */
 export type FirstTry = Pick<Attempt, 'since' | 'phoneTime' | 'known'>
 
+/** `since`: what is older is another entry. `surely`: what is younger is this one. */
+type Begin = Pick<Attempt, 'since' | 'known'> & { readonly surely: Date }
+
 const LOOK_MS = 20_000
 /** Less may be a slow answer's. */
 const JUMP_MS = 120_000
@@ -194,7 +197,7 @@ export class SureSave {
     try {
       const seen = await Promise.race([attempt.look(), late])
       if (!seen || 'isDone' in seen) return seen?.isDone
-      const first = { since: this.beginOf(attempt), known: attempt.known }
+      const first = { ...this.beginOf(attempt), known: attempt.known }
       const ours = seen.map((entry) => this.isOurs(entry, first))
       return ours.includes(true) || (ours.includes(undefined) ? undefined : false)
     } catch (error) {
@@ -206,17 +209,23 @@ export class SureSave {
   }
 
   /** An equal entry of a colleague, or of an hour ago, is another one. */
-  private isOurs({ id, by, at }: ListedEntry, { since, known }: FirstTry): boolean | undefined {
+  private isOurs({ id, by, at }: ListedEntry, { since, surely, known }: Begin): boolean | undefined {
     if (by !== undefined && by !== this.#me) return false
     if (known) return !known.has(id)
+    if (by === undefined || at === undefined) return undefined
     // Some servers note whole seconds.
-    return by === undefined || at === undefined ? undefined : at.getTime() > since.getTime() - 1000
+    const time = at.getTime() + 1000
+    return time > surely.getTime() || (time > since.getTime() ? undefined : false)
   }
 
-  /** By a clock that had just jumped ahead, what has arrived would be older than its first try, and be sent again. */
-  private beginOf({ since, phoneTime }: Attempt): Date {
+  /**
+   * By a clock that had just jumped ahead, what has arrived would be older than its first try, and be sent again. One
+   * that was put back, before it or since: an equal entry of that time may be this one, or another.
+   */
+  private beginOf({ since, phoneTime }: Attempt): Omit<Begin, 'known'> {
     const asKnownNow = phoneTime ? this.#clock.at(phoneTime) : since
-    return asKnownNow.getTime() < since.getTime() - JUMP_MS ? asKnownNow : since
+    const jump = asKnownNow.getTime() - since.getTime()
+    return { since: jump < -JUMP_MS ? asKnownNow : since, surely: Math.abs(jump) > JUMP_MS ? asKnownNow : since }
   }
 }
 

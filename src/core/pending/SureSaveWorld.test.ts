@@ -37,9 +37,10 @@ async function form(given: Parameters<typeof testApp>[0] = {}) {
   }
   const saving = new SureSave(app, undefined)
   const tap = () => saving.save(send, look)
+  const another = () => new SureSave(app, undefined).save(send, look)
   const booked = () => world.get(Expenses).all.filter((one) => one.amount === amount).length
   const posts = () => sent.filter((call) => call === `POST ${EXPENSES}`).length
-  return { ...phone, connectivity, clock, tap, booked, posts, saving }
+  return { ...phone, connectivity, clock, tap, another, booked, posts, saving }
 }
 
 test('only the answer is lost: it ends as saved, once', async () => {
@@ -81,4 +82,14 @@ test('the phone’s clock jumps ahead right before the tap, and the answer is lo
   phoneClock.set(new Date('2026-01-17T06:30:00Z'))
   await order('fail', { path: EXPENSES, method: 'POST', cut: true })
   expect([await tap(), booked(), posts()]).toEqual(['saved', 1, 1])
+})
+
+test('the phone’s clock was put back right before the tap: an equal entry of that day isn’t taken for one that got lost', async () => {
+  const phoneClock = testClock()
+  const { order, tap, another, booked, clock } = await form({ clock: phoneClock })
+  expect(await tap()).toBe('saved')
+  await clock.move(3_600_000)
+  phoneClock.set(new Date('2026-01-14T06:30:00Z'))
+  await order('fail', { path: EXPENSES, method: 'POST', status: 504 })
+  expect([await another(), booked()]).toEqual(['unknown', 1])
 })
