@@ -6,7 +6,7 @@ import { PhotoDiskCache } from './PhotoDiskCache.ts'
 import { PhotoFiles } from './PhotoFiles.ts'
 import { PhotoScreens } from './PhotoScreens.ts'
 import { receiptPhotoPath, resolveReviewPhotoUrl } from './photoUrl.ts'
-import { loadReviewPhoto, ReviewPhotoLoader } from './ReviewPhotoLoader.ts'
+import { loadMediaBytes, loadReviewPhoto, ReviewPhotoLoader } from './ReviewPhotoLoader.ts'
 
 const medium = (name: SceneName) => `/api/chat/media/${pictureId(name)}`
 const SURESH = '9000000006'
@@ -70,16 +70,19 @@ test('an expired sign-in is renewed once for many photos', async () => {
 })
 
 test('a chat full of photos leaves lines free for other calls, and the photo that was asked for last, or once more, comes next', async () => {
-  const { loader, sent, order, clock } = await signedIn()
+  const { app, loader, sent, order, clock } = await signedIn()
   await order('delay', { path: '/api/chat/media', times: 9, ms: 1000 })
   const load = (...names: SceneName[]) => names.map((name) => loader.load(medium(name)))
   const loads = load('person', 'shop', 'page')
   await expect.poll(() => sent.length).toBe(3)
-  loads.push(...load('png', 'sideways', 'no-picture'))
+  loads.push(...load('png', 'sideways', 'blurred', 'no-picture'))
   await settle()
   expect(sent).toHaveLength(3)
   // He scrolls back.
   loads.push(...load('png'))
+  // What he taps for waits for none of them.
+  loads.push(loadMediaBytes(app, medium('bank-slip')), loadMediaBytes(app, medium('sideways')))
+  await expect.poll(() => sent.length).toBe(5)
   let hasCome = false
   void Promise.all(loads).then(() => (hasCome = true))
   const haveCome = async () => {
@@ -87,7 +90,7 @@ test('a chat full of photos leaves lines free for other calls, and the photo tha
     return hasCome
   }
   await expect.poll(haveCome).toBe(true)
-  expect(sent.slice(3)).toEqual((['png', 'no-picture', 'sideways'] as const).map((name) => `GET ${medium(name)}`))
+  expect(sent.slice(5)).toEqual((['png', 'no-picture', 'blurred'] as const).map((name) => `GET ${medium(name)}`))
 })
 
 test('nothing of one person is left for the next', async () => {

@@ -12,11 +12,14 @@ const MOST_BYTES = 32 * 1024 * 1024
 const SECONDS = 30
 /** On a slow line each takes minutes, and a browser keeps six lines to a server: a payment must find one free. */
 const MOST_AT_ONCE = 3
+const AT_ONCE = Number.POSITIVE_INFINITY
 
 interface LoadOptions {
   readonly retry?: boolean
   /** In pixels of the screen. */
   readonly decodeWidth?: number | undefined
+  /** He has tapped for this very one, and doesn't wait for a list's photos. */
+  readonly atOnce?: boolean
 }
 
 /**
@@ -64,8 +67,8 @@ export class ReviewPhotoLoader {
   }
 
   /** `retry` asks the server again, whatever is kept. `decodeWidth`: a list needs no more pixels than it shows. */
-  async load(text: string, { retry = false, decodeWidth }: LoadOptions = {}): Promise<Blob> {
-    const photo = await this.loadWhole(text, retry)
+  async load(text: string, { retry = false, decodeWidth, atOnce = false }: LoadOptions = {}): Promise<Blob> {
+    const photo = await this.loadWhole(text, retry, atOnce)
     if (!decodeWidth) return photo
     const { generation } = this.session
     const key = keyOf(resolveReviewPhotoUrl(this.server, text), decodeWidth)
@@ -78,7 +81,7 @@ export class ReviewPhotoLoader {
     })
   }
 
-  private async loadWhole(text: string, retry: boolean): Promise<Blob> {
+  private async loadWhole(text: string, retry: boolean, atOnce: boolean): Promise<Blob> {
     const url = resolveReviewPhotoUrl(this.server, text)
     const { generation } = this.session
     const { href } = url
@@ -93,7 +96,7 @@ export class ReviewPhotoLoader {
       this.recent.set(href, recent)
       return recent
     }
-    const wanted = this.want(href)
+    const wanted = this.want(href, atOnce)
     return this.loads.run(`${generation} ${href}`, async () => {
       const onDisk = isKept && !retry ? await this.disk.read(url) : undefined
       const photo = onDisk ?? (await this.fetch(url, generation, wanted))
@@ -105,9 +108,9 @@ export class ReviewPhotoLoader {
   }
 
   /** Nothing is kept: for addresses whose content may change. */
-  async loadUncached(text: string): Promise<Blob> {
+  async loadUncached(text: string, atOnce = false): Promise<Blob> {
     const url = resolveReviewPhotoUrl(this.server, text)
-    return this.fetch(url, this.session.generation, this.want(url.href))
+    return this.fetch(url, this.session.generation, this.want(url.href, atOnce))
   }
 
   /** What was loaded is no picture after all: whoever shows it again asks again. */
@@ -119,23 +122,31 @@ export class ReviewPhotoLoader {
 
   private async fetch(url: URL, generation: number, wanted: number): Promise<Blob> {
     const { href } = url
-    if (this.underWay === MOST_AT_ONCE) await new Promise<void>((start) => this.inLine.push({ href, start, wanted }))
-    else this.underWay += 1
+    if (this.underWay < MOST_AT_ONCE || wanted === AT_ONCE) this.underWay += 1
+    else await new Promise<void>((start) => this.inLine.push({ href, start, wanted }))
     try {
       return await this.fetchNow(url, generation)
     } finally {
-      // What was asked for last is what is looked at now.
-      const next = this.inLine.sort((a, b) => a.wanted - b.wanted).pop()
-      if (next) next.start()
-      else this.underWay -= 1
+      this.underWay -= 1
+      if (this.underWay < MOST_AT_ONCE) this.startNext()
     }
   }
 
+  /** What was asked for last is what is looked at now. */
+  private startNext() {
+    const next = this.inLine.sort((a, b) => a.wanted - b.wanted).pop()
+    if (!next) return
+    this.underWay += 1
+    next.start()
+  }
+
   /** Whoever has scrolled back to one in line, or opened it, would wait for all that he has scrolled past meanwhile. */
-  private want(href: string): number {
+  private want(href: string, atOnce: boolean): number {
     this.lastWanted += 1
-    for (const one of this.inLine) if (one.href === href) one.wanted = this.lastWanted
-    return this.lastWanted
+    const waiting = this.inLine.filter((one) => one.href === href)
+    for (const one of waiting) one.wanted = this.lastWanted
+    if (atOnce && waiting.length > 0) this.startNext()
+    return atOnce ? AT_ONCE : this.lastWanted
   }
 
   private async fetchNow(url: URL, generation: number): Promise<Blob> {
@@ -181,14 +192,14 @@ export async function loadReviewPhoto(app: App, text: string): Promise<Blob> {
   return isImmutable(url) ? loader.load(text) : loader.loadUncached(text)
 }
 
-/** The bytes of a file that was attached somewhere, a PDF too. What is kept here may be damaged: then it is asked for. */
+/** The bytes of a file that was attached somewhere and is tapped now, a PDF too. What is kept here may be damaged: then it is asked for. */
 export async function loadMediaBytes(app: App, text: string): Promise<Blob> {
   const loader = app.get(ReviewPhotoLoader)
-  if (!isImmutable(resolveReviewPhotoUrl(app.platform.defaultServerUrl, text))) return loader.loadUncached(text)
+  if (!isImmutable(resolveReviewPhotoUrl(app.platform.defaultServerUrl, text))) return loader.loadUncached(text, true)
   try {
-    return await loader.load(text)
+    return await loader.load(text, { atOnce: true })
   } catch (error) {
-    if (error instanceof ReviewPhotoFailure) return loader.loadUncached(text)
+    if (error instanceof ReviewPhotoFailure) return loader.loadUncached(text, true)
     throw error
   }
 }
