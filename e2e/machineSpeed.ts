@@ -1,12 +1,10 @@
-const TIMES = 7
+/** What it is where the bounds of the measurements were set. */
+export const USUAL_SPEED_MS = 40
 
-/**
- * How long this machine takes for a piece of work that never changes, in milliseconds. "Slowed 4 times" is another phone on
- * each machine, and on the same one from day to day: figures can only be compared by this.
- */
+/** How long this machine takes for a piece of work that never changes. Also run in pages, so it knows nothing around it. */
 export function machineSpeed(): number {
   let least = Number.POSITIVE_INFINITY
-  for (let time = 0; time < TIMES; time++) {
+  for (let time = 0; time < 7; time++) {
     const start = performance.now()
     let sum = 0
     for (let n = 0; n < 3e7; n++) sum = (sum * 31 + n) | 0
