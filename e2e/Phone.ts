@@ -154,6 +154,16 @@ export class Phone {
     await card.tap()
   }
 
+  /**
+   * Taps a photo or message that may lie out of view. To tap scrolls there by itself, and a chat that has just opened moves
+   * on while rows above find their height.
+   */
+  async tapInChat(what: Locator): Promise<void> {
+    await what.tap({ trial: true })
+    await this.page.waitForTimeout(300)
+    await what.tap()
+  }
+
   /** Keeps a finger on it until that is there. This browser, like some phones, reports no long press by itself. */
   async hold(what: Locator, until: Locator): Promise<void> {
     const browser = await this.context.newCDPSession(this.page)

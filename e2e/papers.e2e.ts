@@ -44,7 +44,7 @@ road(
   async ({ phone, standIn }) => {
     await phone.signIn(MANAGER)
     await openSalesGroup(phone)
-    await phone.get('album-tile-1').last().tap()
+    await phone.tapInChat(phone.get('album-tile-1').last())
     await expect(phone.page.locator('.pswp__img').first()).toBeVisible()
     const { count } = await placeOf(phone)
     // Over the months without a photo, to the first one of all.

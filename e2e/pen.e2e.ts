@@ -19,7 +19,7 @@ road(
   async ({ phone, standIn, newPhone }) => {
     await phone.signIn(MANAGER)
     await phone.page.getByText('Balaji Wines Main Road').first().tap()
-    await phone.get('album-tile-1').last().tap()
+    await phone.tapInChat(phone.get('album-tile-1').last())
     await phone.get('v2-photo-viewer-pen').tap()
     await expect(phone.get('pen-toggle')).toBeEnabled()
     await phone.get('pen-tool-circle').tap()
