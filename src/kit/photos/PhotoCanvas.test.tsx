@@ -35,7 +35,8 @@ test('a photo is moved and zoomed under the fingers, and what is drawn on it fol
   expect(await sight.show(await createImageBitmap(await testPhoto(photo.width, photo.height)))).toBe(true)
   await expect.poll(() => sight.place).toEqual({ scale: 0.5, x: 0, y: 50 })
   await expect.poll(() => colourAt(0, 20, 70)).toEqual([1, 0, 0, 1])
-  expect([colourAt(1, 20, 70), colourAt(1, 80, 70), colourAt(1, 20, 20)].map(([, , , seen]) => seen)).toEqual([1, 0, 0])
+  const seenDot = () => [colourAt(1, 20, 70), colourAt(1, 80, 70), colourAt(1, 20, 20)].map(([, , , seen]) => seen)
+  await expect.poll(seenDot).toEqual([1, 0, 0])
 
   const finger = (name: string, pointerId: number, x: number, y: number) => {
     const { left, top } = area().getBoundingClientRect()
