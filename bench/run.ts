@@ -3,7 +3,6 @@ import { cpus, hostname, loadavg } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { buildPutSession } from '../e2e/builtApp.ts'
-import { machineSpeed, USUAL_SPEED_MS } from '../e2e/machineSpeed.ts'
 import { StandIn } from '../e2e/StandIn.ts'
 import { Bench, type Figure } from './Bench.ts'
 
@@ -14,7 +13,6 @@ const PICTURE_MS = 17
 const here = import.meta.dirname
 const only = process.argv.slice(2)
 const rows: string[] = []
-const speed = machineSpeed()
 const busy = (loadavg()[0] ?? 0) / cpus().length
 
 await buildPutSession()
@@ -37,15 +35,13 @@ for (const file of globSync('*.bench.ts', { cwd: here }).sort()) {
 
 const [processor] = cpus()
 const machine = `${hostname()}, ${cpus().length} × ${processor?.model.trim() || process.arch}`
-const head = `# Figures\n\n${machine}, ${new Date().toISOString().slice(0, 10)}, by \`npm run bench\`. A fixed piece of work took it ${speed} ms.${
+const head = `# Figures\n\n${machine}, ${new Date().toISOString().slice(0, 10)}, by \`npm run bench\`.${
   busy > 0.5 ? ' The machine was busy with other work, so all times are too long.' : ''
 }
 
-"Slowed 4 times" is four times slower than a machine that takes ${USUAL_SPEED_MS} ms for that piece of work, on which the bounds were set, whatever this one is like today.
-
 "A bare page" is what the same tap or letter takes where nothing of the app runs. What that is above one picture (${PICTURE_MS} ms) is the machine's, and doesn't count against a bound.`
 const table = ['| what | measured | a bare page | bound | processor |', '|---|---|---|---|---|', ...rows].join('\n')
-if (only.length) console.log(`\n${head}\n\n${table}`)
+if (only.length) console.log(`\n${table}`)
 else writeFileSync(join(here, 'results.md'), `${head}\n\n${table}\n`)
 
 async function tooLong(): Promise<never> {

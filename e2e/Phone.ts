@@ -5,7 +5,6 @@ import { type BrowserContext, chromium, type Locator, type Page, type Route } fr
 import { expect } from 'playwright/test'
 import { findChromium } from '../tools/chromium.mjs'
 import { putSessionScript } from './builtApp.ts'
-import { machineSpeed, USUAL_SPEED_MS } from './machineSpeed.ts'
 
 /** Where the phone finds the app. */
 interface Server {
@@ -232,16 +231,10 @@ export class Phone {
     await this.startBrowser()
   }
 
-  /**
-   * Makes the processor that many times slower for the page than the usual machine's: this one may be two to three times
-   * slower by itself on some days. The page's workers keep their speed.
-   */
+  /** Makes the processor that many times slower for the page. Its workers keep their speed. */
   async slowDown(times: number): Promise<void> {
     const browser = await this.context.newCDPSession(this.page)
-    const slowTo = (rate: number) => browser.send('Emulation.setCPUThrottlingRate', { rate })
-    await slowTo(1)
-    const speed = await this.page.evaluate(machineSpeed)
-    await slowTo(Math.max(1, (times * USUAL_SPEED_MS) / speed))
+    await browser.send('Emulation.setCPUThrottlingRate', { rate: times })
   }
 
   /** Writes /tmp/NAME.png, to look at. */
