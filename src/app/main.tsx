@@ -5,5 +5,4 @@ import { start } from './start.tsx'
 if (matchMedia('(pointer: coarse)').matches) {
   document.head.append(Object.assign(document.createElement('meta'), { name: 'text-scale', content: 'scale' }))
 }
-if (!('union' in Set.prototype)) await import('#platform/olderBrowser.ts')
 void start()

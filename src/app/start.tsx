@@ -28,6 +28,8 @@ const LONGEST_STORAGE_MS = 20_000
 
 /** From the opened page to the first screen. Only a phone that can keep nothing stops it. */
 export async function start() {
+  // Asked for by the page's first file, the build would no longer join what a first visit loads: 1.3 s on a slow line.
+  if (!('union' in Set.prototype)) await import('#platform/olderBrowser.ts')
   listenForErrors()
   // A page that the browser has kept while away didn't hear who has signed out meanwhile.
   addEventListener('pageshow', ({ persisted }) => persisted && location.reload())
