@@ -1,6 +1,6 @@
 /**
- * What the app calls and browsers since Chrome 109 may lack: phones with Android 7 stay with Chrome 119. `main.tsx`
- * loads this for them alone; workers that call any of it import it.
+ * What the app calls and browsers since Chrome 109 may lack: phones with Android 7 stay with Chrome 119. The start
+ * of the app loads this for them alone; workers that call any of it import it.
  */
 function add<T extends object>(place: T, missing: Partial<Pick<NoInfer<T>, keyof T>> & ThisType<T>): void {
   for (const [name, value] of Object.entries(missing)) {

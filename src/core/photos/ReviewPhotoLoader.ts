@@ -192,7 +192,10 @@ export async function loadReviewPhoto(app: App, text: string): Promise<Blob> {
   return isImmutable(url) ? loader.load(text) : loader.loadUncached(text)
 }
 
-/** The bytes of a file that was attached somewhere and is tapped now, a PDF too. What is kept here may be damaged: then it is asked for. */
+/**
+ * The bytes of a file that was attached somewhere and is tapped now, a PDF too. What is kept here may be damaged: then it
+ * is asked for.
+ */
 export async function loadMediaBytes(app: App, text: string): Promise<Blob> {
   const loader = app.get(ReviewPhotoLoader)
   if (!isImmutable(resolveReviewPhotoUrl(app.platform.defaultServerUrl, text))) return loader.loadUncached(text, true)

@@ -41,7 +41,9 @@ interface Kept {
 
 export const messageRowKey = ({ clientMsgId, id }: ChatMessage): string => `m-${clientMsgId || id}`
 
-/** Another one as soon as older unread messages are here: whoever looks for the line would find it where it stood before. */
+/**
+ * Another one as soon as older unread messages are here: whoever looks for the line would find it where it stood before.
+ */
 export const unreadLineKey = (first: ChatMessage): string => `unread-${messageRowKey(first)}`
 
 /**
