@@ -1,5 +1,7 @@
 import { useState } from 'react'
 import { isFound } from '#core/text/isFound.ts'
+import { placeOf } from '#data/shops/placeOf.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { AddShopIcon, AppsIcon, CheckIcon, ShopIcon } from '#kit/icons.ts'
@@ -7,6 +9,7 @@ import { Row, type RowProps } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './ScopeSheet.module.css'
 import type { ScopeSheetProps, V2ScopeChoice } from './V2ScopeChoice.ts'
@@ -15,6 +18,7 @@ const MANY_SHOPS = 7
 
 export default function ScopeSheet(props: ScreenProps<ScopeSheetProps, V2ScopeChoice>) {
   const { shops, currentShopId, allowAll, allowAddShop, note, close } = props
+  const known = useApp().get(ShopSelectionProvider).shops
   const t = useTexts(shopTexts)
   const common = useTexts(commonTexts)
   const { noMatches } = useTexts(commonTexts)
@@ -47,6 +51,7 @@ export default function ScopeSheet(props: ScreenProps<ScopeSheetProps, V2ScopeCh
           key={id}
           lead={<ShopIcon />}
           title={name}
+          sub={placeOf(id, known)}
           selected={id === currentShopId}
           testId={`v2-scope-${id}`}
           onTap={() => close({ shopId: id })}
@@ -68,6 +73,6 @@ export default function ScopeSheet(props: ScreenProps<ScopeSheetProps, V2ScopeCh
   )
 }
 
-const ScopeRow = (props: Pick<RowProps, 'lead' | 'title' | 'testId' | 'onTap'> & { selected: boolean }) => (
+const ScopeRow = (props: Pick<RowProps, 'lead' | 'title' | 'sub' | 'testId' | 'onTap'> & { selected: boolean }) => (
   <Row {...props} look="v2" trail={props.selected && <CheckIcon className={styles.check} aria-hidden="true" />} />
 )

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { placeOf } from '#data/shops/placeOf.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { PickLine } from '#kit/controls/PickLine.tsx'
@@ -30,6 +31,7 @@ export const MemberShops = observer(function MemberShops({ form, disabled, testI
           group="shop"
           many={many}
           title={name}
+          sub={placeOf(id, form.shops)}
           isPicked={many ? form.shopIds.has(id) : form.shopId === id}
           disabled={disabled}
           testId={(many ? testIds.many : testIds.one) + id}

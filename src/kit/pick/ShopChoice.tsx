@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { placeOf } from '#data/shops/placeOf.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -24,7 +25,11 @@ export const ShopChoice = observer(function ShopChoice({ shopId, testId, onPick,
       <ChoiceField
         {...field}
         value={shopId}
-        items={shops.map(({ id, name }) => ({ value: id, label: name, testId: `${testId}-${id}` }))}
+        items={shops.map(({ id, name }) => ({
+          value: id,
+          label: [name, placeOf(id, shops)].filter(Boolean).join(' · '),
+          testId: `${testId}-${id}`,
+        }))}
         onPick={(id) => onPick(shops.find((shop) => shop.id === id)!)}
       />
       {shops.length === 0 && isLoading && (
