@@ -37,9 +37,12 @@ test('lists, categories and the month’s sum come from the books; an answer tha
   expect(await service.getExpenses()).toMatchObject({ isSuccess: false, message: 'kharcha list nahi mili' })
 })
 
-test('an expense that got lost isn’t taken for the equal one that a colleague writes meanwhile', async () => {
+test.each([
+  ['an expense', '9000000003'],
+  ['the first expense of a salesman', '9000000006'],
+])('%s that got lost isn’t taken for the equal one that a colleague writes meanwhile', async (_, writer) => {
   const phone = testApp()
-  await signIn(phone, '9000000003')
+  await signIn(phone, writer)
   const { app, world, order, sent, clock } = phone
   const [seen] = world.get(Expenses).all
   const { shop_id: shopId, category_id: id } = seen!

@@ -5,6 +5,7 @@ import { isColleagues } from '#core/pending/EqualEntry.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
 import type { Expense } from './Expense.ts'
 import type { ExpenseCategory } from './ExpenseCategory.ts'
 import { ExpenseService, type NewExpense } from './ExpenseService.ts'
@@ -41,7 +42,7 @@ export const expenseSave = (app: App, form: string): ExpenseSave =>
       app.get(ExpenseService).createExpense({ ...expense, categoryId: category.id }),
     look: async (sent) => {
       const { data } = await listed(app, sent)
-      return data && { isDone: mayBeOf(app.session.getUserId(), data).some((one) => isOf(one, sent)) }
+      return data && { isDone: await hasOwn(app, data, (one) => isOf(one, sent)) }
     },
   })
 
@@ -105,12 +106,22 @@ const isOf = (one: Expense, sent: SentExpense) =>
   one.paymentMethod === sent.paymentMethod
 
 /**
- * Without those of colleagues, who may have written an equal one in the same minute. Only where the list shows that the
- * server knows him by this id: else his own would never be found again, and be written twice.
+ * Whether one of these is there that may be the user's own. A colleague may have written an equal one in the same minute,
+ * but only where the server knows the user by this id it is the colleague's for certain: else his own would never be found
+ * again, and be written twice.
  */
-export function mayBeOf(userId: string | undefined, listed: readonly Expense[]): readonly Expense[] {
-  const isKnown = listed.some(({ createdBy }) => createdBy !== undefined && createdBy === userId)
-  return isKnown ? listed.filter(({ createdBy = userId }) => createdBy === userId) : listed
+export async function hasOwn(
+  app: App,
+  listed: readonly Expense[],
+  isWanted: (one: Expense) => boolean,
+): Promise<boolean> {
+  const me = app.session.getUserId()
+  const authors = listed.filter(isWanted).map(({ createdBy }) => createdBy)
+  if (!authors.every((author) => isColleagues(author, me))) return true
+  if (authors.length === 0 || listed.some(({ createdBy }) => createdBy === me)) return false
+  // It is his first one of that day.
+  const team = new Set((await app.get(CashClient).getTenantUsers()).data?.map(({ id }) => id))
+  return !team.has(me ?? '') || !authors.every((author) => team.has(author ?? ''))
 }
 
 const readSent = (json: JsonFields): SentExpense => ({

@@ -6,7 +6,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import { isSha256 } from '#data/chat/notices/liveNotice.ts'
 import type { Expense } from '#data/expenses/Expense.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
-import { isSameWording, mayBeOf } from '#data/expenses/writeExpense.ts'
+import { hasOwn, isSameWording } from '#data/expenses/writeExpense.ts'
 import type { CorrectionDayReplyBinding } from '../bindings.ts'
 import { CorrectionClient, type CorrectionRules, tagOf } from '../CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from '../CorrectionReplyFailure.ts'
@@ -67,6 +67,7 @@ export function eligible({ target, noticeId, mediaId }: CorrectionDayReplyBindin
  * read the answer anew since, and then the server takes the older one no more.
  */
 export class SourceCashExpenseClient {
+  private readonly app: App
   private readonly client: CorrectionClient
   private readonly opening: SourceExpenseOpening
   private readonly expenses: ExpenseService
@@ -75,6 +76,7 @@ export class SourceCashExpenseClient {
 
   private constructor(app: App, opening: SourceExpenseOpening) {
     const { userId, groupId, shopId, binding, view, stillCurrent } = opening
+    this.app = app
     this.opening = opening
     this.client = new CorrectionClient(app, RULES, { userId, stillCurrent })
     failUnless(isUuid(shopId) && userId === binding.userId && groupId === binding.target.groupId, 'changed')
@@ -178,8 +180,9 @@ export class SourceCashExpenseClient {
   /** A listed expense doesn't tell when it was booked; that it is new shows only in its id. */
   private async isListed(attempt: SourceExpenseAttempt): Promise<boolean> {
     const { category, known } = attempt
-    const listed = mayBeOf(this.opening.userId, await this.listed())
-    return listed.some(
+    return hasOwn(
+      this.app,
+      await this.listed(),
       (one) => !known.includes(one.id) && isSameCash(one, attempt) && isSameWording(one.categoryName, category.name),
     )
   }
