@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { exactPaise } from '#core/money/rupees.ts'
 import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
@@ -13,6 +14,7 @@ import {
 } from './SupplierPaymentAttempt.ts'
 import { VendorProvider } from './VendorProvider.ts'
 import { type PaymentAnswer, VendorService } from './VendorService.ts'
+import type { VendorTransaction } from './VendorTransaction.ts'
 
 /** What lies on the phone. blocked: something that can't be read; it may be a payment. */
 export type StoredPayment = { readonly found: SupplierPaymentAttempt } | 'none' | 'blocked'
@@ -31,6 +33,9 @@ export interface SupplierPaymentResult extends Omit<PaymentAnswer, 'outcome'> {
 /** The ids of its entries. */
 export type SeenLedger = ReadonlySet<string> | undefined
 
+/** Payments that came later may be the same one. */
+export type AskedAfter = SeenLedger | 'itsFirstTry'
+
 /**
  * The only way to pay a supplier. A payment is written down, sent under its own id, and forgotten only on proof. As long
  * as one lies here, the same person begins no other one to this supplier.
@@ -39,6 +44,7 @@ export class SupplierPayments {
   readonly #attempts: PendingWrites<SupplierPaymentScope, SupplierPaymentAttempt>
   readonly #session: AuthService
   readonly #clock: Clock
+  readonly #serverClock: ServerClock
   readonly #preferences: Preferences
   /** By supplier and person: the newest payment of all windows, as far as this one knows. */
   readonly #newest = new Map<string, string | undefined>()
@@ -48,6 +54,7 @@ export class SupplierPayments {
   constructor(app: App) {
     this.#session = app.session
     this.#clock = app.platform.clock
+    this.#serverClock = app.get(ServerClock)
     this.#preferences = app.platform.preferences
     this.#service = app.get(VendorService)
     this.#vendors = app.get(VendorProvider)
@@ -121,19 +128,23 @@ export class SupplierPayments {
   }
 
   /**
-   * Also sends again what may have arrived: the server knows it by its id. `seen`: of the ledger, where its user can be
-   * asked about an equal payment.
+   * Also sends again what may have arrived: the server knows it by its id. `after`: of the ledger, where its user can be
+   * asked about an equal payment; of one that has waited for its proof, "itsFirstTry".
    */
-  async pay(attempt: SupplierPaymentAttempt, seen?: SeenLedger): Promise<SupplierPaymentResult> {
+  async pay(attempt: SupplierPaymentAttempt, after?: AskedAfter): Promise<SupplierPaymentResult> {
     const { scope } = attempt.fields
     const isOurs = this.#stillOf(scope)
     if (!isOurs()) return { outcome: 'sessionChanged' }
     if (attempt.state !== 'pending') return { outcome: 'stale' }
     const result = await this.#exclusive(scope, async (held): Promise<SupplierPaymentResult> => {
       if (!(await held.isCurrent(attempt))) return { outcome: 'stale' }
-      const equal = isOurs() ? await this.#colleagues(attempt, seen) : undefined
+      const equal = isOurs() ? await this.#equalOf(attempt, after) : undefined
       if (!isOurs()) return { outcome: 'sessionChanged' }
-      if (equal) return { outcome: 'doubtful', equal, storeUpdated: await held.clear(attempt.id) }
+      if (equal) {
+        // One that has been sent before stays until its user has said what it is.
+        const storeUpdated = after !== 'itsFirstTry' && (await held.clear(attempt.id))
+        return { outcome: 'doubtful', equal, storeUpdated }
+      }
       const answer = await this.#service.postSupplierPayment(attempt)
       if (!isOurs()) return { outcome: 'sessionChanged' }
       return { ...answer, storeUpdated: await noteAnswer(held, attempt, answer) }
@@ -143,17 +154,23 @@ export class SupplierPayments {
     return result
   }
 
-  /** The same amount, written down by a colleague since the user looked: both may have the same payment in mind. */
-  async #colleagues({ fields }: SupplierPaymentAttempt, seen: SeenLedger): Promise<EqualEntry | undefined> {
+  /** Its user means a payment that somebody has recorded meanwhile, and the ledger doesn't have this one. */
+  drop = ({ id, fields }: SupplierPaymentAttempt) => this.#exclusive(fields.scope, (held) => held.clear(id))
+
+  /**
+   * The same amount, written down by a colleague since the user looked: both may have the same payment in mind. What has
+   * waited for its proof may also have been recorded by himself, on another phone.
+   */
+  async #equalOf({ id: own, fields }: SupplierPaymentAttempt, after: AskedAfter): Promise<EqualEntry | undefined> {
     const { scope, amountPaise } = fields
-    if (!seen) return undefined
+    if (!after) return undefined
+    const since = this.#serverClock.at(fields.createdAt)
+    const isNew = ({ id, createdBy, createdAt }: VendorTransaction) =>
+      after === 'itsFirstTry' ? createdAt >= since : !after.has(id) && isColleagues(createdBy, scope.userId)
     const now = await soonOrNever(this.#clock, this.#service.getVendorTransactions(scope.vendorId))
+    if (now?.some(({ id }) => id === own)) return undefined
     const found = now?.find(
-      ({ id, type, amount, createdBy }) =>
-        !seen.has(id) &&
-        type === 'payment' &&
-        exactPaise(amount) === amountPaise &&
-        isColleagues(createdBy, scope.userId),
+      (entry) => entry.type === 'payment' && exactPaise(entry.amount) === amountPaise && isNew(entry),
     )
     if (!found) return undefined
     const { id, amount, createdByName, createdAt: at } = found

@@ -119,12 +119,14 @@ export class BhugtaanState {
     // On a slow line the ledger may have come after the form.
     this.#seen ??= this.#payments.seenOf(this.#vendorId)
     if (isNew && !(await this.begin(attempt))) return undefined
-    const seen = isNew && !this.#isSure ? this.#seen : undefined
-    const { outcome, storeUpdated, code, equal } = await this.#payments.pay(attempt, seen)
+    const after = isNew ? this.#seen : 'itsFirstTry'
+    const { outcome, storeUpdated, code, equal } = await this.#payments.pay(attempt, this.#isSure ? undefined : after)
     // On a slow line he may have gone back before the ledger came. He is asked all the same, and told what comes of it.
     if (!this.isOpen && !equal && !this.#isSure) return undefined
     const recorded = this.end(attempt, outcome, storeUpdated, code)
-    if (!equal || !this.isCurrent || !(await isAnother(equal))) return recorded
+    const said = equal && this.isCurrent ? await isAnother(equal) : undefined
+    if (said === false && this.attempt) await this.drop(this.attempt)
+    if (!said) return recorded
     this.#isSure = true
     return this.likho(isAnother)
   }
@@ -215,6 +217,10 @@ export class BhugtaanState {
     const { paymentMethod: method, referenceNo: reference, description: note } = attempt.fields
     this.attempt = attempt
     this.typed = { amount: formatRupees(attempt.rupees, { paise: 'whenNeeded', sign: '' }), method, reference, note }
+  }
+
+  private async drop(attempt: SupplierPaymentAttempt): Promise<void> {
+    if ((await this.#payments.drop(attempt)) === true) runInAction(() => this.forget())
   }
 
   private rest() {

@@ -29,11 +29,13 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
   const [state] = useState(() => new BhugtaanState(app, vendor.id))
   useEffect(() => state.start(), [state])
   const pay = async () => {
+    let isSame = false
     const recorded = await state.likho(async (equal) => {
       const isAnother = await askWhetherAnother(app, equal)
-      if (isAnother === false) close()
+      isSame = isAnother === false
       return isAnother
     })
+    if (isSame) return close()
     if (!recorded) return
     snack(recorded, { tone: 'success' })
     close(true)

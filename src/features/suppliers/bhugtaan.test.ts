@@ -3,13 +3,14 @@ import { People } from '#backend/people/People.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
 import { BhugtaanState } from './BhugtaanState.ts'
 
 const PAY = { path: '/api/finance/vendors/transactions', method: 'POST' }
-const OWNER = '9000000001'
+const [OWNER, MANAGER] = ['9000000001', '9000000003'] as const
 
-async function form(person = OWNER) {
+async function form(person: string = OWNER) {
   const phone = testApp()
   await signIn(phone, person)
   const suppliers = phone.world.get(Suppliers)
@@ -21,7 +22,15 @@ async function form(person = OWNER) {
     return state
   }
   const booked = () => suppliers.entries.filter(({ amount }) => amount === 77).length
-  return { ...phone, open, openApp: phone.open, booked, state: await open() }
+  const paidBy = (number: string, amount: number) => {
+    const at = phone.world.clock.now().toISOString()
+    const { id: created_by, tenantId: tenant_id } = phone.world.get(People).known(number)
+    suppliers.book({
+      ...{ id: crypto.randomUUID(), tenant_id, vendor_id: id, transaction_type: 'payment', amount, created_by },
+      ...{ payment_method: 'Cash', reference_no: '', description: '', created_at: at, transaction_date: at },
+    })
+  }
+  return { ...phone, open, openApp: phone.open, booked, paidBy, vendorId: id, state: await open() }
 }
 
 test('what is no amount stores nothing, and neither does who may not pay', async () => {
@@ -83,19 +92,11 @@ test('a form that stood open in another window while this one paid is emptied, a
 })
 
 test('whether a payment is another one than the equal one of a colleague is asked, and what was typed stays', async () => {
-  const { app, open, booked, world, order, clock } = await form()
-  const suppliers = world.get(Suppliers)
-  const { id: vendor_id, tenant_id } = suppliers.all[0]!
+  const { app, open, booked, paidBy, vendorId: vendor_id, order, clock } = await form()
   await app.get(VendorProvider).of(vendor_id).load()
   const state = await open()
   state.change({ amount: '77', reference: 'UTR 5' })
-  const at = world.clock.now().toISOString()
-  const by = world.get(People).known('9000000003').id
-  const paidByColleague = (amount: number) =>
-    suppliers.book({
-      ...{ id: crypto.randomUUID(), tenant_id, vendor_id, transaction_type: 'payment', amount, created_by: by },
-      ...{ payment_method: 'Cash', reference_no: '', description: '', created_at: at, transaction_date: at },
-    })
+  const paidByColleague = (amount: number) => paidBy(MANAGER, amount)
   paidByColleague(77)
   const asked: number[] = []
   const answer =
@@ -132,6 +133,43 @@ test('whether a payment is another one than the equal one of a colleague is aske
   leave()
   await clock.move(1000)
   expect([await paying, asked.length]).toEqual(['₹99 payment recorded', 5])
+})
+
+test.each([
+  ['a colleague', MANAGER],
+  ['he himself on another phone', OWNER],
+])('what waits for its proof isn’t sent unasked after %s has recorded it', async (_, number) => {
+  const { app, open, booked, paidBy, clock, order, vendorId, state } = await form()
+  paidBy(number, 77)
+  await clock.move(60_000)
+  state.change({ amount: '77' })
+  await order('fail', { ...PAY, status: 503 })
+  await state.likho()
+  const asked: number[] = []
+  const answer = (isAnother?: boolean) => async (equal: EqualEntry) => {
+    asked.push(equal.amount)
+    return isAnother
+  }
+  await clock.move(60_000)
+  paidBy(number, 77)
+  const later = await open()
+  // Who doesn't say leaves everything as it was.
+  expect([await later.likho(answer()), later.attempt?.state, booked()]).toEqual([undefined, 'pending', 2])
+  expect([await later.likho(answer(false)), later.isFixed, later.typed.amount, booked()]).toEqual([
+    undefined,
+    false,
+    '',
+    2,
+  ])
+  const payments = app.get(SupplierPayments)
+  expect(await payments.look(payments.scopeOf(vendorId)!)).toBe('none')
+
+  // What was recorded before it was written down is another payment.
+  await clock.move(60_000)
+  later.change({ amount: '77' })
+  await order('fail', { ...PAY, status: 503 })
+  await later.likho()
+  expect([await later.likho(answer()), booked(), asked]).toEqual(['₹77 payment recorded', 3, [77, 77]])
 })
 
 test('after another sign-in, even of the same person, the form says so and does nothing more', async () => {
