@@ -245,6 +245,20 @@ test('ticks, read marks and typing follow the other phone', async () => {
   })
 })
 
+test('a chat left open in a hidden app asks nothing, still hears, and is up to date when it is seen again', async () => {
+  const { openGroup, lifecycle, clock, sent, say } = await shop()
+  const chat = await openGroup()
+  lifecycle.become('hidden')
+  await clock.move(2000)
+  sent.length = 0
+  await clock.move(600_000)
+  expect(sent).toEqual([])
+  await say('Heard all the same')
+  await vi.waitFor(() => expect(bodies(chat, 1)).toEqual(['Heard all the same']))
+  lifecycle.become('front')
+  await vi.waitFor(() => expect(sent).toContain(`GET /api/chat/groups/${chat.group.id}/receipts`))
+})
+
 test('what is deleted for all, or in a group that one has left, stays on no phone', async () => {
   const { openGroup, colleague, group, order, clock } = await shop()
   const mine = await openGroup()

@@ -183,9 +183,11 @@ export class ChatGroupController {
     void this.socket.connect()
     await this.feed.open()
     if (!this.isCurrent()) return
+    // Nobody looks at a hidden chat, and a phone in a pocket would ask all night. The live line goes on.
+    const whenSeen = (work: () => Promise<void>) => () => void (lifecycle.state === 'front' && work())
     this.endings.push(
-      clock.every(RESYNC_MS, () => void this.resync()),
-      clock.every(ROSTER_MS, () => void this.refreshRoster()),
+      clock.every(RESYNC_MS, whenSeen(this.resync)),
+      clock.every(ROSTER_MS, whenSeen(this.refreshRoster)),
     )
     await this.refreshRoster()
   }
@@ -228,6 +230,7 @@ export class ChatGroupController {
     this.feed.becomeOld()
     await this.resync(true)
     await this.markRead()
+    if (this.isCurrent()) await this.refreshRoster()
   }
 
   dispose(): void {
