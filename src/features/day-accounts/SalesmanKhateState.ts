@@ -7,6 +7,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
+import { followShops } from '#data/chat/followShops.ts'
 import { DailyDeclarationService } from '#data/day-reports/DailyDeclarationService.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
 import { type DeclSheet, sheetOfDay } from '#data/day-reports/DeclSheet.ts'
@@ -87,11 +88,19 @@ export class SalesmanKhateState {
     this.stop()
     this.#loadedAt = this.#app.platform.clock.now().getTime()
     this.cards = this.newCards()
-    await Promise.all(Object.values(this.cards).map((card) => card.load()))
+    await this.renew()
   }
 
   stop() {
     for (const card of Object.values(this.cards)) card.stop()
+  }
+
+  /** What colleagues read, approve and answer meanwhile. The answer ends it. */
+  follow(): () => void {
+    return followShops(this.#app, [this.#shopId], {
+      isBusy: () => Object.values(this.cards).some(({ isLoading }) => isLoading),
+      renew: () => void this.renew(),
+    })
   }
 
   show(day: IsoDay): Promise<void> {
@@ -115,7 +124,11 @@ export class SalesmanKhateState {
     const { today } = this
     const away = this.#app.platform.clock.now().getTime() - this.#loadedAt
     if (this.#isOfToday && this.day !== today && away >= NIGHT_MS) await this.show(today)
-    else await Promise.all(Object.values(this.cards).map((card) => card.load()))
+    else await this.renew()
+  }
+
+  private async renew(): Promise<void> {
+    await Promise.all(Object.values(this.cards).map((card) => card.load()))
   }
 
   /** "Try again" at one card loads all: their figures are compared with each other. */

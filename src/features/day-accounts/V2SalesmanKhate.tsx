@@ -53,6 +53,7 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
     return state.stop
   }, [state])
   useEffect(() => app.platform.lifecycle.onChange((now) => void (now === 'front' && state.comeBack())), [app, state])
+  useEffect(() => state.follow(), [state])
   useRefresh(state.comeBack)
   const { day, today } = state
   const pickDay = async () => {

@@ -5,6 +5,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
 import { newestOfEach } from '#data/day-reports/newestOfEach.ts'
 import { DayReportState } from './DayReportState.ts'
@@ -217,6 +218,24 @@ test('each card fails by itself, and no old figure stands under another day', as
   await order('fail', { path: '/api/chat/groups/', method: 'GET', status: 404 })
   await own.load()
   expect(own.report.value).toBe('notAvailable')
+})
+
+test('what colleagues do meanwhile is there without a reload, and no other day comes with it', async () => {
+  const { own, app, order, dayAgo, shopId } = await phone()
+  const chats = app.get(ChatGroupsController)
+  await chats.refresh({ force: true })
+  await own.show(dayAgo(0))
+  const stop = own.follow()
+  const sheet = async () => {
+    await order('sheet', { shop_id: shopId, amount: 900 })
+    await chats.refresh({ force: true })
+  }
+  await sheet()
+  await expect.poll(() => own.sheet.value).toMatchObject({ received: 90_000, pending: 1 })
+  stop()
+  await sheet()
+  await expect.poll(() => own.sheet.isLoading).toBe(false)
+  expect([own.sheet.value?.received, own.day]).toEqual([90_000, dayAgo(0)])
 })
 
 test('the next day begins with its own report, but not while yesterday’s is being written', async () => {
