@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { testPhone } from '#backend/testPhone.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import { RegisterDaud } from '#data/stock/RegisterDaud.ts'
 import { stockSentBy } from '#data/stock/StockJaanch.ts'
 import { StockTabState } from './StockTabState.ts'
@@ -41,6 +44,22 @@ test('the shelf is there again without a network, also after a restart', async (
   await again.load()
   await clock.move(100)
   expect([again.rows.length, again.hasFailed, Boolean(again.mrps?.size)]).toEqual([87, true, true])
+})
+
+test('what a colleague approves is off the shelf without a reload, and no price is read anew for it', async () => {
+  const { app, state, order, shop, world, asked } = await shown(0)
+  const chats = app.get(ChatGroupsController)
+  await chats.refresh({ force: true })
+  const stop = state.follow()
+  const [bottles, lists] = [state.totals.bottles, asked(PRODUCTS)]
+  await order('sheet', { shop_id: shop.id, amount: 4000, yellow: 0 })
+  const owner = testPhone(world, 'dev_2_2')
+  await owner.signIn('9000000001')
+  await owner.call(`POST /api/sales/daily-records/${world.get(DailySales).all.at(-1)!.id}/approve`)
+  await chats.refresh({ force: true })
+  await expect.poll(() => state.totals.bottles).toBeLessThan(bottles)
+  expect(asked(PRODUCTS)).toBe(lists)
+  stop()
 })
 
 test('a size that a chip hasn’t got waits until another one has it', async () => {

@@ -5,6 +5,7 @@ import { Load } from '#core/async/Load.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
+import { followShops } from '#data/chat/followShops.ts'
 import type { DaudHaalat } from '#data/stock/DaudHaalat.ts'
 import { type ProductMrps, productMrps } from '#data/stock/productMrps.ts'
 import { RegisterDaud } from '#data/stock/RegisterDaud.ts'
@@ -47,11 +48,15 @@ export class StockTabState {
   readonly #latest: LatestLoad
   /** Whoever follows the register's pages reports several times in a row. */
   readonly #reload: RunOnceMore
+  readonly #app: App
+  readonly #shopId: string
   readonly #runs: RegisterDaud
   readonly #words: Bhasha
   #isWanted = () => true
 
   constructor(app: App, shopId: string) {
+    this.#app = app
+    this.#shopId = shopId
     this.#runs = app.get(RegisterDaud)
     this.#words = app.get(Bhasha)
     this.#latest = new LatestLoad(app.session)
@@ -134,6 +139,12 @@ export class StockTabState {
 
   load(): Promise<void> {
     return this.#reload.ask()
+  }
+
+  /** What colleagues sell and receive meanwhile. The prices stay: they take the list of all products. The answer ends it. */
+  follow(): () => void {
+    const { load } = this.#shelf
+    return followShops(this.#app, [this.#shopId], { isBusy: () => this.isLoading, renew: () => void load() })
   }
 
   stop() {

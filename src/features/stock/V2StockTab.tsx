@@ -29,6 +29,7 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
   const state = useLoad((app) => new StockTabState(app, shop.id), [shop.id])
   useEffect(() => app.get(RegisterDaud).onChange(state.load), [app, state])
   useEffect(() => app.get(StockTaazgi).onNews(state.load), [app, state])
+  useEffect(() => state.follow(), [state])
   const t = useTexts(stockTabTexts)
   const { shortReceiving } = useTexts(purchaseTexts)
 
