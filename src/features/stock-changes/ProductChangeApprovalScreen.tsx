@@ -19,6 +19,7 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import { askReason } from '#kit/stack/askReason.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './stockChanges.module.css'
 
@@ -42,13 +43,15 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
       <LoadView of={requests} empty="No pending MRP changes." failed="Failed to load" saysWhy retry="Retry">
         {(all) => (
           <div className={styles.cards}>
-            {all.map((request) => (
-              <ChangeCard
-                key={request.id}
-                request={request}
-                onDecided={() => requests.change((now) => now.filter(({ id }) => id !== request.id))}
-              />
-            ))}
+            <StillRows ids={all.map(({ id }) => id)}>
+              {all.map((request) => (
+                <ChangeCard
+                  key={request.id}
+                  request={request}
+                  onDecided={() => requests.change((now) => now.filter(({ id }) => id !== request.id))}
+                />
+              ))}
+            </StillRows>
           </div>
         )}
       </LoadView>

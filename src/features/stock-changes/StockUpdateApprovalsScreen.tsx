@@ -19,6 +19,7 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { statusLook } from '#kit/theme/statusLook.ts'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './stockChanges.module.css'
 
@@ -59,9 +60,11 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
       <LoadView of={requests} empty={empty} failed="Failed to load" saysWhy retry="Retry">
         {(all) => (
           <div className={styles.cards}>
-            {all.map((request) => (
-              <RequestCard key={request.id} request={request} shopId={shopId} onDecided={() => drop(request.id)} />
-            ))}
+            <StillRows ids={all.map(({ id }) => id)}>
+              {all.map((request) => (
+                <RequestCard key={request.id} request={request} shopId={shopId} onDecided={() => drop(request.id)} />
+              ))}
+            </StillRows>
           </div>
         )}
       </LoadView>

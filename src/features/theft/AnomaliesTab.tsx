@@ -8,6 +8,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { choose } from '#kit/stack/choose.tsx'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { AnomalyCard } from './AnomalyCard.tsx'
 import styles from './theft.module.css'
@@ -84,9 +85,11 @@ export const AnomaliesTab = observer(function AnomaliesTab({ top }: { top: React
       >
         {(all) => (
           <div className={styles.page}>
-            {all.map((one) => (
-              <AnomalyCard key={one.id} anomaly={one} />
-            ))}
+            <StillRows ids={all.map(({ id }) => id)}>
+              {all.map((one) => (
+                <AnomalyCard key={one.id} anomaly={one} />
+              ))}
+            </StillRows>
           </div>
         )}
       </LoadView>

@@ -23,6 +23,7 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#kit/theme/tones.ts'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { AnomalyCard } from './AnomalyCard.tsx'
 import styles from './theft.module.css'
@@ -57,7 +58,13 @@ export const TheftOverview = observer(function TheftOverview(props: { top: React
                 />
               }
             >
-              {(all) => all.slice(0, LISTED).map((one) => <AnomalyCard key={one.id} anomaly={one} />)}
+              {(all) => (
+                <StillRows ids={all.map(({ id }) => id)}>
+                  {all.slice(0, LISTED).map((one) => (
+                    <AnomalyCard key={one.id} anomaly={one} />
+                  ))}
+                </StillRows>
+              )}
             </LoadView>
             <h2>High Risk Indicators</h2>
             <SideBySide>

@@ -17,6 +17,7 @@ import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#kit/theme/tones.ts'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import styles from './tips.module.css'
 
 const TONES: Readonly<Record<PayoutStatus, string>> = {
@@ -63,7 +64,14 @@ export const PayoutsTab = observer(function PayoutsTab({ tips }: { tips: TipsSta
           </Card>
         }
       >
-        {(all) => all.map((payout) => <PayoutCard key={payout.id} payout={payout} tips={tips} />)}
+        {(all) => (
+          // "Mark Paid" comes to stand where "Approve" was.
+          <StillRows ids={all.map(({ id, status }) => id + status)}>
+            {all.map((payout) => (
+              <PayoutCard key={payout.id} payout={payout} tips={tips} />
+            ))}
+          </StillRows>
+        )}
       </LoadView>
     </div>
   )

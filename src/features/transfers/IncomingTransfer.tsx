@@ -12,6 +12,7 @@ import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { BvBrandName } from '#kit/names/BvBrandName.tsx'
 import { askReason } from '#kit/stack/askReason.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './transfers.module.css'
 import { agePehle, brandAndSize } from './transferWords.ts'
@@ -29,6 +30,7 @@ export const IncomingTransfer = observer(function IncomingTransfer({ transfer, o
   const [counted, setCounted] = useState<ReadonlyMap<string, number>>(new Map())
   const [reason, setReason] = useState('')
   const { saving } = decision
+  const isStill = useIsStill()
   const sender = fromShopName || 'Doosri dukaan'
   // Two lines may be of one product.
   const rows = items.map((item, at) => {
@@ -91,7 +93,7 @@ export const IncomingTransfer = observer(function IncomingTransfer({ transfer, o
         refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Receive nahi hua' : undefined)}
         testId={`incoming-receive-${id}`}
         errorTestId={`incoming-error-${id}`}
-        onSave={fits || saving.state === 'unknown' ? () => decide('approved') : undefined}
+        onSave={isStill && (fits || saving.state === 'unknown') ? () => decide('approved') : undefined}
       />
       {!fits && (
         <BvHint

@@ -6,6 +6,7 @@ import { transferDecision } from '#data/transfers/transferDecision.ts'
 import { SureButton } from '#kit/forms/SureForm.tsx'
 import { BvCard } from '#kit/layout/Card.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './transfers.module.css'
 import { agePehle } from './transferWords.ts'
@@ -20,6 +21,7 @@ export const OutgoingTransfer = observer(function OutgoingTransfer({ transfer, o
   const { id, toShopName, transferRef, createdAt } = transfer
   const app = useApp()
   const [decision] = useState(() => transferDecision(app, id))
+  const isStill = useIsStill()
   const takeBack = async () => {
     if (!(await decision.decide('cancelled'))) return
     snack('Request wapas li.', { tone: 'success' })
@@ -44,7 +46,7 @@ export const OutgoingTransfer = observer(function OutgoingTransfer({ transfer, o
           refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Wapas nahi hui' : undefined)}
           testId={`outgoing-back-${id}`}
           errorTestId={`outgoing-error-${id}`}
-          onSave={takeBack}
+          onSave={isStill ? takeBack : undefined}
         />
       </div>
     </BvCard>

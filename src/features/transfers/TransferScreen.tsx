@@ -22,6 +22,7 @@ import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { askQuantity } from './askQuantity.tsx'
 import { IncomingTransfer } from './IncomingTransfer.tsx'
@@ -187,7 +188,7 @@ function Waiting({ all, shopId, onDecided }: WaitingProps) {
   const incoming = all.filter(({ toShopId }) => toShopId === shopId)
   const outgoing = all.filter(({ fromShopId }) => fromShopId === shopId)
   return (
-    <>
+    <StillRows ids={[...incoming, ...outgoing].map(({ id }) => id)}>
       {incoming.length === 0 && <BvNote kind="soft" text="Abhi koi aane wala transfer nahi." />}
       {incoming.map((one) => (
         <IncomingTransfer key={one.id} transfer={one} onDecided={onDecided} />
@@ -196,6 +197,6 @@ function Waiting({ all, shopId, onDecided }: WaitingProps) {
       {outgoing.map((one) => (
         <OutgoingTransfer key={one.id} transfer={one} onDecided={onDecided} />
       ))}
-    </>
+    </StillRows>
   )
 }

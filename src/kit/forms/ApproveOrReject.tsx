@@ -3,6 +3,7 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Button } from '../controls/Button.tsx'
 import { CheckIcon, CloseIcon } from '../icons.ts'
+import { useIsStill } from '../touch/StillRows.tsx'
 import styles from './SureForm.module.css'
 import { SureButton, SureFields } from './SureForm.tsx'
 
@@ -21,9 +22,13 @@ interface Props {
   testId: string
 }
 
-/** The two answers of the older pages. While nobody knows whether one has arrived, there is no other. */
+/**
+ * The two answers of the older pages. While nobody knows whether one has arrived, there is no other. A list of them stands
+ * in `StillRows`.
+ */
 export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove, onReject, ...props }: Props) {
   const { refused, lead, isEven, words, testId } = props
+  const isStill = useIsStill()
   return (
     <div className={styles.answers} data-even={isEven || undefined} data-calm={words && ''}>
       {of.state !== 'unknown' && (
@@ -36,7 +41,7 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
             icon={!words && <CloseIcon aria-hidden="true" />}
             label={words?.reject ?? 'Reject'}
             testId={`${testId}-reject`}
-            onTap={onReject}
+            onTap={isStill ? onReject : undefined}
           />
         </SureFields>
       )}
@@ -50,7 +55,7 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
         lead={lead}
         testId={`${testId}-approve`}
         errorTestId={`${testId}-error`}
-        onSave={onApprove}
+        onSave={isStill ? onApprove : undefined}
       />
     </div>
   )

@@ -10,6 +10,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { DepositCard } from './DepositCard.tsx'
 import styles from './older.module.css'
@@ -91,13 +92,17 @@ interface QueueProps<T> {
   children: (one: T, now: Date) => ReactNode
 }
 
-function Queue<T>({ isTimed, of, none, text, children }: QueueProps<T>) {
+function Queue<T extends { readonly id: string }>({ isTimed, of, none, text, children }: QueueProps<T>) {
   const list = useCashList(of)
   const now = useServerNow(!isTimed)
   const empty = <ModernEmptyState icon={<CheckCircleIcon width={48} height={48} />} title={none} text={text} />
   return (
     <LoadView of={list} empty={empty} isEmptyGood failed="Error:" saysWhy>
-      {(all) => <div className={styles.cards}>{all.map((one) => children(one, now))}</div>}
+      {(all) => (
+        <div className={styles.cards}>
+          <StillRows ids={all.map(({ id }) => id)}>{all.map((one) => children(one, now))}</StillRows>
+        </div>
+      )}
     </LoadView>
   )
 }
