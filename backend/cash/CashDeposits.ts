@@ -7,6 +7,7 @@ import { demoId } from '../demo.ts'
 import { Pictures } from '../media/Pictures.ts'
 import { drawBankSlip } from '../media/scenes.ts'
 import { People, type Person } from '../people/People.ts'
+import { Pushes } from '../push/Pushes.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { CashBook } from './CashBook.ts'
@@ -68,6 +69,11 @@ export class CashDeposits {
     if (deposit.status === wished) return deposit
     if (deposit.status !== 'pending') refuse(409, { message: `This deposit is ${deposit.status} already` })
     if (wished === 'approved') this.move(deposit, by)
+    this.world.get(Pushes).send(deposit.person, {
+      title: by.firstName,
+      body: `₹${deposit.amount}`,
+      data: { type: `deposit_${wished}` },
+    })
     return Object.assign(deposit, {
       status: wished,
       reason: reason ?? null,

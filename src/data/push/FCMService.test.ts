@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
 import { LogoutService } from '#data/account/LogoutService.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testPush } from '#platform/push/testPush.ts'
@@ -105,14 +106,14 @@ test('a chat that is being read needs no notification, and a message that comes 
   expect(activity.revision).toBe(4)
 })
 
-test('calls go to those who ring, and the configuration is fetched without a word', async () => {
+test('calls go to those who ring, cash to the pages that show it, and the configuration is fetched without a word', async () => {
   await push.start()
   const { arrive, shown } = phone.platform.push
   push.handlers.call = vi.fn()
   arrive({ data: { kind: 'incoming_call', type: 'chat' } })
   arrive({ data: { type: ' app_config_changed ' } })
-  arrive({ data: { type: 'cash_request' } }, false)
-  expect([vi.mocked(push.handlers.call).mock.calls.length, shown]).toEqual([1, []])
+  arrive({ data: { type: 'deposit_approved' } }, false)
+  expect([vi.mocked(push.handlers.call).mock.calls.length, shown, phone.app.get(CashNews).revision]).toEqual([1, [], 1])
 })
 
 test('a tap waits until somebody follows it, and is followed once', async () => {

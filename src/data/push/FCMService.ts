@@ -4,6 +4,7 @@ import { AppConfigService } from '#core/config/AppConfigService.ts'
 import type { Credentials } from '#core/server/ServerRequest.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { LogoutService } from '#data/account/LogoutService.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
 import { NotificationService } from '#data/notifications/NotificationService.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
@@ -11,7 +12,7 @@ import type { Platform } from '#platform/Platform.ts'
 import type { PushMessage } from '#platform/push/Push.ts'
 import { PushChatVisibility } from './PushChatVisibility.ts'
 import { CALL_WORDS, PUSH_OWNER, PUSH_TAP, pushBox, takeTap } from './pushBox.ts'
-import { isCallPush, isChatPush } from './pushKind.ts'
+import { isCallPush, isCashPush, isChatPush } from './pushKind.ts'
 
 /** "permission": nobody has been asked yet. "retry": the server doesn't know this phone. */
 export type PushStatus = 'unsupported' | 'denied' | 'permission' | 'ready' | 'retry'
@@ -39,6 +40,7 @@ export class FCMService {
   private readonly config: AppConfigService
   private readonly activity: PushChatActivity
   private readonly visibility: PushChatVisibility
+  private readonly cash: CashNews
   private readonly registering = new SingleFlight<number, boolean>()
   private readonly handled = new Set<string>()
   private token: string | undefined
@@ -55,6 +57,7 @@ export class FCMService {
     this.config = app.get(AppConfigService)
     this.activity = app.get(PushChatActivity)
     this.visibility = app.get(PushChatVisibility)
+    this.cash = app.get(CashNews)
     this.session.onChange(() => void this.silence())
     app.get(LogoutService).beforeLeaving(this.unregister)
     this.phone.connectivity.onChange((kind) => kind !== 'none' && this.start().catch(() => {}))
@@ -165,6 +168,7 @@ export class FCMService {
       this.activity.raise()
       if (this.visibility.isVisible(data.group_id)) return
     }
+    if (isCashPush(data)) this.cash.raise()
     if (mayShow) void this.phone.push.show(message).catch(() => {})
     this.handlers.notification?.()
   }

@@ -31,3 +31,6 @@ export function pushKind({ silent, priority, type }: Data): PushKind {
 export const isCallPush = ({ kind }: Data): boolean => CALLS.includes(String(kind))
 
 export const isChatPush = ({ type }: Data): boolean => type === 'chat_message' || type === 'chat'
+
+/** Somebody asks for cash, has given it, or has taken it to the bank. */
+export const isCashPush = ({ type }: Data): boolean => /^(cash|deposit)_/.test(String(type))

@@ -10,6 +10,7 @@ import type { KeptReading } from '#core/server/KeptReading.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { type CashCollection, isFor } from '#data/cash/CashCollection.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 import { cashDecision } from '#data/cash/cashDecision.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
@@ -98,6 +99,7 @@ export class KhateState {
       followShops(this.#app, this.#shopId ? [this.#shopId] : [], {
         isBusy: () => this.isFollowing || this.cash.isLoading || this.sales?.isLoading === true,
         renew: () => void this.follow(rest),
+        otherNews: () => this.#app.get(CashNews).revision,
       }),
     ])
   }

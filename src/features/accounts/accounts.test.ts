@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
+import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { CashHandovers } from '#backend/cash/CashHandovers.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import { describeCashEntry } from '#data/cash/ledger/cashEntryWords.ts'
 import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
@@ -141,6 +143,19 @@ test('what colleagues tell in the shop’s group renews the cash once no finger 
   rests.pop()!()
   await settle()
   expect(asked()).toEqual([])
+})
+
+test('what moves cash without a word in a group renews it, too', async () => {
+  const { state, app, world } = await accounts()
+  await app.get(ChatGroupsController).refresh({ force: true })
+  const stop = state.start()
+  const deposits = world.get(CashDeposits)
+  const { shopId, id } = deposits.all.find(({ status }) => status === 'approved')!
+  deposits.all = deposits.all.filter((one) => one.id !== id)
+  expect([shopId === world.get(Shops).all[0]!.id, state.cash.value?.deposit?.id]).toEqual([true, id])
+  app.get(CashNews).raise()
+  await expect.poll(() => state.cash.value?.deposit).toBeUndefined()
+  stop()
 })
 
 test('another period, and midnight, load the sales alone; the app remembers the period', async () => {

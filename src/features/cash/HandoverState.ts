@@ -7,6 +7,7 @@ import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import { type CashRequest, openRequestsFor } from '#data/cash/CashRequest.ts'
 import { cashDecision } from '#data/cash/cashDecision.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
@@ -125,6 +126,7 @@ export class HandoverState {
     if (end === 'unknown') return snack(this.#bhasha.of(formTexts).notKnownYet, { tone: 'warning' })
     this.answers = new Map([...this.answers].filter(([one]) => one !== id))
     if (end === 'refused') return snack(cashActionErrorText(this.#bhasha, saving.refusal!), { tone: 'error' })
+    this.#app.get(CashNews).raise()
     this.#waiting.change((requests) => requests.filter((one) => one.id !== id))
     snack(refusal === undefined ? t.handedOver(formatPaiseRupees(amount)) : t.refused, { tone: 'success' })
   }

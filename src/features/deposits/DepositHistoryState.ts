@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 
@@ -54,6 +55,7 @@ export class DepositHistoryState {
     const { id, reason, saving } = decision
     const end = await this.#deposits.decide(saving, { id, shopId: this.#shopId }, reason)
     if (!end) return undefined
+    if (end === 'saved') this.#app.get(CashNews).raise()
     await this.load()
     if (end !== 'unknown') this.clear()
     return end === 'refused' ? saving.refusal : undefined

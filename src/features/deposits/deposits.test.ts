@@ -7,6 +7,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import { heardIn } from '#data/cash/cashRefusal.ts'
 import { notesFor } from '#data/cash/count/CountedNotes.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
@@ -217,6 +218,7 @@ test('a decision of which nobody knows holds back every other one, until the lis
   expect(await state.finish()).toBeUndefined()
   const stands = phone.world.get(CashDeposits).all.map(({ status }) => status)
   expect([state.decision, stands.slice(0, 2)]).toEqual([undefined, ['approved', 'pending']])
+  expect(phone.app.get(CashNews).revision).toBe(1)
 
   // Whoever pulls the list down instead is told as well.
   await phone.order('fail', { path: `${CASH}/submissions/${second!.id}`, cut: true })
