@@ -1,5 +1,6 @@
 import { cp, readFile, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import type { Page } from 'playwright'
 import { serveWorld } from '../backend/server.ts'
 import { APP_FOLDER } from './builtApp.ts'
 import { Phone } from './Phone.ts'
@@ -7,6 +8,22 @@ import { expect, road } from './road.ts'
 
 const PAGE = '/gallery.html#Phone'
 const installed = (phone: Phone) => phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
+
+/** A browser without a screen shows all its windows at once. */
+const hide = (page: Page) =>
+  page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+
+/** Into a field of its own: what the app asks for covers all others. */
+const type = (page: Page, text: string) =>
+  page.evaluate((text) => {
+    const field = document.querySelector<HTMLInputElement>('#typed') ?? document.createElement('input')
+    Object.assign(field, { id: 'typed', value: text })
+    document.body.append(field)
+    field.dispatchEvent(new Event('input', { bubbles: true }))
+  }, text)
 
 const changeIn = (folder: string) => async (name: string, from: string | RegExp, to: string) => {
   const text = await readFile(join(folder, name), 'utf8')
@@ -60,9 +77,18 @@ road('a version that may no longer run lets the newer one in', async () => {
     const other = await phone.newWindow()
     await other.goto('/')
     await expect(other).toHaveTitle('Brevanto')
+    await type(other, '1250')
     await phone.page.bringToFront()
     await update.tap()
     await expect(phone.page).toHaveTitle('Newer Brevanto')
+
+    // Whoever has typed something in another window finds it again when he comes back from another app.
+    await hide(other)
+    await other.waitForTimeout(500)
+    await expect(other).toHaveTitle('Brevanto')
+    await type(other, '')
+    await hide(other)
+    await expect(other).toHaveTitle('Newer Brevanto')
   } finally {
     await phone.switchOff()
     await server.close()

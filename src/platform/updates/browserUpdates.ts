@@ -12,9 +12,13 @@ class BrowserUpdates implements Updates {
   private holds = 0
   private missed: (() => void) | undefined
   private registering: Promise<void> | undefined
+  /** Another window let the newer app in, and this one still runs the older one. */
+  private isBehind = false
+  private readonly typedInto = new WeakSet<EventTarget>()
 
   constructor() {
     makeObservable(this, { waiting: observable })
+    document.addEventListener('input', ({ target }) => target && this.typedInto.add(target), { capture: true })
     if (!navigator.serviceWorker?.controller) return
     // The first page needs the line for itself.
     if (document.readyState === 'complete') this.keepApp()
@@ -65,7 +69,7 @@ class BrowserUpdates implements Updates {
     )
     // Many a network answers with a page of its own.
     if (!own || !page?.includes('/assets/') || page.includes(own)) return
-    if (!navigator.serviceWorker?.controller) return this.holds > 0 ? undefined : location.reload()
+    if (this.isBehind || !navigator.serviceWorker?.controller) return this.holds > 0 ? undefined : location.reload()
     // This phone has kept the old build, and would open it again.
     await this.look()
     this.takeOver()
@@ -103,14 +107,21 @@ class BrowserUpdates implements Updates {
     look()
   }
 
-  /** Another window let the newer app in: this one follows as soon as nobody is typing into it. */
-  private startAgain(): void {
-    const reload = () => {
-      if (this.holds > 0) this.missed = () => this.startAgain()
-      else location.reload()
-    }
-    if (this.takingOver || document.visibilityState === 'hidden') reload()
-    else document.addEventListener('visibilitychange', reload, { once: true })
+  /**
+   * When another window let the newer app in, this one follows as soon as nobody sees it, and no field holds what was typed:
+   * who looks up an amount in another app comes back to his form.
+   */
+  private startAgain = (): void => {
+    this.isBehind = true
+    const mayReload = this.takingOver || (document.visibilityState === 'hidden' && !this.holdsTyping())
+    if (!mayReload) document.addEventListener('visibilitychange', this.startAgain, { once: true })
+    else if (this.holds > 0) this.missed = this.startAgain
+    else location.reload()
+  }
+
+  private holdsTyping(): boolean {
+    const fields = document.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('input, textarea')
+    return [...fields].some((field) => field.value && this.typedInto.has(field))
   }
 }
 
