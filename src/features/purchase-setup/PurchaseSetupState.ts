@@ -76,10 +76,11 @@ export class PurchaseSetupState {
   /** What the shop has of one kind. */
   totalOf(kind: SaleKind) {
     const own = this.goods.products.filter(({ category }) => kindOf(category?.name ?? '') === kind)
-    const bottlesOf = (id: string) => this.goods.stock?.get(id)?.quantity ?? 0
+    // As everywhere else: what was sold too often is no bottle less of another brand.
+    const bottlesOf = (id: string) => Math.max(0, this.goods.stock?.get(id)?.quantity ?? 0)
     return {
       bottles: own.reduce((sum, { id }) => sum + bottlesOf(id), 0),
-      worth: own.reduce((sum, { id, costPrice }) => sum + costPrice * Math.max(0, bottlesOf(id)), 0),
+      worth: own.reduce((sum, { id, costPrice }) => sum + costPrice * bottlesOf(id), 0),
     }
   }
 

@@ -65,6 +65,8 @@ const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupS
   const { units, value } = state.totalOf(kind)
   const submitted = state.stateOf(kind)
   const title = kind === 'Beer' ? 'Beer' : 'Whisky'
+  // What couldn't be had is no empty shelf.
+  const ifKnown = (figure: string) => (state.goods.stock ? figure : '—')
   const enter = async () => {
     haptics.selection()
     const hasSizes = kind !== 'Beer' && state.statsOf(kind).length > 0
@@ -89,8 +91,8 @@ const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupS
       }
       title={title}
       sub={`${title} category performance overview. Tracking volume and total value`}
-      bottles={`${units} bottles`}
-      value={formatRupees(value, { paise: 'rounded' })}
+      bottles={ifKnown(`${units} bottles`)}
+      value={ifKnown(formatRupees(value, { paise: 'rounded' }))}
       testId={`setup-${kind}`}
       onTap={enter}
     />

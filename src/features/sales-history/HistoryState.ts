@@ -70,9 +70,9 @@ export class HistoryState {
     return this.list.hasFailed
   }
 
-  /** Until the server has counted them, those that are here. */
-  get pendingCount(): number {
-    return this.counts.value?.pendingSales ?? (this.value ?? []).filter(({ status }) => status === 'pending').length
+  /** Until the server has counted them, those that are here. Undefined while nothing is known: "0" would say that none waits. */
+  get pendingCount(): number | undefined {
+    return this.counts.value?.pendingSales ?? this.value?.filter(({ status }) => status === 'pending').length
   }
 
   showStatus(status: SaleFilter['status']) {

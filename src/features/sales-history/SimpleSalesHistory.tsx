@@ -135,7 +135,7 @@ const Tiles = observer(function Tiles({ state }: { state: HistoryState }) {
       <Tile
         icon={<ClockIcon />}
         label="मंज़ूरी बाक़ी"
-        value={!value && isLoading ? <Ring size={20} /> : state.pendingCount}
+        value={!value && isLoading ? <Ring size={20} /> : (state.pendingCount ?? '—')}
         testId="history-pending"
       />
       <IconButton

@@ -43,6 +43,14 @@ test('a shop whose sheet waits below twenty newer ones never looks done', async 
   expect(state.value).toHaveLength(20)
 })
 
+test('what couldn’t be counted is not nothing', async () => {
+  const { app, order } = await signedIn()
+  const state = new HistoryState(app)
+  await order('fail', { path: '/api/sales', times: 99, status: 500 })
+  await state.load()
+  expect(state.pendingCount).toBeUndefined()
+})
+
 test('three weeks back is found, and a late answer stands under no other filter', async () => {
   const { app, today, order, clock } = await signedIn()
   const state = new HistoryState(app)
