@@ -79,6 +79,13 @@ const readItem = (json: JsonFields): VendorTransactionItem => ({
   totalAmount: json.number('total_amount', 'total') ?? 0,
 })
 
+/**
+ * Whether more is due to him by it. What is taken back stands below zero: returned goods as a purchase, a bounced cheque
+ * as a payment.
+ */
+export const raisesDue = ({ type, amount }: Pick<VendorTransaction, 'type' | 'amount'>): boolean =>
+  type === 'purchase' ? amount >= 0 : type === 'payment' && amount < 0
+
 export const totalQuantity = ({ items }: VendorTransaction): number =>
   items.reduce((sum, { quantity }) => sum + quantity, 0)
 

@@ -3,7 +3,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { buildVendorRequest, validateSupplier } from './newSupplier.ts'
 import { SupplierPaymentAttempt, supplierPaymentScopeOf } from './SupplierPaymentAttempt.ts'
 import { maskVendorAccountNumber, readVendor } from './Vendor.ts'
-import { displayName, readVendorTransaction } from './VendorTransaction.ts'
+import { displayName, raisesDue, readVendorTransaction } from './VendorTransaction.ts'
 import { isAsSent, notEmptied } from './vendorChanges.ts'
 
 const times = { created_at: '2026-01-02T03:04:05Z', updated_at: '2026-01-02T03:04:05Z' }
@@ -44,6 +44,12 @@ test('a line of the ledger: older names of its fields, and a product without its
   expect(entry).toMatchObject({ taxAmount: 18.5, day: '2026-01-02' })
   expect(entry.items[0]).toMatchObject({ quantity: 2, totalAmount: 9 })
   expect(entry.items.map(displayName)).toEqual(['Old Fort', 'Rum', 'Rum 7501', 'A - 1'])
+})
+
+test('a payment or purchase that was taken back changes what is due the other way', () => {
+  const kinds = ['purchase', 'payment', 'credit_note']
+  const raising = (amount: number) => kinds.filter((type) => raisesDue({ type, amount }))
+  expect([raising(500), raising(-500)]).toEqual([['purchase'], ['payment']])
 })
 
 const scope = supplierPaymentScopeOf('t', ' u ', 'v')!

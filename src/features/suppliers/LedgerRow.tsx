@@ -2,7 +2,7 @@ import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
-import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
+import { raisesDue, type VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
@@ -20,7 +20,7 @@ export function LedgerRow({ entry }: { entry: VendorTransaction }) {
   const clock = useApp().get(ServerClock)
   const methodLabel = useMethodLabel()
   const { type, amount, day, items, paymentMethod = '', shopName = '' } = entry
-  const isPurchase = type === 'purchase'
+  const isMore = raisesDue(entry)
   const kinds: Readonly<Record<string, string>> = { purchase: t.purchase, payment: t.payment }
   const details = [
     formatDayLabel(dates, day, businessToday(clock.now())),
@@ -35,8 +35,8 @@ export function LedgerRow({ entry }: { entry: VendorTransaction }) {
       sub={details.filter(Boolean).join(' · ')}
       side={
         <Amount
-          text={(isPurchase ? '+' : '−') + formatPaiseRupees(amount)}
-          tone={isPurchase ? 'var(--warn)' : 'var(--accent)'}
+          text={(isMore ? '+' : '−') + formatPaiseRupees(amount)}
+          tone={isMore ? 'var(--warn)' : 'var(--accent)'}
         />
       }
     />

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatIstDateTime } from '#core/time/dateText.ts'
 import type { VendorAccount } from '#data/suppliers/VendorAccount.ts'
-import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
+import { raisesDue, type VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -48,7 +48,7 @@ export function TransactionHistory({ of }: { of: VendorAccount['ledger'] }) {
 }
 
 function Entry({ entry }: { entry: VendorTransaction }) {
-  const { isPurchase, sign, label } = kindOf(entry)
+  const { isPurchase, label } = kindOf(entry)
   const show = () =>
     showSheet(() => <TransactionSheet entry={entry} />, { look: 'older', heights: [0.5, 0.85, 0.95], start: 1 })
   const Icon = isPurchase ? CartIcon : BanknotesIcon
@@ -64,7 +64,7 @@ function Entry({ entry }: { entry: VendorTransaction }) {
         <span className={styles.soft}>{formatIstDateTime(entry.createdAt)}</span>
       </span>
       <span className={styles.side}>
-        <b className={styles.strong}>{sign + formatRupees(entry.amount)}</b>
+        <b className={styles.strong}>{(raisesDue(entry) ? '+' : '-') + formatRupees(Math.abs(entry.amount))}</b>
         {entry.receiptImageUrl && <Tag icon={<ReceiptIcon aria-hidden="true" />} label="Receipt" />}
       </span>
       <NextIcon width={20} height={20} aria-hidden="true" />

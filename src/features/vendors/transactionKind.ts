@@ -2,7 +2,6 @@ import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 
 interface Kind {
   readonly isPurchase: boolean
-  readonly sign: string
   readonly label: string
   /** Where the entry names no supplier. */
   readonly title: string
@@ -10,8 +9,8 @@ interface Kind {
   readonly status: string
 }
 
-const PURCHASE: Kind = { isPurchase: true, sign: '+', label: 'Purchase', title: 'Stock Purchase', status: 'APPROVED' }
-const PAYMENT: Kind = { isPurchase: false, sign: '-', label: 'Payment', title: 'Payment', status: 'COMPLETED' }
+const PURCHASE: Kind = { isPurchase: true, label: 'Purchase', title: 'Stock Purchase', status: 'APPROVED' }
+const PAYMENT: Kind = { isPurchase: false, label: 'Payment', title: 'Payment', status: 'COMPLETED' }
 
 export const kindOf = ({ type }: VendorTransaction): Kind => (type === 'purchase' ? PURCHASE : PAYMENT)
 
