@@ -73,4 +73,16 @@ export class VendorAccount {
     if (!this.isGrowing) this.#pages += 1
     return this.ledger.load()
   }
+
+  /** For the button below the ledger: whoever looks for an old bill would take a list that just ends for all there is. */
+  get older() {
+    const { ledger, hasOlder, isGrowing, showOlder } = this
+    return {
+      isLoading: false,
+      hasMore: hasOlder,
+      isLoadingMore: isGrowing && ledger.isLoading,
+      hasMoreFailed: isGrowing && ledger.hasFailed,
+      loadMore: showOlder,
+    }
+  }
 }

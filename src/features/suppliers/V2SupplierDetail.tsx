@@ -110,21 +110,10 @@ const Ledger = observer(function Ledger({ of: account }: { of: VendorAccount }) 
             {entries.map((entry) => (
               <LedgerRow key={entry.id} entry={entry} />
             ))}
-            <MoreButton of={olderOf(account)} label={loadMore} testId="v2-supd-aur" />
+            <MoreButton of={account.older} label={loadMore} testId="v2-supd-aur" />
           </>
         )
       }
     </LoadView>
   )
 })
-
-/** Whoever looks for an old bill would take a list that just ends for all that was ever booked. */
-function olderOf({ ledger, hasOlder, isGrowing, showOlder }: VendorAccount) {
-  return {
-    isLoading: false,
-    hasMore: hasOlder,
-    isLoadingMore: isGrowing && ledger.isLoading,
-    hasMoreFailed: isGrowing && ledger.hasFailed,
-    loadMore: showOlder,
-  }
-}

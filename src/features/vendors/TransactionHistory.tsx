@@ -8,7 +8,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BanknotesIcon, CartIcon, LongReceiptIcon, NextIcon, ReceiptIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { LoadView } from '#kit/layout/LoadView.tsx'
+import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { TransactionSheet } from './TransactionSheet.tsx'
@@ -21,24 +21,30 @@ const TABS = [
   { value: 'payment', label: 'Payments' },
 ]
 
-export function TransactionHistory({ of }: { of: VendorAccount['ledger'] }) {
+export function TransactionHistory({ of: account }: { of: VendorAccount }) {
   const [type, choose] = useState('')
   return (
     <Card pad={16}>
       <h2 className={styles.title}>Transaction History</h2>
       <Tabs items={TABS} value={type} onPick={choose} label="Transaction History" />
       <div className={styles.history}>
-        <LoadView of={of}>
+        <LoadView of={account.ledger}>
           {(ledger) => {
             const entries = ledger === 'notAllowed' ? [] : ledger.filter((entry) => !type || entry.type === type)
-            return entries.length > 0 ? (
-              entries.map((entry) => <Entry key={entry.id} entry={entry} />)
-            ) : (
-              <StateView
-                icon={<LongReceiptIcon width={48} height={48} />}
-                title="No Transactions Yet"
-                text="Record a payment to see transaction history"
-              />
+            return (
+              <>
+                {entries.map((entry) => (
+                  <Entry key={entry.id} entry={entry} />
+                ))}
+                {entries.length === 0 && !account.hasOlder && (
+                  <StateView
+                    icon={<LongReceiptIcon width={48} height={48} />}
+                    title="No Transactions Yet"
+                    text="Record a payment to see transaction history"
+                  />
+                )}
+                <MoreButton of={account.older} label="Load more" testId="vendor-history-more" />
+              </>
             )
           }}
         </LoadView>

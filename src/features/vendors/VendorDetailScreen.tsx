@@ -79,7 +79,7 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
               <FinancialSummary vendor={vendor} />
               <QuickActions vendor={vendor} />
               {vendor.bankAccounts.length > 0 && <BankAccounts vendor={vendor} />}
-              <TransactionHistory of={account.ledger} />
+              <TransactionHistory of={account} />
             </div>
           )
         }
