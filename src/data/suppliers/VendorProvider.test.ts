@@ -15,9 +15,9 @@ async function owner() {
   const vendors = app.get(VendorProvider)
   const posts = () => sent.filter((call) => call.startsWith(`POST ${VENDORS}`)).length
   /** The answer is lost, and so is the look after it. */
-  const loseAll = async () => {
+  const loseAll = async (looks = 1) => {
     await order('fail', { path: VENDORS, method: 'POST', cut: true })
-    await order('fail', { path: VENDORS, method: 'GET' })
+    await order('fail', { path: VENDORS, method: 'GET', times: looks })
   }
   return { ...phone, vendors, suppliers: world.get(Suppliers), posts, loseAll }
 }
@@ -30,11 +30,22 @@ test('a supplier whose answer was lost is found in the list, not added again', a
     vendors.list.value!.map(({ id }) => id),
   )
   const request = buildVendorRequest({ name: 'Om Depot', phone: '', city: '', gst: '' })
-  await loseAll()
+  // It looks before it sends, too.
+  await loseAll(2)
   expect(await vendors.createVendor(saving, request)).toBe('unknown')
   expect(await vendors.createVendor(saving, request)).toBe('saved')
   expect([suppliers.all.filter(({ name }) => name === 'Om Depot').length, posts()]).toEqual([1, 1])
   await expect.poll(() => vendors.list.value?.some(({ name }) => name === 'Om Depot')).toBe(true)
+})
+
+test('a supplier who is there already, with all that is typed, gets no second ledger', async () => {
+  const { app, vendors, suppliers, posts } = await owner()
+  const typed = { name: 'Deccan  Beverages', phone: '831 246 0011', city: 'Belagavi', gst: '' }
+  const add = (change = {}) =>
+    vendors.createVendor(new SureSave(app, undefined), buildVendorRequest({ ...typed, ...change }))
+  expect([await add(), posts()]).toEqual(['saved', 0])
+  expect([await add({ city: 'Gokak' }), posts()]).toEqual(['saved', 1])
+  expect(suppliers.all.filter(({ name }) => name === 'Deccan Beverages').length).toBe(2)
 })
 
 test('a bank account is added once', async () => {

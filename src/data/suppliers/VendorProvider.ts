@@ -1,9 +1,12 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
+import { soonOrNever } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
 import type { Vendor, VendorBankAccountRequest, VendorRequest } from './Vendor.ts'
 import { VendorAccount } from './VendorAccount.ts'
 import { type VendorQuery, VendorService } from './VendorService.ts'
@@ -16,11 +19,13 @@ export class VendorProvider {
   readonly #accounts = new Map<string, VendorAccount>()
   readonly #app: App
   readonly #session: AuthService
+  readonly #clock: Clock
   readonly #service: VendorService
 
   constructor(app: App) {
     this.#app = app
     this.#session = app.session
+    this.#clock = app.platform.clock
     this.#service = app.get(VendorService)
     this.list = new Load(app, (kept) => kept.get(VendorService).getVendors(this.#query))
     app.session.onChange(() => this.#accounts.clear())
@@ -42,14 +47,20 @@ export class VendorProvider {
     void this.loadVendors({ ...this.#query, forceRefresh: true })
   }
 
-  /** Has a colleague just added him, that is as good: one godown, one ledger. */
+  /** Has he been there before, or has a colleague just added him, that is as good: one godown, one ledger. */
   async createVendor(saving: SureSave, request: VendorRequest) {
+    const list = () => this.#service.getVendors({ forceRefresh: true })
     const look = async () => {
-      const { data } = await this.#service.getVendors({ forceRefresh: true })
+      const { data } = await list()
       const equal = data?.filter(({ name, phone }) => name === request.name && (phone ?? '') === (request.phone ?? ''))
       return equal?.map(this.#asOurs)
     }
-    return this.#save(saving, () => this.#service.createVendor(request), look)
+    const send = async () => {
+      const there = await soonOrNever(this.#clock, list())
+      const data = there?.find((vendor) => isAsSent(vendor, request))
+      return data ? ApiResponse.done(data) : this.#service.createVendor(request)
+    }
+    return this.#save(saving, send, look)
   }
 
   async addBankAccount(saving: SureSave, id: string, request: VendorBankAccountRequest) {
