@@ -20,9 +20,9 @@ export const readZonedTime = (value: unknown): Date | undefined =>
 
 /**
  * The day that the server means: days come as midnight here, in UTC or at the shop, and real moments as any other time.
- * So a day's money stays on its day for an owner abroad.
+ * So a day's money stays on its day for an owner abroad. `ofMoment`: `businessToday` where no clock stands beside it.
  */
-export function dayOf(serverTime: string): IsoDay | undefined {
+export function dayOf(serverTime: string, ofMoment = phoneToday): IsoDay | undefined {
   const time = readDateTime(serverTime)
   if (!time) return undefined
   const isLocalMidnight = time.getTime() === new Date(time).setHours(0, 0, 0, 0)
@@ -30,5 +30,5 @@ export function dayOf(serverTime: string): IsoDay | undefined {
   const isUtcMidnight = time.getTime() % DAY_MS === 0
   if (isUtcMidnight) return time.toISOString().slice(0, 10) as IsoDay
   const isShopMidnight = (time.getTime() + INDIA_AHEAD_MINUTES * 60_000) % DAY_MS === 0
-  return isShopMidnight ? businessToday(time) : phoneToday(time)
+  return isShopMidnight ? businessToday(time) : ofMoment(time)
 }

@@ -1,5 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 
 /** One line of a supplier's ledger: a purchase, a payment, or what the server adds. In rupees. */
@@ -66,8 +66,8 @@ export const readVendorTransaction = (json: JsonFields): VendorTransaction => ({
 })
 
 function dayIn(json: JsonFields): IsoDay {
-  const day = dayOf(json.anyText('transaction_date') ?? '')
-  return day && day >= FIRST_DAY ? day : phoneToday(json.required('dateTime', 'created_at'))
+  const day = dayOf(json.anyText('transaction_date') ?? '', businessToday)
+  return day && day >= FIRST_DAY ? day : businessToday(json.required('dateTime', 'created_at'))
 }
 
 const readItem = (json: JsonFields): VendorTransactionItem => ({

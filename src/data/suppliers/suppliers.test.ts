@@ -1,10 +1,12 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { buildVendorRequest, validateSupplier } from './newSupplier.ts'
 import { SupplierPaymentAttempt, supplierPaymentScopeOf } from './SupplierPaymentAttempt.ts'
 import { maskVendorAccountNumber, readVendor } from './Vendor.ts'
 import { displayName, raisesDue, readVendorTransaction } from './VendorTransaction.ts'
 import { isAsSent, notEmptied } from './vendorChanges.ts'
+
+afterEach(() => void vi.unstubAllEnvs())
 
 const times = { created_at: '2026-01-02T03:04:05Z', updated_at: '2026-01-02T03:04:05Z' }
 
@@ -44,6 +46,15 @@ test('a line of the ledger: older names of its fields, and a product without its
   expect(entry).toMatchObject({ taxAmount: 18.5, day: '2026-01-02' })
   expect(entry.items[0]).toMatchObject({ quantity: 2, totalAmount: 9 })
   expect(entry.items.map(displayName)).toEqual(['Old Fort', 'Rum', 'Rum 7501', 'A - 1'])
+})
+
+test('what was paid in the morning stands under the shop’s day for an owner abroad, too', () => {
+  vi.stubEnv('TZ', 'America/New_York')
+  const line = { id: '1', vendor_id: 'v', transaction_type: 'payment', amount: 5, created_at: '2026-01-02T03:04:05Z' }
+  const days = ['2026-01-02T03:04:05Z', '2026-01-02', undefined].map(
+    (transaction_date) => readVendorTransaction(new JsonFields({ ...line, transaction_date })).day,
+  )
+  expect(days).toEqual(['2026-01-02', '2026-01-02', '2026-01-02'])
 })
 
 test('a payment or purchase that was taken back changes what is due the other way', () => {
