@@ -23,7 +23,8 @@ export function readIsoDay(value: unknown): IsoDay | undefined {
   const text = typeof value === 'string' ? value.trim() : ''
   if (!/^\d{4}-\d\d-\d\d$/.test(text)) return undefined
   const time = new Date(`${text}T00:00:00Z`)
-  return !Number.isNaN(time.getTime()) && utcDay(time) === text ? (text as IsoDay) : undefined
+  // A 30th of February would be in March. To write the day out and compare takes three times as long, felt in long lists.
+  return time.getUTCDate() === Number(text.slice(8)) ? (text as IsoDay) : undefined
 }
 
 export const addDays = (day: IsoDay, days: number): IsoDay => utcDay(new Date(utcTime(day) + days * DAY_MS))
