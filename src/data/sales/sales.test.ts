@@ -3,6 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import { readDailySalesRecord } from './DailySalesRecord.ts'
 import { dayTotalFromSummary, goodsCount, paidOn, sumOfRecords } from './dayTotals.ts'
 import { recentDays } from './recentDays.ts'
@@ -72,6 +73,12 @@ test('the last three days with a sale come whole, and a failure is no empty shop
   expect(days[0]!.day > days[1]!.day && days[0]!.totals.pending === days[0]!.records[0]!.totalSales).toBe(true)
   await order('fail', { path: '/api/sales', status: 500 })
   expect(await recentDays(server, shopId)).toBeUndefined()
+
+  // Somebody enters last month's sheets at once.
+  for (let day = 1; day <= 30; day++) {
+    await order('sheet', { shop_id: shopId, amount: 100, date: addDays(days[2]!.day, -day - 30) })
+  }
+  expect((await recentDays(server, shopId))!.map(({ day }) => day)).toEqual(days.map(({ day }) => day))
 
   for (let sheet = 0; sheet < 31; sheet++) await order('sheet', { shop_id: shopId, amount: 100 })
   await order('fail', { path: `/api/sales/daily-sales?shop_id=${shopId}&start_date`, status: 500 })
