@@ -11,7 +11,9 @@ import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { WHOLE } from '#core/photos/reducePhoto.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { salesPage } from '#data/sales/dailySalesCalls.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { fetchAllDailySalesPages } from '#data/sales/dailySalesCalls.ts'
 import { OCRService } from '#data/sales/ocr/OCRService.ts'
 import { type OCRExtractedItem, type OCRSession, ocrJson, readOcrItem } from '#data/sales/ocr/OcrSession.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
@@ -23,7 +25,6 @@ const MOST_ANSWERS = 30
 /** Answers that fail aren't counted: without a network only this ends the wait. */
 const MOST_SECONDS = 120
 const SHOWN_DONE_MS = 500
-const NEWEST = 20
 
 interface Progress {
   readonly status: string
@@ -42,6 +43,13 @@ const STEPS: readonly (readonly [status: string, detail: (answers: number) => st
 
 const ENDS: Readonly<Record<string, string>> = { completed: 'done', failed: 'failed' }
 
+/** What the phone keeps of a sale that is on its way. */
+interface SentSale {
+  readonly sessionId: string
+  readonly items: readonly JsonObject[]
+  readonly soldOn: IsoDay
+}
+
 /** From the photo of one receipt to its sale. */
 export class ReceiptState {
   photo: Blob | undefined = undefined
@@ -56,6 +64,8 @@ export class ReceiptState {
   /** The lines that are becoming a sale: an app that is closed meanwhile would let the same receipt be sold again. */
   readonly #sent: RememberedJob
   #session: OCRSession | undefined
+  /** On which the sale was first sent. */
+  #soldOn: IsoDay | undefined
   /** As the server tells it; its id alone when the answer was lost. */
   #sale: JsonObject | undefined
   #letSleep = () => {}
@@ -142,7 +152,9 @@ export class ReceiptState {
       return undefined
     }
     const { sessionId } = accepted[0]!
-    const keep = () => this.#sent.keep(JSON.stringify({ sessionId, items: accepted.map(ocrJson) }))
+    this.#soldOn ??= this.#today
+    const kept = { sessionId, items: accepted.map(ocrJson), soldOn: this.#soldOn } satisfies SentSale
+    const keep = () => this.#sent.keep(JSON.stringify(kept))
     const end = await this.saving.save(
       () => keep().then(() => this.#sell(accepted)),
       () => this.#lookFor(sessionId),
@@ -173,20 +185,28 @@ export class ReceiptState {
     return answer
   }
 
+  /** Among all sheets since then: behind those that colleagues have sent meanwhile, it would be sold again. */
   async #lookFor(sessionId: string) {
-    const { data } = await salesPage(this.#app.get(ApiClient), this.#shopId, { size: NEWEST })
-    const found = data?.records?.find(({ ocrSessionId }) => ocrSessionId === sessionId)
+    // The server's days begin elsewhere.
+    const window = { start_date: addDays(this.#soldOn ?? this.#today, -1), end_date: this.#today }
+    const all = await fetchAllDailySalesPages(this.#app.get(ApiClient), this.#shopId, window)
+    const found = all?.records.find(({ ocrSessionId }) => ocrSessionId === sessionId)
     if (found) this.#sale = { id: found.id }
-    return data?.records && { isDone: found !== undefined }
+    return found || all?.isWhole ? { isDone: found !== undefined } : undefined
+  }
+
+  get #today(): IsoDay {
+    return businessToday(this.#app.get(ServerClock).now())
   }
 
   /** What was on its way when the app ended comes first, locked until the server has told what became of it. */
   async #findSent(): Promise<void> {
     const kept = await this.#sent.read()
     if (!kept || this.#hasLeft || this.photo || this.items.length > 0) return
-    const { sessionId, items } = JSON.parse(kept) as { sessionId: string; items: JsonObject[] }
+    const { sessionId, items, soldOn } = JSON.parse(kept) as SentSale
     const now = this.#app.platform.clock.now()
     this.review(items.map((item) => readOcrItem(new JsonFields(item), { sessionId, now })))
+    this.#soldOn = soldOn
     this.saving.resume(
       () => this.#sell(this.items),
       () => this.#lookFor(sessionId),
@@ -256,6 +276,7 @@ export class ReceiptState {
   private review(items: readonly OCRExtractedItem[]) {
     this.rest()
     this.items = items
+    this.#soldOn = undefined
     this.saving = this.#newSaving()
   }
 

@@ -8,6 +8,7 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { readOcrItem } from '#data/sales/ocr/OcrSession.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { confidenceTone, matchLine, statusTone } from './itemTones.ts'
@@ -126,6 +127,25 @@ test('two windows that bring the same receipt back sell it once', async () => {
   for (const window of windows) window.start()
   await vi.waitFor(() => expect(windows.map(({ saving }) => saving.state)).toEqual(['unknown', 'unknown']))
   await Promise.all(windows.map((window) => window.createSale()))
+  expect(sales()).toHaveLength(1)
+})
+
+test('a receipt whose answer was lost isn’t sold again because colleagues have sent many sheets since', async () => {
+  const { app, world, clock, receipt, read, sales, order } = await withReceipt()
+  await read()
+  await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
+  for (const item of receipt.items) receipt.confirm(item)
+  await order('fail', { path: `/api/sales/ocr/sessions/${receipt.items[0]!.sessionId}/quick-sale`, cut: true })
+  await order('fail', { path: '/api/sales/daily-sales' })
+  expect(await receipt.createSale()).toBeUndefined()
+  const shopId = world.get(Shops).all[0]!.id
+  const createdAt = new Date(clock.now().getTime() + 60_000).toISOString()
+  const day = businessToday(clock.now())
+  for (let at = 0; at < 30; at++) world.get(DailySales).add({ shopId, day, amount: 500, createdAt })
+  const reopened = new ReceiptState(app, shopId)
+  reopened.start()
+  await vi.waitFor(() => expect(reopened.saving.state).toBe('unknown'))
+  expect(await reopened.createSale()).toEqual({ id: sales()[0]!.id })
   expect(sales()).toHaveLength(1)
 })
 
