@@ -41,8 +41,12 @@ beforeEach(async () => {
       drop(ofTag(options.tag))
       shown.push([title, options])
     },
-    getNotifications: async ({ tag }: { tag?: string }) =>
-      ofTag(tag).map((notice) => ({ data: notice[1].data, close: () => drop([notice]) })),
+    getNotifications: async ({ tag }: { tag?: string } = {}) =>
+      ofTag(tag).map((notice) => ({
+        data: notice[1].data,
+        timestamp: shown.indexOf(notice),
+        close: () => drop([notice]),
+      })),
   }
   const clients = { matchAll: async () => windows as readonly AppWindow[], openWindow }
   const worker = { registration, clients } as unknown as WorkerScope
@@ -91,6 +95,13 @@ test('the same words within half an hour are one notification, others are each t
   await arrive({}, cash)
   expect(shown).toHaveLength(3)
   vi.useRealTimers()
+})
+
+test('after a night of messages there is room for the next one: phones show no more than so many, and no call either', async () => {
+  await arrive({ kind: 'missed_call', call_id: 'c1' })
+  for (let at = 0; at < 30; at++) await arrive({}, { title: 'Cash', body: `${at}` })
+  const bodies = shown.map(([, { body }]) => body)
+  expect([bodies.length, bodies[0], bodies[1], bodies.at(-1)]).toEqual([15, 'Missed call', '16', '29'])
 })
 
 test('nothing is shown for somebody who has left, also not to the next one', async () => {

@@ -14,6 +14,8 @@ type Data = PushMessage['data']
 
 const SAME_WORDS_MS = 1_800_000
 const SHOWN = 'shown '
+/** Phones show 20 to 50 notifications of one app, and drop what comes then without a word: a call as well. */
+const MOST_AT_ONCE = 15
 const BUZZ = [200, 100, 200]
 const KINDS: Readonly<Record<ReturnType<typeof pushKind>, Options>> = {
   standard: {},
@@ -69,6 +71,7 @@ export class PushNotices {
     const { worker } = this.phone
     if (this.isForNobody(data) || !(await this.isForOwner())) return
     if (await this.wasShown(`${title}_${body}`)) return
+    await this.makeRoom()
     await worker.registration.showNotification(title, {
       ...KINDS[pushKind(data)],
       body,
@@ -77,6 +80,16 @@ export class PushNotices {
       // The same tag would put one message in the place of another.
       tag: id || crypto.randomUUID(),
     })
+  }
+
+  /** The oldest go, but no call. What they told stands in the app. */
+  private async makeRoom() {
+    const all: (Notification & { readonly timestamp?: number })[] =
+      await this.phone.worker.registration.getNotifications()
+    // A browser lists them in no order.
+    const oldestFirst = all.sort((a, b) => (a.timestamp ?? 0) - (b.timestamp ?? 0))
+    const tooMany = Math.max(0, all.length - MOST_AT_ONCE + 1)
+    for (const notice of oldestFirst.filter(({ data }) => !isCallPush(data ?? {})).slice(0, tooMany)) notice.close()
   }
 
   private async ring(data: Data, isSeen: boolean) {
