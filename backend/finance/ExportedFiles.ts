@@ -37,5 +37,9 @@ export async function tableFile(format: 'csv' | 'excel', rows: readonly (readonl
   return new Blob([file], { type: XLSX })
 }
 
+/** Without its first sign a spreadsheet reads Hindi as rubbish. */
 const csvOf = (rows: readonly (readonly Cell[])[]) =>
-  rows.map((row) => row.map((cell) => `"${String(cell).replaceAll('"', '""')}"`).join(',')).join('\r\n')
+  `\ufeff${rows.map((row) => row.map((cell) => `"${cellText(cell).replaceAll('"', '""')}"`).join(',')).join('\r\n')}`
+
+/** A heading that somebody has called "=1+1" is no formula. */
+const cellText = (cell: Cell) => (typeof cell === 'string' && /^[=+\-@\t\r]/.test(cell) ? `'${cell}` : String(cell))
