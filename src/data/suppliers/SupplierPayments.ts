@@ -4,6 +4,7 @@ import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualE
 import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import {
@@ -30,11 +31,8 @@ export interface SupplierPaymentResult extends Omit<PaymentAnswer, 'outcome'> {
   readonly equal?: EqualEntry
 }
 
-/** The ids of its entries. */
-export type SeenLedger = ReadonlySet<string> | undefined
-
-/** Payments that came later may be the same one. */
-export type AskedAfter = SeenLedger | 'itsFirstTry'
+/** Whether this entry was in what the user has seen of the ledger. */
+export type SeenLedger = (entry: VendorTransaction) => boolean
 
 /**
  * The only way to pay a supplier. A payment is written down, sent under its own id, and forgotten only on proof. As long
@@ -103,10 +101,15 @@ export class SupplierPayments {
     return (await this.#settle(stored.found)) ? 'settled' : stored
   }
 
-  /** What the user has seen of a supplier's ledger when he begins to pay; undefined when he saw none, or an old one. */
+  /**
+   * What the user has seen of a supplier's ledger when he begins to pay, however old it was. On a slow line he may have
+   * seen none: then today's entries are new to him.
+   */
   seenOf(vendorId: string): SeenLedger {
-    const { fresh } = this.#vendors.of(vendorId).ledger
-    return typeof fresh === 'object' ? new Set(fresh.map(({ id }) => id)) : undefined
+    const { value } = this.#vendors.of(vendorId).ledger
+    const ids = typeof value === 'object' && new Set(value.map(({ id }) => id))
+    const today = businessToday(this.#serverClock.now())
+    return ({ id, createdAt }) => (ids ? ids.has(id) : businessToday(createdAt) < today)
   }
 
   /** Nothing may be sent before it says "started". */
@@ -128,21 +131,21 @@ export class SupplierPayments {
   }
 
   /**
-   * Also sends again what may have arrived: the server knows it by its id. `after`: of the ledger, where its user can be
-   * asked about an equal payment; of one that has waited for its proof, "itsFirstTry".
+   * Also sends again what may have arrived: the server knows it by its id. `seen`: where its user can be asked about an
+   * equal payment. `wasSent`: it waits for its proof.
    */
-  async pay(attempt: SupplierPaymentAttempt, after?: AskedAfter): Promise<SupplierPaymentResult> {
+  async pay(attempt: SupplierPaymentAttempt, seen?: SeenLedger, wasSent = false): Promise<SupplierPaymentResult> {
     const { scope } = attempt.fields
     const isOurs = this.#stillOf(scope)
     if (!isOurs()) return { outcome: 'sessionChanged' }
     if (attempt.state !== 'pending') return { outcome: 'stale' }
     const result = await this.#exclusive(scope, async (held): Promise<SupplierPaymentResult> => {
       if (!(await held.isCurrent(attempt))) return { outcome: 'stale' }
-      const equal = isOurs() ? await this.#equalOf(attempt, after) : undefined
+      const equal = seen && isOurs() ? await this.#equalOf(attempt, seen, wasSent) : undefined
       if (!isOurs()) return { outcome: 'sessionChanged' }
       if (equal) {
-        // One that has been sent before stays until its user has said what it is.
-        const storeUpdated = after !== 'itsFirstTry' && (await held.clear(attempt.id))
+        // One that may have arrived stays until its user has said what it is.
+        const storeUpdated = !wasSent && (await held.clear(attempt.id))
         return { outcome: 'doubtful', equal, storeUpdated }
       }
       const answer = await this.#service.postSupplierPayment(attempt)
@@ -161,12 +164,11 @@ export class SupplierPayments {
    * The same amount, written down by a colleague since the user looked: both may have the same payment in mind. What has
    * waited for its proof may also have been recorded by himself, on another phone.
    */
-  async #equalOf({ id: own, fields }: SupplierPaymentAttempt, after: AskedAfter): Promise<EqualEntry | undefined> {
-    const { scope, amountPaise } = fields
-    if (!after) return undefined
-    const since = this.#serverClock.at(fields.createdAt)
-    const isNew = ({ id, createdBy, createdAt }: VendorTransaction) =>
-      after === 'itsFirstTry' ? createdAt >= since : !after.has(id) && isColleagues(createdBy, scope.userId)
+  async #equalOf({ id: own, fields }: SupplierPaymentAttempt, seen: SeenLedger, wasSent: boolean) {
+    const { scope, amountPaise, createdAt: firstTry } = fields
+    const since = this.#serverClock.at(firstTry)
+    const isNew = (entry: VendorTransaction) =>
+      (wasSent && entry.createdAt >= since) || (!seen(entry) && isColleagues(entry.createdBy, scope.userId))
     const now = await soonOrNever(this.#clock, this.#service.getVendorTransactions(scope.vendorId))
     if (now?.some(({ id }) => id === own)) return undefined
     const found = now?.find(
@@ -174,7 +176,7 @@ export class SupplierPayments {
     )
     if (!found) return undefined
     const { id, amount, createdByName, createdAt: at } = found
-    return { kind: 'payment', id, amount, details: [createdByName], at }
+    return { kind: 'payment', id, amount, details: [createdByName], at } satisfies EqualEntry
   }
 
   /** Whether another window has begun a payment of which this one didn't know. Now it does. */

@@ -38,7 +38,7 @@ export class BhugtaanState {
   private isOpen = false
   readonly #vendorId: string
   readonly #scope: SupplierPaymentScope | undefined
-  #seen: SeenLedger
+  readonly #seen: SeenLedger
   /** He has said that his is another payment than the equal one of a colleague. */
   #isSure = false
   readonly #isSameSession: () => boolean
@@ -116,11 +116,9 @@ export class BhugtaanState {
     this.step = 'submitting'
     this.error = ''
     const isNew = !this.attempt
-    // On a slow line the ledger may have come after the form.
-    this.#seen ??= this.#payments.seenOf(this.#vendorId)
     if (isNew && !(await this.begin(attempt))) return undefined
-    const after = isNew ? this.#seen : 'itsFirstTry'
-    const { outcome, storeUpdated, code, equal } = await this.#payments.pay(attempt, this.#isSure ? undefined : after)
+    const seen = this.#isSure ? undefined : this.#seen
+    const { outcome, storeUpdated, code, equal } = await this.#payments.pay(attempt, seen, !isNew)
     // On a slow line he may have gone back before the ledger came. He is asked all the same, and told what comes of it.
     if (!this.isOpen && !equal && !this.#isSure) return undefined
     const recorded = this.end(attempt, outcome, storeUpdated, code)

@@ -135,13 +135,41 @@ test('whether a payment is another one than the equal one of a colleague is aske
   expect([await paying, asked.length]).toEqual(['₹99 payment recorded', 5])
 })
 
+test.each(['not', 'only as it was yesterday'])('who has seen the ledger %s is asked, too', async (seen) => {
+  const { openApp, booked, paidBy, vendorId, order, clock, state } = await form()
+  paidBy(MANAGER, 77)
+  await clock.move(24 * 3_600_000)
+  const app = openApp()
+  const { ledger } = app.get(VendorProvider).of(vendorId)
+  if (seen !== 'not') {
+    await ledger.load()
+    await order('fail', { path: `/api/finance/vendors/${vendorId}/transactions`, status: 503 })
+    await ledger.load()
+  }
+  paidBy(MANAGER, 77)
+  const later = new BhugtaanState(app, vendorId)
+  later.start()
+  await vi.waitUntil(() => !later.isBusy)
+  // It comes behind the form.
+  await ledger.load()
+  later.change({ amount: '77' })
+  const asked: (Date | undefined)[] = []
+  await later.likho(async ({ at }) => {
+    asked.push(at)
+    return false
+  })
+  expect([asked, booked(), state.error]).toEqual([[clock.now()], 2, ''])
+})
+
 test.each([
   ['a colleague', MANAGER],
   ['he himself on another phone', OWNER],
 ])('what waits for its proof isn’t sent unasked after %s has recorded it', async (_, number) => {
-  const { app, open, booked, paidBy, clock, order, vendorId, state } = await form()
+  const { app, open, booked, paidBy, clock, order, vendorId } = await form()
   paidBy(number, 77)
   await clock.move(60_000)
+  await app.get(VendorProvider).of(vendorId).load()
+  const state = await open()
   state.change({ amount: '77' })
   await order('fail', { ...PAY, status: 503 })
   await state.likho()
@@ -166,10 +194,12 @@ test.each([
 
   // What was recorded before it was written down is another payment.
   await clock.move(60_000)
-  later.change({ amount: '77' })
+  await app.get(VendorProvider).of(vendorId).load()
+  const next = await open()
+  next.change({ amount: '77' })
   await order('fail', { ...PAY, status: 503 })
-  await later.likho()
-  expect([await later.likho(answer()), booked(), asked]).toEqual(['₹77 payment recorded', 3, [77, 77]])
+  await next.likho()
+  expect([await next.likho(answer()), booked(), asked]).toEqual(['₹77 payment recorded', 3, [77, 77]])
 })
 
 test('after another sign-in, even of the same person, the form says so and does nothing more', async () => {
