@@ -6,7 +6,7 @@ import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import { BankService, NEWEST } from './BankService.ts'
 import { type BankTransaction, type RecordBankTransactionRequest, readRequest } from './BankTransaction.ts'
@@ -118,7 +118,7 @@ export class BankAccounts {
   /** Of the same day and amount, unless their references name two slips. */
   async #colleagues(account: string, request: RecordBankTransactionRequest): Promise<EqualEntry | undefined> {
     const { transaction_type: type, bank_reference_no: reference } = request
-    const day = phoneToday(new Date(request.transaction_date))
+    const day = businessToday(new Date(request.transaction_date))
     const slip = { totalAmount: request.amount, day, slipNumber: reference ?? '' }
     const [entries, sent] = await Promise.all([
       soonOrNever(this.#app.platform.clock, this.#service.getBankTransactions(account)),
@@ -130,7 +130,7 @@ export class BankAccounts {
         isColleagues(one.createdBy, this.#session.getUserId()) &&
         entryType(one.transactionType) === type &&
         toPaise(one.amount) === toPaise(request.amount) &&
-        phoneToday(one.transactionDate ?? one.createdAt ?? new Date(0)) === day &&
+        businessToday(one.transactionDate ?? one.createdAt ?? new Date(0)) === day &&
         (!reference || !one.bankReferenceNo || plain(one.bankReferenceNo) === plain(reference)),
     )
     if (!found) return sent

@@ -3,10 +3,13 @@ import type { App } from '#core/App.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
 import { BankAccounts, type BankEntrySave } from '#data/banks/BankAccounts.ts'
 import type { EntryInput } from './doors.ts'
+
+/** That of a phone in Singapore is still the evening before at the shop. */
+const shopMidnight = (day: IsoDay) => new Date(`${day}T00:00:00+05:30`)
 
 /** One entry of money in or out of an account, for both forms. */
 export class BankEntryState {
@@ -48,7 +51,7 @@ export class BankEntryState {
       amount: `${sent.amount}`,
       reference: sent.bank_reference_no ?? '',
       description: sent.description ?? '',
-      picked: phoneToday(new Date(sent.transaction_date)),
+      picked: businessToday(new Date(sent.transaction_date)),
     })
   }
 
@@ -57,7 +60,7 @@ export class BankEntryState {
   }
 
   get day(): IsoDay {
-    return this.picked ?? phoneToday(this.#openedAt)
+    return this.picked ?? businessToday(this.#openedAt)
   }
 
   /** In rupees; nothing for what is no amount above 0. */
@@ -77,7 +80,7 @@ export class BankEntryState {
       transaction_type: this.#input.transactionType,
       amount,
       bank_reference_no: this.reference.trim() || null,
-      transaction_date: utcInstant(picked ? startOfDay(picked) : this.#openedAt),
+      transaction_date: utcInstant(picked ? shopMidnight(picked) : this.#openedAt),
       description: this.description.trim(),
       notes: null,
     })

@@ -1,4 +1,5 @@
 import { formatRupees } from '#core/money/rupees.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { BankTransaction } from '#data/banks/BankTransaction.ts'
 import { entryType, isMoneyIn } from '#data/banks/bankRules.ts'
@@ -23,13 +24,13 @@ export function BankEntryRow({ entry }: { entry: BankTransaction }) {
   const Icon = isIn ? CallReceivedIcon : CallMadeIcon
   const [tone, fill] = isIn ? ['var(--green-deep)', 'var(--good-fill)'] : ['var(--red-deep)', 'var(--bad-fill)']
   // Who wrote it down without a day did so then, and not today.
-  const day = entry.transactionDate ?? entry.createdAt
+  const time = entry.transactionDate ?? entry.createdAt
   return (
     <Row
       line
       lead={<IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fill} />}
       title={LABELS[entryType(transactionType)] ?? transactionType}
-      sub={[description, day && formatDate(day, 'dd MMM yyyy')]}
+      sub={[description, time && formatDate(businessToday(time), 'dd MMM yyyy')]}
       side={
         <Amount text={(isIn ? '+' : '-') + formatRupees(amount)} tone={tone}>
           Bal: {formatRupees(balanceAfter)}
