@@ -4,7 +4,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
-import { localTime } from '#core/time/wireTime.ts'
+import { shopTime } from '#core/time/shopTime.ts'
 import type { AnomalyType, InvestigationStatus, SeverityLevel } from './theftKinds.ts'
 import {
   readAnomaly,
@@ -89,7 +89,7 @@ export class TheftDetectionService {
 }
 
 const datesOf = (period: Period | undefined): Query =>
-  period ? { start_date: localTime(period.from), end_date: localTime(period.to) } : {}
+  period ? { start_date: shopTime(period.from), end_date: shopTime(period.to) } : {}
 
 const inner = (json: unknown): unknown => (isJsonObject(json) ? json.data : undefined)
 

@@ -4,7 +4,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
-import { localTime } from '#core/time/wireTime.ts'
+import { shopTime } from '#core/time/shopTime.ts'
 import {
   type PayoutStatus,
   readTipEntry,
@@ -107,8 +107,8 @@ type Words = readonly [refused: string, broken: string]
 
 const asked = ({ shopId, from, to }: TipsQuery): Record<string, string> => ({
   ...(shopId && { shop_id: shopId }),
-  ...(from && { start_date: localTime(from) }),
-  ...(to && { end_date: localTime(to) }),
+  ...(from && { start_date: shopTime(from) }),
+  ...(to && { end_date: shopTime(to) }),
 })
 
 /** The bare list, or the object in which it stands. */

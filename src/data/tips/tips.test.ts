@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Tips } from '#backend/tips/Tips.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
@@ -16,6 +16,8 @@ async function start() {
   const shopId = shops.selectedShop!.id
   return { ...phone, shopId, held: phone.world.get(Tips), state: new TipsState(phone.app, shopId) }
 }
+
+afterEach(() => void vi.unstubAllEnvs())
 
 test('words of a pool and a payout', () => {
   const pool = (json: object) => readTipPool(new JsonFields(json))
@@ -47,6 +49,19 @@ test('a list is read from each of its envelopes, and one bad entry fails all of 
   ]).toEqual([1, 1, 1, 1])
   expect(await ask({ data: {} })).toBe(0)
   expect(await ask([{}, { created_at: 'yesterday' }])).toMatch(/^Error fetching tips: /)
+})
+
+test('an owner abroad sees the tips of the shop’s week, up to now', async () => {
+  vi.stubEnv('TZ', 'America/New_York')
+  const { clock, state, world } = await start()
+  clock.set(new Date('2027-01-25T01:00:00+05:30'))
+  const asked = vi.spyOn(world, 'fetch')
+  await state.tips.load()
+  const { searchParams } = new URL(asked.mock.calls[0]![0].url)
+  expect([searchParams.get('start_date'), searchParams.get('end_date')]).toEqual([
+    '2027-01-25T00:00:00.000',
+    '2027-01-25T01:01:00.000',
+  ])
 })
 
 test('a tip is in the list and in the total, also on a Monday and weeks after the page was opened', async () => {

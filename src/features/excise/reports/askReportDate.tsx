@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
-import { localMidnight, localTime } from '#core/time/wireTime.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { shopTime } from '#core/time/shopTime.ts'
+import { localMidnight } from '#core/time/wireTime.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { InfoIcon, SparkleIcon } from '#kit/icons.ts'
@@ -25,7 +26,7 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
   const clock = useApp().get(ServerClock)
   const [yesterday] = useState(() => new Date(clock.now().getTime() - DAY_MS))
   const [picked, setPicked] = useState<IsoDay>()
-  const day = picked ?? phoneToday(yesterday)
+  const day = picked ?? businessToday(yesterday)
   return (
     <DialogFrame
       look="older"
@@ -55,7 +56,7 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
         icon={<SparkleIcon />}
         accent={TONES.blue}
         testId="report-generate-yes"
-        onTap={() => onAnswer(picked ? localMidnight(picked) : localTime(yesterday))}
+        onTap={() => onAnswer(picked ? localMidnight(picked) : shopTime(yesterday))}
       />
       <Button look="older" kind="outlined" label="Cancel" onTap={() => onAnswer()} />
     </DialogFrame>
