@@ -44,8 +44,9 @@ test('a supplier who is there already, with all that is typed, gets no second le
   const add = (change = {}) =>
     vendors.createVendor(new SureSave(app, undefined), buildVendorRequest({ ...typed, ...change }))
   expect([await add(), posts()]).toEqual(['saved', 0])
-  expect([await add({ city: 'Gokak' }), posts()]).toEqual(['saved', 1])
-  expect(suppliers.all.filter(({ name }) => name === 'Deccan Beverages').length).toBe(2)
+  // One of the same name in another town, and one of whom only the name is known.
+  expect([await add({ city: 'Gokak' }), await add({ phone: '', city: '' }), posts()]).toEqual(['saved', 'saved', 2])
+  expect(suppliers.all.filter(({ name }) => name === 'Deccan Beverages').length).toBe(3)
 })
 
 test('a bank account is added once', async () => {

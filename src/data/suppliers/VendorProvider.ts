@@ -50,14 +50,14 @@ export class VendorProvider {
   /** Has he been there before, or has a colleague just added him, that is as good: one godown, one ledger. */
   async createVendor(saving: SureSave, request: VendorRequest) {
     const list = () => this.#service.getVendors({ forceRefresh: true })
+    const isEqual = ({ name, phone }: Vendor) => name === request.name && (phone ?? '') === (request.phone ?? '')
     const look = async () => {
       const { data } = await list()
-      const equal = data?.filter(({ name, phone }) => name === request.name && (phone ?? '') === (request.phone ?? ''))
-      return equal?.map(this.#asOurs)
+      return data?.filter(isEqual).map(this.#asOurs)
     }
     const send = async () => {
       const there = await soonOrNever(this.#clock, list())
-      const data = there?.find((vendor) => isAsSent(vendor, request))
+      const data = there?.find((vendor) => isEqual(vendor) && isAsSent(vendor, request))
       return data ? ApiResponse.done(data) : this.#service.createVendor(request)
     }
     return this.#save(saving, send, look)
