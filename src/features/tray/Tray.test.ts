@@ -124,6 +124,20 @@ test.each([
   expect(pages?.map(({ extra }) => extra)).toEqual([{ chat_intent: 'normal_photo' }])
 })
 
+test('what lies aside doesn’t bring the tray back once the other pages have gone', async () => {
+  const { tray, app, until, clock, end, platform } = await openTray({
+    photos: ['1.jpg', '2.jpg'],
+    before: ({ order }) => order('verdicts', { verdicts: ['junk'] }),
+  })
+  await until(() => tray.state.setAside.length === 1 && tray.state.isReady)
+  const aside = tray.state.setAside[0]!.path
+  const pages = await tray.sending.collect()
+  end()
+  await clock.move(0)
+  expect(await app.get(KeptTrays).left('g')).toEqual(pages?.map(({ path }) => path))
+  expect(await platform.files.read(aside)).toBeUndefined()
+})
+
 test('a photo that isn’t what was judged stays here, and a second tap sends nothing', async () => {
   const { tray, settled, platform, words } = await openTray({ normalPhotoMode: true, photos: ['1.jpg', '2.jpg'] })
   await settled()

@@ -61,6 +61,8 @@ export class TraySending {
       set_aside_kept: tray.setAside.length,
       shop_id: tray.input.shopId,
     })
+    // Still noted, it would bring the tray back each time the group is opened.
+    void tray.dropSetAside()
     return sent
   }
 

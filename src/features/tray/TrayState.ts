@@ -300,6 +300,14 @@ export class TrayState {
     for (const path of paths) await this.#kept.discard(path)
   }
 
+  /** The others go, and nobody has wanted these. */
+  async dropSetAside(): Promise<void> {
+    const paths = this.setAside.map(({ path }) => path)
+    this.setAside = []
+    await this.writeNotes()
+    for (const path of paths) await this.#kept.discard(path)
+  }
+
   /** The tray leaves the screen. What lies in it still comes back with the group's next opening. */
   close() {
     this.isClosed = true
