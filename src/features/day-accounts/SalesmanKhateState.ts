@@ -6,6 +6,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { followShops } from '#data/chat/followShops.ts'
 import { DailyDeclarationService } from '#data/day-reports/DailyDeclarationService.ts'
@@ -100,6 +101,7 @@ export class SalesmanKhateState {
     return followShops(this.#app, [this.#shopId], {
       isBusy: () => Object.values(this.cards).some(({ isLoading }) => isLoading),
       renew: () => void this.renew(),
+      otherNews: () => this.#app.get(CashNews).revision,
     })
   }
 

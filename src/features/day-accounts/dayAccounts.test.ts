@@ -5,6 +5,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
 import { newestOfEach } from '#data/day-reports/newestOfEach.ts'
@@ -221,7 +222,7 @@ test('each card fails by itself, and no old figure stands under another day', as
 })
 
 test('what colleagues do meanwhile is there without a reload, and no other day comes with it', async () => {
-  const { own, app, order, dayAgo, shopId } = await phone()
+  const { own, app, world, order, dayAgo, shopId } = await phone()
   const chats = app.get(ChatGroupsController)
   await chats.refresh({ force: true })
   await own.show(dayAgo(0))
@@ -232,6 +233,10 @@ test('what colleagues do meanwhile is there without a reload, and no other day c
   }
   await sheet()
   await expect.poll(() => own.sheet.value).toMatchObject({ received: 90_000, pending: 1 })
+  // No group tells of cash.
+  world.get(CashHandovers).all.length = 0
+  app.get(CashNews).raise()
+  await expect.poll(() => own.cash.value).toEqual({ inHand: 26_500, waiting: undefined })
   stop()
   await sheet()
   await expect.poll(() => own.sheet.isLoading).toBe(false)

@@ -8,6 +8,7 @@ import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { hasPassed, LONG_AWAY_MS } from '#core/time/hasPassed.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -38,6 +39,7 @@ export class HomeState {
   readonly #cash: Load<number>
   readonly #memory: OwnMemory
   readonly #changes: SalesTaazgi
+  readonly #cashNews: CashNews
   readonly #clock: Clock
 
   constructor(app: App) {
@@ -47,6 +49,7 @@ export class HomeState {
     this.#cash = new Load(app, async () => (await import('./countWaiting.ts')).countCashRequests(app))
     this.#memory = app.get(OwnMemory)
     this.#changes = app.get(SalesTaazgi)
+    this.#cashNews = app.get(CashNews)
     this.#clock = app.platform.clock
     this.#restore(this.#memory.read(WAITING))
     makeAutoObservable(this, { selected: observableRef, start: false }, { autoBind: true })
@@ -61,6 +64,7 @@ export class HomeState {
         { equals: compareStructural },
       ),
       this.#countAnew(),
+      reaction(() => this.#cashNews.revision, this.countCashRequests),
       reaction(() => this.role, this.#changeRole),
     ])
   }

@@ -249,7 +249,9 @@ export class InboxState {
 
   /** Who allows no notifications gets no pushes either: a browser has one permission for both. */
   private async lookWithoutPush() {
-    if (this.isSeen && (await this.#app.platform.push.permission()) !== 'granted') this.hear()
+    if (!this.isSeen || (await this.#app.platform.push.permission()) === 'granted') return
+    this.hear()
+    void this.#home.countCashRequests()
   }
 
   private hear() {

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { painted } from '#core/async/painted.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import { isAccountsGroup } from '#data/chat/groupsOfShops.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
 import { HomeActions } from './HomeActions.ts'
@@ -49,6 +50,10 @@ export class ShellState {
       reaction(this.shopsOfGroups, (_, before) => {
         if (before || this.shops.shops.length === 0) this.renewShops()
       }),
+      // Colleagues send and approve sales while he looks at his chats.
+      reaction(this.saidOfSales, (_, before) => {
+        if (before !== undefined) void this.home.countPendingSales()
+      }),
       connectivity.onChange(this.tryAgain),
       // Many a phone tells nothing of a network that works again.
       clock.every(TRY_AGAIN_MS, this.tryAgain),
@@ -80,6 +85,14 @@ export class ShellState {
 
   private readonly shopsOfGroups = () =>
     [...new Set(this.inbox.store.groups.groups.map(({ shopId }) => shopId ?? ''))].sort().join()
+
+  /** How much has been said where shops keep their accounts; undefined until all has been counted once. */
+  private readonly saidOfSales = () => {
+    const { isWhole, store } = this.inbox
+    return isWhole
+      ? store.groups.groups.reduce((sum, one) => sum + (isAccountsGroup(one) ? one.lastSeq : 0), 0)
+      : undefined
+  }
 
   /** What is missing comes by itself as soon as it can. */
   private readonly tryAgain = () => {

@@ -7,6 +7,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { followRole } from '#data/account/followRole.ts'
+import { CashNews } from '#data/cash/CashNews.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import { readChatMessage } from '#data/chat/ChatMessage.ts'
 import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
@@ -157,6 +158,25 @@ test('what waits is counted: sales by shop, and cash asked for that has not run 
   for (const request of world.get(CashRequests).all) request.status = 'approved'
   state.show(INBOX)
   await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([2, 0]))
+})
+
+test('what colleagues send and ask for meanwhile is counted while he looks at his chats, with pushes and without', async () => {
+  const { open, app, world, clock, push, order } = await home(MANAGER)
+  const { inbox, home: state } = open()
+  await vi.waitFor(() => expect([inbox.isWhole, state.pendingSalesCount, state.cashRequests]).toEqual([true, 3, 1]))
+  const send = async () => {
+    await order('sheet', { shop_id: world.get(Shops).all[0]!.id, amount: 900 })
+    await order('cash-request', { from: SALESMAN, to: MANAGER, amount: 250 })
+  }
+  await send()
+  app.get(PushChatActivity).raise()
+  app.get(CashNews).raise()
+  await clock.move(250)
+  await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([4, 2]))
+  push.allowed = 'denied'
+  await send()
+  await clock.move(30_250)
+  await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([5, 3]))
 })
 
 test('who returns the next morning to another workspace finds the chats with what waits now', async () => {
