@@ -130,7 +130,7 @@ test('a new role changes no number that the form can’t show, and a blank field
   expect(held(SALESMAN)[0]!.salary).toBe(15_000)
 })
 
-test('whoever mends a name neither unlocks nor moves back whom a colleague has locked and moved meanwhile', async () => {
+test('whoever mends a name or a salary leaves all else as a colleague has changed it meanwhile', async () => {
   const { app, team, held, world } = await office()
   const form = new UserFormState(app, team.users.find(({ username }) => username === SALESMAN)!)
   const [person] = held(SALESMAN)
@@ -139,6 +139,11 @@ test('whoever mends a name neither unlocks nor moves back whom a colleague has l
   form.change({ lastName: 'Yadava' })
   expect(await form.save()).toBe(true)
   expect(person).toMatchObject({ lastName: 'Yadava', isActive: false, shopIds, role: 'executive', salary: 18_000 })
+  const paying = new UserFormState(app, team.users.find(({ username }) => username === SALESMAN)!)
+  person!.lastName = 'Yadav'
+  paying.change({ salary: '19000' })
+  expect(await paying.save()).toBe(true)
+  expect(person).toMatchObject({ lastName: 'Yadav', salary: 19_000 })
 })
 
 test('a manager begins with the highest role that he can give', async () => {
