@@ -67,7 +67,11 @@ road('a salesman corrects what was read, and books exactly what was paid', async
   await expect(phone.page.getByText('Payment does not match total. Balance: ₹-150')).toBeVisible()
   await shot(phone, 'overpaid')
   await phone.get('pay-fill').tap()
+  const { x, y } = (await phone.get('sale-next').boundingBox())!
   await phone.get('sale-next').tap()
+  // The second half of a double tap submits nothing.
+  await expect(phone.get('sale-next')).toHaveText('Submit Sale')
+  await phone.page.touchscreen.tap(x + 30, y + 20)
 
   await phone.get('sale-0-leakage').tap()
   await phone.get('number-field').fill('2')

@@ -24,6 +24,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
+import { useStill } from '#kit/touch/useStill.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { smartSaleImageReviewScreen } from '../pageScreens.ts'
 import { askDoubt } from './askDoubt.tsx'
@@ -61,6 +62,8 @@ export default observer(function SmartSaleResultPage({ work, close }: ScreenProp
   }
   useBack(leave)
   const { step } = state
+  // "Submit Sale" comes to stand where "Review & Submit" was: a second tap would book what nobody has looked at.
+  const isStill = useStill([String(step)])
   return (
     <Page
       // Each step begins at its top.
@@ -74,7 +77,7 @@ export default observer(function SmartSaleResultPage({ work, close }: ScreenProp
           <StepHead state={state} />
         </>
       }
-      bottom={<Foot state={state} onLeave={leave} onBooked={() => close(true)} />}
+      bottom={<Foot state={state} isStill={isStill} onLeave={leave} onBooked={() => close(true)} />}
       testId="sale-result"
     >
       <Locked by={state}>
@@ -162,11 +165,12 @@ const StepHead = observer(function StepHead({ state }: { state: ResultState }) {
 
 interface FootProps {
   state: ResultState
+  isStill: boolean
   onLeave: () => void
   onBooked: () => void
 }
 
-const Foot = observer(function Foot({ state, onLeave, onBooked }: FootProps) {
+const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootProps) {
   const { haptics } = useApp().platform
   const { step, booking } = state
   const isSending = booking.state === 'sending'
@@ -210,7 +214,7 @@ const Foot = observer(function Foot({ state, onLeave, onBooked }: FootProps) {
           accent={step === CONFIRM ? 'var(--green-deep)' : undefined}
           busy={isSending}
           testId="sale-next"
-          onTap={goOn}
+          onTap={isStill ? goOn : undefined}
         />
       </div>
     </PageFoot>
