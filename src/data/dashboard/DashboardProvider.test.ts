@@ -63,9 +63,9 @@ test('a closing is saved once, beside what a colleague has counted, and on its o
   await clock.move(86_400_000)
   await order('fail', { path: CLOSING, method: 'POST', cut: true })
   const before = sent.length
-  expect(await dashboard.setDayClosingUpi({ GPay: 250 }, 250)).toBe('saved')
+  expect(await dashboard.setDayClosingUpi({ GPay: 250.1, Paytm: 0.2 }, 250.1 + 0.2)).toBe('saved')
   expect(sent.slice(before).filter((call) => call === `POST ${CLOSING}`)).toHaveLength(1)
-  expect(await recordOf(main)).toMatchObject({ cash_total: 2000, upi_total: 250, upi_breakdown: { GPay: 250 } })
+  expect(await recordOf(main)).toMatchObject({ cash_total: 2000, upi_total: 250.3, upi_breakdown: { GPay: 250.1 } })
   expect(await recordOf(main, 0)).toEqual({})
 })
 

@@ -95,7 +95,10 @@ export class DayFigures {
     for (const { parts, total } of GROUPS) {
       if (changed[parts] === undefined && changed[total] === undefined) continue
       // A total goes out only beside its parts: without any, it would be told as saved and be lost.
-      const group = { [parts]: changed[parts] ?? now[parts] ?? {}, [total]: changed[total] ?? now[total] }
+      const sum = changed[total] ?? now[total]
+      // 250.1 and 0.2 make 250.29999999999998, which the books would keep.
+      const rupees = sum === undefined ? sum : toPaise(sum) / 100
+      const group = { [parts]: changed[parts] ?? now[parts] ?? {}, [total]: rupees }
       if (this.typed[parts] === undefined)
         this.#before = { ...this.#before, [parts]: (this.#opened ?? this.known)[parts] }
       this.typed = { ...this.typed, ...group }
