@@ -84,7 +84,12 @@ export class NightSection {
   }
 
   get entries(): NightAmountEntry[] {
-    return this.isNone ? [] : this.rows.map(({ label, amount }) => ({ label: label.text, amount: amount.text }))
+    return this.isNone ? [] : this.typed
+  }
+
+  /** Hidden ones too: the tick may have been a slip of the finger. */
+  get typed(): NightAmountEntry[] {
+    return this.rows.map(({ label, amount }) => ({ label: label.text, amount: amount.text }))
   }
 
   markFaults() {
@@ -140,7 +145,11 @@ export class NightReviewState {
     this.#key = typedNightKey(input.scope)
     const { clock } = app.platform
     const save = () =>
-      this.#typed.save(this.#key, { fields: this.draft.fields, replaces: this.#seenVersion, savedAt: clock.now() })
+      this.#typed.save(this.#key, {
+        fields: { ...this.draft.fields, upiRows: this.upi.typed, expenseRows: this.expenses.typed },
+        replaces: this.#seenVersion,
+        savedAt: clock.now(),
+      })
     this.#saving = new DelayedSave(PAUSE_MS, save, clock)
     makeAutoObservable(
       this,
