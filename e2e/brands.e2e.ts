@@ -69,6 +69,7 @@ road(
     // A new figure waits for a manager.
     await phone.get('band-4').tap()
     const stock = phone.page.getByRole('textbox', { name: /^Stock of Old Fort/ }).first()
+    await phone.page.locator('[data-testid$="-tick"]').first().tap()
     await phone.get('selection-search').fill('old fort')
     const shelf = Number(await stock.inputValue())
     await stock.fill('10')
@@ -77,8 +78,14 @@ road(
     await phone.get('selection-update').tap()
     await expect(phone.get('selection-trouble')).toContainText('Check your network')
     await phone.offline(false)
+    const { x, y } = (await phone.get('selection-update').boundingBox())!
     await phone.get('selection-update').tap()
+    // The button that adds brands takes its place: a second tap isn't meant for it.
+    await expect(phone.get('selection-update')).toHaveCount(0)
+    await phone.page.touchscreen.tap(x + 30, y + 20)
     await says(phone, '1 request sent for approval')
+    await expect(phone.get('selection-add')).toBeEnabled()
+    expect(await come(standIn, before)).toEqual([0, 24])
     await expect(stock).toHaveValue(String(shelf))
     const asked = (await worldOf(standIn)).stock_update_requests.filter(({ notes }) => notes)
     expect(asked).toMatchObject([{ requested_qty: 10, status: 'pending', notes: 'Old Fort - 750ml: set to 10' }])

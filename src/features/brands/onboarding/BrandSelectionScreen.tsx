@@ -24,6 +24,7 @@ import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -235,6 +236,8 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
   const { chosenCount, editCount, onboarding, figures } = state
   const isAdding = onboarding.saving.state === 'saving'
   useBusy(figures.isAsking)
+  // Once the stock is sent, the other button takes its place: a second tap would add brands.
+  const isStill = useStill([...(editCount > 0 ? ['update'] : []), ...(chosenCount > 0 ? ['add'] : [])])
   if (chosenCount === 0 && editCount === 0) return null
   const tellNoShop = () => SnackbarHelper.showError(configText('stock.no_shop'))
   const add = async () => {
@@ -269,7 +272,7 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
             minHeight={54}
             busy={figures.isAsking}
             testId="selection-update"
-            onTap={isAdding ? undefined : update}
+            onTap={isStill && !isAdding ? update : undefined}
           />
         )}
         {chosenCount > 0 && (
@@ -284,7 +287,7 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
             }
             testId="selection-add"
             errorTestId="selection-error"
-            onSave={figures.isAsking ? undefined : add}
+            onSave={isStill && !figures.isAsking ? add : undefined}
           />
         )}
       </div>
