@@ -3,6 +3,7 @@ import type { JsonFields } from '../json/JsonFields.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { ServerClock } from '../server/ServerClock.ts'
+import type { EqualEntry } from './EqualEntry.ts'
 import { type HeldWrite, PendingWrites } from './PendingWrites.ts'
 import { type Look, SENT_ELSEWHERE, SureSave } from './SureSave.ts'
 
@@ -16,6 +17,8 @@ interface LastingRules<E> {
   readonly send: (entry: E) => Promise<ApiResponse>
   /** What the server has of it; `since` is its time when the entry was first sent. */
   readonly look: (entry: E, since: Date) => ReturnType<Look>
+  /** What a colleague has entered since then: he may have been asked to, because this one didn't go through. */
+  readonly equal?: (entry: E, since: Date) => Promise<EqualEntry | undefined>
 }
 
 interface Sent<E> {
@@ -105,7 +108,7 @@ export class LastingSave<E> {
     this.#sent = sent
     this.#isKept = true
     this.saving.resume(
-      () => this.#send(sent),
+      () => this.#sendAgain(sent),
       () => this.#look(),
       { since: sent.since, phoneTime: sent.phoneTime, known: sent.known && new Set(sent.known) },
     )
@@ -114,7 +117,7 @@ export class LastingSave<E> {
 
   async #begin(read: () => Promise<E | ApiResponse>): Promise<ApiResponse> {
     if (this.#isElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
-    if (this.#sent) return this.#send(this.#sent)
+    if (this.#sent) return this.#sendAgain(this.#sent)
     const entry = await read()
     if (entry instanceof ApiResponse) return entry
     const phoneTime = this.#app.platform.clock.now()
@@ -126,6 +129,11 @@ export class LastingSave<E> {
     this.#sent = sent
     this.#isKept = begun === 'started'
     return this.#send(sent)
+  }
+
+  #sendAgain = async (sent: Sent<E>) => {
+    const hindrance = await this.saving.unlessAnother(() => this.#rules.equal?.(sent.entry, sent.since))
+    return hindrance ?? this.#send(sent)
   }
 
   #send = (sent: Sent<E>) =>

@@ -173,7 +173,7 @@ export class SureSave {
     const response = await this.send()
     const came = whatCame(response)
     if (came === 'taken') return 'saved'
-    if (response.code === SENT_ELSEWHERE) return response
+    if (response.code === SENT_ELSEWHERE || response.code === SAME_ENTRY) return response
     const isThere = await this.isThere()
     if (isThere) return 'saved'
     const isAboutIt = came === 'refused' && response.statusCode !== 401 && response.statusCode !== 429

@@ -102,6 +102,7 @@ export class BankAccounts {
       read: readRequest,
       send: (request) => this.#service.recordBankTransaction(id, request),
       look: (request, since) => this.#entriesLike(id, request, since),
+      equal: (request, since) => this.#colleagues(id, request, since),
     })
   }
 
@@ -116,7 +117,7 @@ export class BankAccounts {
   }
 
   /** Of the same day and amount, unless their references name two slips. */
-  async #colleagues(account: string, request: RecordBankTransactionRequest): Promise<EqualEntry | undefined> {
+  async #colleagues(account: string, request: RecordBankTransactionRequest, since = new Date(0)) {
     const { transaction_type: type, bank_reference_no: reference } = request
     const day = businessToday(new Date(request.transaction_date))
     const slip = { totalAmount: request.amount, day, slipNumber: reference ?? '' }
@@ -125,18 +126,20 @@ export class BankAccounts {
       // A salesman's slip is booked by itself once it is approved, and in the name of whoever has approved it.
       type === 'deposit' ? this.#app.get(DepositClient).equalOf(slip) : undefined,
     ])
+    const isNew = ({ createdAt = since }: { createdAt?: Date | undefined }) => createdAt >= since
     const found = entries?.find(
       (one) =>
+        isNew(one) &&
         isColleagues(one.createdBy, this.#session.getUserId()) &&
         entryType(one.transactionType) === type &&
         toPaise(one.amount) === toPaise(request.amount) &&
         businessToday(one.transactionDate ?? one.createdAt ?? new Date(0)) === day &&
         (!reference || !one.bankReferenceNo || plain(one.bankReferenceNo) === plain(reference)),
     )
-    if (!found) return sent
+    if (!found) return isNew({ createdAt: sent?.at }) ? sent : undefined
     const { id, amount, bankReferenceNo, description, createdAt: at } = found
     const kind = type === 'deposit' ? type : 'bankEntry'
-    return { kind, id, amount, details: [bankReferenceNo, description], at }
+    return { kind, id, amount, details: [bankReferenceNo, description], at } satisfies EqualEntry
   }
 
   async #entriesLike(id: string, request: RecordBankTransactionRequest, since: Date) {

@@ -130,6 +130,39 @@ test('an entry that was on its way when the app ended is found days later, and n
   }
 })
 
+test('an entry that comes back isn’t sent unasked after a colleague has recorded it', async () => {
+  const { open, accounts, server, world, order, clock } = await owner()
+  const { id } = accounts.list.value![0]!
+  const account = server.all.find((one) => one.id === id)!
+  const request = {
+    ...{ transaction_type: 'withdrawal', amount: 77.5, bank_reference_no: null, description: '', notes: null },
+    transaction_date: clock.now().toISOString(),
+  }
+  const createdBy = world.get(People).known('9000000003').id
+  const book = () => {
+    const now = clock.now()
+    server.book(account, { type: 'withdrawal', amount: 77.5, date: now, createdAt: now, createdBy })
+  }
+  // This one was there before, and is another.
+  book()
+  await clock.move(60_000)
+  await order('fail', { path: ACCOUNTS, method: 'POST', status: 502 })
+  expect(await accounts.record(accounts.newEntry(id, 'withdrawal', []), id, request)).toBe('unknown')
+  await clock.move(60_000)
+  book()
+  const next = open()
+  await next.session.isAuthenticated()
+  const again = next.get(BankAccounts).newEntry(id, 'withdrawal', [])
+  const asked: (Date | undefined)[] = []
+  again.saving.isAnother = async ({ at }) => {
+    asked.push(at)
+    return false
+  }
+  await again.bringBack()
+  expect([await next.get(BankAccounts).record(again, id, request), asked]).toEqual(['refused', [clock.now()]])
+  expect(server.entries.filter(({ amount }) => Math.abs(amount) === 77.5)).toHaveLength(2)
+})
+
 test('two windows that both bring back an entry in doubt, and look at the same moment, book it once', async () => {
   const { app, open, accounts, server, order, clock } = await owner()
   const { id } = accounts.list.value![0]!

@@ -121,3 +121,31 @@ test('an expense that equals a colleague’s of that day goes out only as anothe
   book('9000000001', 150)
   expect([await write(150, false, ['Transport', 'tempo']), asked.length]).toEqual([['refused', 1], 4])
 })
+
+test('an expense that didn’t go through isn’t sent unasked after a colleague has written it', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { app, world, order } = phone
+  const { shop_id: shopId, category_id } = world.get(Expenses).all[0]!
+  const save = expenseSave(app, 'expense')
+  const asked: number[] = []
+  save.saving.isAnother = async ({ amount }) => {
+    asked.push(amount)
+    return false
+  }
+  const day = '2026-01-14' as const
+  const expense = { shopId, day, amount: 121, description: 'Tempo', paymentMethod: 'upi' }
+  const write = () => writeExpense(app, save, { ...expense, category: { id: category_id, name: 'Diesel' } })
+  const book = (by: string, amount: number) =>
+    bookExpense(world, world.get(People).known(by), {
+      ...{ shop_id: shopId, category_id, amount, description: 'Tempo', notes: '', payment_method: 'upi' },
+      expense_date: utcMidnight(day),
+    })
+  // By his own ones the app knows which are a colleague's.
+  book('9000000003', 5)
+  await order('fail', { path: '/api/finance/expenses', method: 'POST', status: 502 })
+  expect([await write(), asked]).toEqual(['unknown', []])
+  book('9000000001', 121)
+  expect([await write(), asked]).toEqual(['refused', [121]])
+  expect(world.get(Expenses).all.filter(({ amount }) => amount === 121)).toHaveLength(1)
+})

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { isColleagues } from '#core/pending/EqualEntry.ts'
+import { type EqualEntry, isColleagues } from '#core/pending/EqualEntry.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -44,6 +44,14 @@ export const expenseSave = (app: App, form: string): ExpenseSave =>
       const { data } = await listed(app, sent)
       return data && { isDone: await hasOwn(app, data, (one) => isOf(one, sent)) }
     },
+    equal: async (sent) => {
+      const { data = [] } = await listed(app, sent)
+      return colleagues(
+        data.filter(({ id }) => !sent.before.includes(id)),
+        sent,
+        app.session.getUserId(),
+      )
+    },
   })
 
 export const writeExpense = (
@@ -65,12 +73,7 @@ export const writeExpense = (
     const { data } = before
     if (!data) return notSent(before)
     const sent = { ...expense, category: found, before: data.map(({ id }) => id) }
-    const find = () => {
-      const equal = colleagues(data, sent, app.session.getUserId(), nameFor)
-      if (!equal) return undefined
-      const { id, amount, categoryName, description, createdAt: at } = equal
-      return { kind: 'expense' as const, id, amount, details: [categoryName, description].map(nameFor), at }
-    }
+    const find = () => colleagues(data, sent, app.session.getUserId(), nameFor)
     return (await sure.saving.unlessAnother(find)) ?? sent
   })
 
@@ -83,8 +86,8 @@ function colleagues(
   listed: readonly Expense[],
   sent: SentExpense,
   me: string | undefined,
-  nameFor: (name: string) => string,
-): Expense | undefined {
+  nameFor = (name: string) => name,
+): EqualEntry | undefined {
   const isAlike = (one: string, other: string) =>
     isSameWording(nameFor(one).toLowerCase(), nameFor(other).toLowerCase())
   const isEqual = ({ amount, categoryName, description }: Expense) =>
@@ -92,7 +95,9 @@ function colleagues(
     (isAlike(categoryName, sent.category.name) || isAlike(description, sent.description))
   const timeOf = ({ createdAt }: Expense) => createdAt?.getTime() ?? 0
   const [newest] = listed.filter(isEqual).sort((a, b) => timeOf(b) - timeOf(a))
-  return isColleagues(newest?.createdBy, me) ? newest : undefined
+  if (!newest || !isColleagues(newest.createdBy, me)) return undefined
+  const { id, amount, categoryName, description, createdAt: at } = newest
+  return { kind: 'expense', id, amount, details: [categoryName, description].map(nameFor), at }
 }
 
 const listed = (app: App, { shopId, day }: Pick<NewExpense, 'shopId' | 'day'>) =>
