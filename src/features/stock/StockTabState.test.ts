@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
 import { testPhone } from '#backend/testPhone.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
@@ -59,6 +60,15 @@ test('what a colleague approves is off the shelf without a reload, and no price 
   await chats.refresh({ force: true })
   await expect.poll(() => state.totals.bottles).toBeLessThan(bottles)
   expect(asked(PRODUCTS)).toBe(lists)
+
+  // A brand that the shop hasn't had comes with its price.
+  const shelves = world.get(Shelves)
+  const known = new Set(shelves.of(shop.id).map(({ product }) => product.id))
+  const { id } = shelves.of(world.get(Shops).all[2]!.id).find(({ product }) => !known.has(product.id))!.product
+  shelves.move(shop.id, id, 12)
+  await order('sheet', { shop_id: shop.id, amount: 4000 })
+  await chats.refresh({ force: true })
+  await expect.poll(() => state.mrps?.get(id)).toBeGreaterThan(0)
   stop()
 })
 

@@ -141,16 +141,23 @@ export class StockTabState {
     return this.#reload.ask()
   }
 
-  /** What colleagues sell and receive meanwhile. The prices stay: they take the list of all products. The answer ends it. */
+  /** What colleagues sell and receive meanwhile. The answer ends it. */
   follow(): () => void {
-    const { load } = this.#shelf
-    return followShops(this.#app, [this.#shopId], { isBusy: () => this.isLoading, renew: () => void load() })
+    return followShops(this.#app, [this.#shopId], { isBusy: () => this.isLoading, renew: () => void this.#renew() })
   }
 
   stop() {
     this.#latest.drop()
     this.#shelf.stop()
     this.#mrps.stop()
+  }
+
+  /** The prices take the list of all products: they come anew only with a product that wasn't here before. */
+  async #renew(): Promise<void> {
+    const idsNow = () => (this.value?.rows ?? []).map(({ productId }) => productId)
+    const before = new Set(idsNow())
+    await this.#shelf.load()
+    if (idsNow().some((id) => !before.has(id))) void this.#mrps.load()
   }
 
   async #readAll(): Promise<void> {
