@@ -74,10 +74,12 @@ road('a version that may no longer run lets the newer one in', async () => {
     await change('serviceWorker.js', /"revision":"\w+"(?=,"url":"index.html")/, '"revision":"newer"')
     await phone.page.evaluate(async () => void (await (await navigator.serviceWorker.ready).update()))
     await expect(update).toBeVisible()
-    const other = await phone.newWindow()
-    await other.goto('/')
-    await expect(other).toHaveTitle('Brevanto')
-    await type(other, '1250')
+    const [other, third] = [await phone.newWindow(), await phone.newWindow()]
+    for (const window of [other, third]) {
+      await window.goto('/')
+      await expect(window).toHaveTitle('Brevanto')
+      await type(window, '1250')
+    }
     await phone.page.bringToFront()
     await update.tap()
     await expect(phone.page).toHaveTitle('Newer Brevanto')
@@ -89,6 +91,10 @@ road('a version that may no longer run lets the newer one in', async () => {
     await type(other, '')
     await hide(other)
     await expect(other).toHaveTitle('Newer Brevanto')
+    // A version that may no longer run is left at a tap all the same.
+    await third.bringToFront()
+    await third.getByRole('button', { name: 'Update now' }).click()
+    await expect(third).toHaveTitle('Newer Brevanto')
   } finally {
     await phone.switchOff()
     await server.close()

@@ -51,7 +51,11 @@ class BrowserUpdates implements Updates {
       this.missed = this.takeOver
       return
     }
-    if (this.takingOver || !this.registration?.waiting) return
+    if (this.takingOver) return
+    if (!this.registration?.waiting) {
+      if (this.isBehind) location.reload()
+      return
+    }
     this.takingOver = true
     const ask = () => this.registration?.waiting?.postMessage('take over')
     ask()
@@ -101,7 +105,7 @@ class BrowserUpdates implements Updates {
   private follow = () => {
     const look = () =>
       runInAction(() => {
-        this.waiting = Boolean(this.registration?.active && this.registration.waiting)
+        this.waiting = this.isBehind || Boolean(this.registration?.active && this.registration.waiting)
       })
     this.registration?.installing?.addEventListener('statechange', look)
     look()
@@ -113,14 +117,21 @@ class BrowserUpdates implements Updates {
    */
   private startAgain = (): void => {
     this.isBehind = true
+    // Whoever is told that his version may no longer run has a button then.
+    runInAction(() => {
+      this.waiting = true
+    })
     const mayReload = this.takingOver || (document.visibilityState === 'hidden' && !this.holdsTyping())
     if (!mayReload) document.addEventListener('visibilitychange', this.startAgain, { once: true })
     else if (this.holds > 0) this.missed = this.startAgain
     else location.reload()
   }
 
+  /** A box that was ticked always has a value, and a search that was left standing is no work. */
   private holdsTyping(): boolean {
-    const fields = document.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('input, textarea')
+    const fields = document.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>(
+      'input:not([type=checkbox], [type=radio], [inputmode=search]), textarea',
+    )
     return [...fields].some((field) => field.value && this.typedInto.has(field))
   }
 }
