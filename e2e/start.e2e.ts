@@ -59,6 +59,19 @@ road('beside large letters a chat still tells which shop it belongs to', async (
   expect(await get('chat-header-title').locator('h1').evaluate(isWhole)).toBe(true)
 })
 
+road('with large letters an amount beside its label is seen whole', async ({ phone }) => {
+  const { page, get } = phone
+  await page.setViewportSize({ width: 360, height: 640 })
+  const settings = await page.context().newCDPSession(page)
+  await settings.send('Emulation.setEmulatedOSTextScale', { scale: 1.3 })
+  await phone.signIn('9000000006')
+  await get('v2-tab-3').tap()
+  await get('v2-skhate-likho').tap()
+  const amount = get('v2-hisaab-cash')
+  await amount.fill('1234567.50')
+  expect(await amount.evaluate((field) => field.scrollWidth - field.clientWidth)).toBeLessThanOrEqual(0)
+})
+
 /** Runs in the page and in its workers: takes away what Chrome 109 doesn't have yet. */
 function growOld() {
   const iterators = Object.getPrototypeOf(Object.getPrototypeOf([].values()))
