@@ -26,7 +26,8 @@ export const CountAndNote = observer(function CountAndNote({ state }: { state: D
   const t = useTexts(dayReportTexts)
   const cash = useTexts(cashTexts)
   const { optional } = useTexts(workTexts)
-  const { note, countLink, sending } = state
+  const { sending, fields } = state
+  const { note, countLink } = fields
   const count = async () => {
     const group = await state.groupToCount()
     const receipt = group && (await openCashCountForGroup(app, { group, day: state.day }))
@@ -35,7 +36,7 @@ export const CountAndNote = observer(function CountAndNote({ state }: { state: D
   return (
     <AccountsCard>
       <fieldset className={styles.fields} disabled={sending.busy}>
-        <AmountInput label={cash.cashHandedOver} of={state.handedOver} testId="v2-hisaab-handed" />
+        <AmountInput label={cash.cashHandedOver} of={state.fields.handedOver} testId="v2-hisaab-handed" />
         <p className={styles.small} data-testid="v2-hisaab-handed-note">
           {t.onlyWritten}
         </p>
@@ -50,7 +51,7 @@ export const CountAndNote = observer(function CountAndNote({ state }: { state: D
               aria-label={t.removeCount}
               title={t.removeCount}
               testId="v2-hisaab-count-unlink"
-              onTap={state.dropCount}
+              onTap={() => state.fields.setCount(undefined)}
             >
               <CloseIcon width={22} height={22} aria-hidden="true" />
             </Tap>

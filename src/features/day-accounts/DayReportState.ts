@@ -1,4 +1,4 @@
-import { computed, computedStruct, makeAutoObservable, observableRef, observableShallow, runInAction } from 'mobx'
+import { computedStruct, makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { declarationDays } from '#core/access/permissions.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
@@ -12,43 +12,26 @@ import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { DailyDeclarationService } from '#data/day-reports/DailyDeclarationService.ts'
-import { type DeclCountLink, DeclDraft, type ExpenseMethod, fromCountReceipt } from '#data/day-reports/DeclDraft.ts'
+import { DeclDraft, fromCountReceipt } from '#data/day-reports/DeclDraft.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
 import { type DeclSheet, sheetOfDay } from '#data/day-reports/DeclSheet.ts'
-import { DIGITAL_PROVIDERS, type DigitalProvider } from '#data/day-reports/declChecks.ts'
-import { type DeclError, type DeclProblem, declProblems, MOST_EXPENSES } from '#data/day-reports/declProblems.ts'
+import { type DeclError, type DeclProblem, declProblems } from '#data/day-reports/declProblems.ts'
 import { declOutcomeText } from '#data/day-reports/declTexts.ts'
 import { newestOfEach } from '#data/day-reports/newestOfEach.ts'
 import { findSalesGroup } from '#data/day-reports/salesGroupOf.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { DayReportInput } from './doors.ts'
-import { type EarlierReport, earlierReport } from './earlierReport.ts'
-import { FormField } from './FormField.ts'
+import { earlierReport } from './earlierReport.ts'
+import { ReportFields } from './ReportFields.ts'
 import { typedReports } from './typedReports.ts'
 
-export interface ExpenseRow {
-  readonly id: number
-  readonly purpose: FormField
-  readonly amount: FormField
-  method: ExpenseMethod
-}
-
-type Filled = Omit<EarlierReport, 'digital'> & { readonly digital: ReadonlyMap<string, string> }
-
-const ALWAYS_SHOWN: readonly DigitalProvider[] = ['upi', 'paytm']
 const PAUSE_MS = 300
 
 /** The form by which somebody reports a shop's money of one day. */
 export class DayReportState {
   day: IsoDay
-  readonly cash: FormField
-  readonly handedOver: FormField
-  readonly note: FormField
-  readonly digital: ReadonlyMap<DigitalProvider, FormField>
-  rows: ExpenseRow[] = []
-  countLink: DeclCountLink | undefined
-  showAllApps: boolean
+  readonly fields: ReportFields
   /** From the first try on. */
   showProblems = false
   sheet: Load<DeclSheet>
@@ -68,11 +51,9 @@ export class DayReportState {
   #isLooking = false
   /** Of that one it is known which report it has, or that it has none. */
   #knownDay: IsoDay | undefined
-  #rowsMade = 0
 
   constructor(app: App, given: DayReportInput) {
     const existing = given.existing === 'none' ? undefined : given.existing
-    const before: EarlierReport = earlierReport(existing)
     this.#app = app
     this.#given = given
     this.#group = new Load(app, () => findSalesGroup(app.get(ChatApi), given.shopId))
@@ -82,32 +63,20 @@ export class DayReportState {
     this.day = given.day
     this.existing = existing
     this.#knownDay = given.existing && given.day
-    this.cash = this.newField('cash_received', before.cash)
-    this.handedOver = this.newField('handed_over', before.handedOver)
-    this.note = this.newField('note', before.note, false)
-    this.digital = new Map(
-      DIGITAL_PROVIDERS.map((one) => [one, this.newField(`digital.${one}`, before.digital.get(one))]),
-    )
-    this.showAllApps = [...before.digital.keys()].some((one) => !ALWAYS_SHOWN.includes(one))
-    this.rows = before.expenses.map((one) => this.newRow(one))
-    this.countLink = before.countLink
+    this.fields = new ReportFields(earlierReport(existing), {
+      problemOf: (field, index) => this.problemOf(field, index),
+      onChange: () => this.changed(),
+    })
     this.sheet = this.newSheet()
-    makeAutoObservable<this, 'existing' | 'newField' | 'newRow' | 'newSheet' | 'saveTyped'>(
+    makeAutoObservable<this, 'existing' | 'newSheet' | 'saveTyped'>(
       this,
       {
-        cash: false,
-        handedOver: false,
-        note: false,
-        digital: false,
-        rows: observableShallow,
-        countLink: observableRef,
+        fields: false,
         // Most digits change none of them, and then no field needs to ask anew.
         problems: computedStruct,
         sheet: observableRef,
         existing: observableRef,
         sending: false,
-        newField: false,
-        newRow: false,
         newSheet: false,
         saveTyped: false,
         today: false,
@@ -147,25 +116,22 @@ export class DayReportState {
     return existing && !existing.superseded && existing.businessDate === this.day ? existing : undefined
   }
 
-  get shownProviders(): readonly DigitalProvider[] {
-    return this.showAllApps ? DIGITAL_PROVIDERS : ALWAYS_SHOWN
-  }
-
   get draft(): DeclDraft {
-    const typed = [...this.digital].filter(([, field]) => !field.isEmpty)
+    const { cash, digital, rows, handedOver, countLink, note } = this.fields
+    const typed = [...digital].filter(([, field]) => !field.isEmpty)
     return new DeclDraft({
       shopId: this.#given.shopId,
       businessDate: this.day,
-      cashReceived: this.cash.paise,
+      cashReceived: cash.paise,
       digital: new Map(typed.map(([provider, field]) => [provider, field.paise])),
-      expenses: this.rows.map(({ purpose, amount, method }) => ({
+      expenses: rows.map(({ purpose, amount, method }) => ({
         purpose: purpose.text,
         amount: amount.paise,
         method,
       })),
-      handedOver: readTypedPaise(this.handedOver.text),
-      countLink: this.countLink,
-      note: this.note.text,
+      handedOver: readTypedPaise(handedOver.text),
+      countLink,
+      note: note.text,
       expectedVersion: this.replaced?.version,
     })
   }
@@ -188,29 +154,6 @@ export class DayReportState {
     return this.problemOf('expenses')
   }
 
-  get mayAddRow(): boolean {
-    return this.rows.length < MOST_EXPENSES
-  }
-
-  addRow() {
-    if (this.mayAddRow) this.rows.push(this.newRow())
-    this.changed()
-  }
-
-  removeRow(row: ExpenseRow) {
-    this.rows = this.rows.filter(({ id }) => id !== row.id)
-    this.changed()
-  }
-
-  setMethod(row: ExpenseRow, method: ExpenseMethod) {
-    row.method = method
-    this.changed()
-  }
-
-  showMoreApps() {
-    this.showAllApps = true
-  }
-
   /** What was typed goes along, unless that day has its own; a count of another day doesn't. */
   async show(day: IsoDay): Promise<void> {
     if (day === this.day) return
@@ -219,7 +162,7 @@ export class DayReportState {
     this.sending.error = ''
     this.sheet.stop()
     this.day = day
-    if (this.countLink?.businessDate !== day) this.countLink = undefined
+    if (this.fields.countLink?.businessDate !== day) this.fields.countLink = undefined
     this.sheet = this.newSheet()
     await Promise.all([this.sheet.load(), this.bringAlong(left)])
   }
@@ -232,7 +175,7 @@ export class DayReportState {
     if (isOfLeft && changes === this.#changes) {
       this.#changes = 0
       this.#isLooking = false
-      this.fill(earlierReport(this.replaced))
+      this.fields.fill(earlierReport(this.replaced))
       return
     }
     await this.saveTyped()
@@ -258,23 +201,8 @@ export class DayReportState {
     if (isOld) return false
     this.#changes += 1
     this.#isLooking = true
-    this.fill({ ...typed, digital: new Map(typed.digital.map(({ provider, amount }) => [provider, amount])) })
+    this.fields.fill({ ...typed, digital: new Map(typed.digital.map(({ provider, amount }) => [provider, amount])) })
     return true
-  }
-
-  private fill({ cash, handedOver, note, digital, expenses, countLink }: Filled) {
-    this.cash.text = cash
-    this.handedOver.text = handedOver
-    this.note.text = note
-    for (const [provider, field] of this.digital) field.text = digital.get(provider) ?? ''
-    this.showAllApps ||= DIGITAL_PROVIDERS.some((one) => digital.get(one) && !ALWAYS_SHOWN.includes(one))
-    this.rows = expenses.map((one) => this.newRow(one))
-    this.countLink = countLink
-  }
-
-  dropCount() {
-    this.countLink = undefined
-    this.changed()
   }
 
   /** The shop's group, or a sentence that tells why there is none. */
@@ -301,8 +229,7 @@ export class DayReportState {
     const link = fromCountReceipt(receipt)
     const { shopId } = this.#given
     if (link?.groupId !== group.id || link.shopId !== shopId || link.businessDate !== this.day) return false
-    this.countLink = link
-    this.changed()
+    this.fields.setCount(link)
     return true
   }
 
@@ -362,16 +289,7 @@ export class DayReportState {
       day: this.day,
       version: this.replaced?.version,
       isBlind: !this.#isKnown,
-      cash: this.cash.text,
-      handedOver: this.handedOver.text,
-      note: this.note.text,
-      digital: [...this.digital].map(([provider, { text: amount }]) => ({ provider, amount })),
-      expenses: this.rows.map(({ purpose, amount, method }) => ({
-        purpose: purpose.text,
-        amount: amount.text,
-        method,
-      })),
-      countLink: this.countLink,
+      ...this.fields.typed,
       savedAt: this.#app.platform.clock.now(),
     })
   }
@@ -379,28 +297,5 @@ export class DayReportState {
   private newSheet(): Load<DeclSheet> {
     const { day } = this
     return new Load(this.#app, () => sheetOfDay(this.#app.get(ApiClient), this.#given.shopId, day))
-  }
-
-  private newField(name: string, text = '', isAmount = true, index?: () => number): FormField {
-    return new FormField({
-      text,
-      isAmount,
-      problem: () => this.problemOf(name, index?.()),
-      onChange: () => this.changed(),
-    })
-  }
-
-  private newRow(before?: EarlierReport['expenses'][number]): ExpenseRow {
-    this.#rowsMade += 1
-    const id = this.#rowsMade
-    const place = computed(() => this.rows.findIndex((row) => row.id === id))
-    const index = () => place.get()
-    const row: ExpenseRow = {
-      id,
-      purpose: this.newField('expenses.purpose', before?.purpose, false, index),
-      amount: this.newField('expenses.amount', before?.amount, true, index),
-      method: before?.method ?? 'cash',
-    }
-    return makeAutoObservable(row, { id: false, purpose: false, amount: false })
   }
 }

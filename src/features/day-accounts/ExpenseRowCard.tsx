@@ -12,8 +12,9 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { AmountInput } from './AmountInput.tsx'
-import type { DayReportState, ExpenseRow } from './DayReportState.ts'
+import type { DayReportState } from './DayReportState.ts'
 import styles from './dayAccounts.module.css'
+import type { ExpenseRow } from './ReportFields.ts'
 import { useExpenseMethods } from './useExpenseMethods.ts'
 
 /** What was spent, for what, and how it was paid. */
@@ -34,7 +35,7 @@ export const ExpenseRowCard = observer(function ExpenseRowCard(props: {
       testId: `v2-hisaab-expense-method-${index}-${value}`,
     }))
     const method = await choose<ExpenseMethod>({ as: 'sheet', title: t.paidWith, options, selected: row.method })
-    if (method) state.setMethod(row, method)
+    if (method) state.fields.setMethod(row, method)
   }
   return (
     <div className={styles.expense} data-testid={`v2-hisaab-expense-${index}`}>
@@ -42,7 +43,7 @@ export const ExpenseRowCard = observer(function ExpenseRowCard(props: {
         className={styles.remove}
         aria-label={t.removeExpense}
         testId={`v2-hisaab-expense-remove-${index}`}
-        onTap={() => state.removeRow(row)}
+        onTap={() => state.fields.removeRow(row)}
       >
         <CloseIcon width={22} height={22} aria-hidden="true" />
       </Tap>

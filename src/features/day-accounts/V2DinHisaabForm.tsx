@@ -132,7 +132,7 @@ const DateCard = observer(function DateCard({ state, shopName }: { state: DayRep
           onChange={pickDay}
         />
         {dayError && <p className={styles.bad}>{declErrorText(bhasha, dayError)}</p>}
-        <AmountInput label={cashReceived} of={state.cash} testId="v2-hisaab-cash" />
+        <AmountInput label={cashReceived} of={state.fields.cash} testId="v2-hisaab-cash" />
       </Fields>
     </AccountsCard>
   )
@@ -144,13 +144,24 @@ const DigitalCard = observer(function DigitalCard({ state }: { state: DayReportS
   return (
     <AccountsCard title={t.digitalPayments}>
       <Fields state={state}>
-        {state.shownProviders.map((one) => (
-          <AmountInput key={one} label={labels[one]} of={state.digital.get(one)!} testId={`v2-hisaab-digital-${one}`} />
+        {state.fields.shownProviders.map((one) => (
+          <AmountInput
+            key={one}
+            label={labels[one]}
+            of={state.fields.digital.get(one)!}
+            testId={`v2-hisaab-digital-${one}`}
+          />
         ))}
       </Fields>
-      {!state.showAllApps && (
+      {!state.fields.showAllApps && (
         <div className={styles.more}>
-          <Button look="v2" kind="text" label={t.moreApps} testId="v2-hisaab-more-apps" onTap={state.showMoreApps} />
+          <Button
+            look="v2"
+            kind="text"
+            label={t.moreApps}
+            testId="v2-hisaab-more-apps"
+            onTap={state.fields.showMoreApps}
+          />
         </div>
       )}
       <DigitalTotal state={state} />
@@ -186,7 +197,7 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: DayRepor
   return (
     <AccountsCard title={t.expenses}>
       <Fields state={state}>
-        {state.rows.map((row, index) => (
+        {state.fields.rows.map((row, index) => (
           <ExpenseRowCard key={row.id} state={state} row={row} index={index} />
         ))}
       </Fields>
@@ -195,7 +206,7 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: DayRepor
         icon={<AddIcon width={20} height={20} aria-hidden="true" />}
         label={t.addExpense}
         testId="v2-hisaab-expense-add"
-        onTap={state.mayAddRow ? state.addRow : undefined}
+        onTap={state.fields.mayAddRow ? state.fields.addRow : undefined}
       />
       {expensesError && <p className={styles.bad}>{declErrorText(bhasha, expensesError)}</p>}
     </AccountsCard>

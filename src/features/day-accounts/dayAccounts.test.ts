@@ -34,7 +34,7 @@ test('a report opens as it was written, and another day is another report', asyn
   const { own, form, dayAgo, order, clock } = await phone()
   await own.show(dayAgo(2))
   const state = form(2)
-  const { cash, handedOver, digital, rows, countLink } = state
+  const { cash, handedOver, digital, rows, countLink } = state.fields
   expect([cash.text, handedOver.text, digital.get('upi')?.text]).toEqual(['27450', '20000', '18200.50'])
   expect([rows.length, countLink?.rupees, state.replaced?.version, state.problems]).toEqual([1, 7150, 2, []])
 
@@ -45,7 +45,7 @@ test('a report opens as it was written, and another day is another report', asyn
   await clock.move(5000)
   await Promise.all([slow, newer])
   expect(state.sheet.value?.received).toBe(4_711_000)
-  expect([state.countLink, state.replaced, state.draft.fields.expectedVersion, cash.text]).toEqual([
+  expect([state.fields.countLink, state.replaced, state.draft.fields.expectedVersion, cash.text]).toEqual([
     undefined,
     undefined,
     undefined,
@@ -58,29 +58,29 @@ test('what was typed outlives the app until it is recorded, and never covers a n
   await own.show(dayAgo(1))
   const typed = form(1)
   const leave = typed.start()
-  typed.cash.type('1500')
-  typed.digital.get('gpay')!.type('20.5')
-  typed.addRow()
-  typed.rows[0]!.purpose.type('Ice')
-  typed.rows[0]!.amount.type('80')
+  typed.fields.cash.type('1500')
+  typed.fields.digital.get('gpay')!.type('20.5')
+  typed.fields.addRow()
+  typed.fields.rows[0]!.purpose.type('Ice')
+  typed.fields.rows[0]!.amount.type('80')
   await clock.move(300)
   const later = form(1)
   await later.bringBack()
-  expect([later.showAllApps, later.draft.toBody()]).toEqual([true, typed.draft.toBody()])
+  expect([later.fields.showAllApps, later.draft.toBody()]).toEqual([true, typed.draft.toBody()])
   const other = form(2)
   await other.bringBack()
-  expect(other.cash.text).toBe('')
+  expect(other.fields.cash.text).toBe('')
   expect(await later.submit(later.check()!)).toBeDefined()
   leave()
   const next = form(1)
   await next.bringBack()
-  expect(next.cash.text).toBe('')
-  next.cash.type('7')
+  expect(next.fields.cash.text).toBe('')
+  next.fields.cash.type('7')
   await clock.move(300)
   await own.load()
   const newer = form(1)
   await newer.bringBack()
-  expect(newer.cash.text).toBe('1500')
+  expect(newer.fields.cash.text).toBe('1500')
 })
 
 test('what was typed goes along to another day, and each day opens with its own', async () => {
@@ -88,50 +88,50 @@ test('what was typed goes along to another day, and each day opens with its own'
   const opened = async (ago: number) => {
     const state = form(ago)
     await state.bringBack()
-    return state.cash.text
+    return state.fields.cash.text
   }
   const state = form(3)
-  state.cash.type('1500')
+  state.fields.cash.type('1500')
   await state.show(dayAgo(4))
-  expect([state.cash.text, await opened(3), await opened(4)]).toEqual(['1500', '', '1500'])
+  expect([state.fields.cash.text, await opened(3), await opened(4)]).toEqual(['1500', '', '1500'])
 
   const other = form(3)
-  other.cash.type('20')
+  other.fields.cash.type('20')
   await other.show(dayAgo(4))
-  expect([other.cash.text, await opened(3), await opened(4)]).toEqual(['1500', '20', '1500'])
-  other.cash.type('1600')
+  expect([other.fields.cash.text, await opened(3), await opened(4)]).toEqual(['1500', '20', '1500'])
+  other.fields.cash.type('1600')
   await other.show(dayAgo(3))
-  expect([other.cash.text, await opened(3), await opened(4)]).toEqual(['20', '20', '1600'])
+  expect([other.fields.cash.text, await opened(3), await opened(4)]).toEqual(['20', '20', '1600'])
 
   // Whoever has only looked at it takes nothing of it along.
   const looking = form(2)
   await looking.bringBack()
   await looking.show(dayAgo(4))
   await looking.show(dayAgo(2))
-  expect([looking.cash.text, await opened(2), await opened(4)]).toEqual(['', '', '1600'])
+  expect([looking.fields.cash.text, await opened(2), await opened(4)]).toEqual(['', '', '1600'])
 })
 
 test('what was written without knowing the last report is still there to take its place', async () => {
   const { app, shopId, clock, own, form, dayAgo } = await phone()
   // Without a line its version was never heard of.
   const state = form(2)
-  state.cash.type('1500')
+  state.fields.cash.type('1500')
   expect(await state.submit(state.check()!)).toBeUndefined()
   expect([state.sending.error, state.replaced?.version]).toEqual([expect.stringContaining('newer version'), 2])
   await own.show(dayAgo(2))
   const again = form(2)
   await again.bringBack()
-  expect(again.cash.text).toBe('1500')
+  expect(again.fields.cash.text).toBe('1500')
   expect(await again.submit(again.check()!)).toMatchObject({ version: 3, cashReceived: 150_000 })
 
   // Nor was it ever sent.
   const blind = new DayReportState(app, { shopId, shopName: '', role: 'salesman', day: dayAgo(2), existing: undefined })
-  blind.cash.type('1600')
+  blind.fields.cash.type('1600')
   await clock.move(300)
   await own.load()
   const later = form(2)
   await later.bringBack()
-  expect([later.cash.text, later.replaced?.version]).toEqual(['1600', 3])
+  expect([later.fields.cash.text, later.replaced?.version]).toEqual(['1600', 3])
 })
 
 test('what was typed is there again, whatever the server was found to hold meanwhile', async () => {
@@ -147,27 +147,27 @@ test('what was typed is there again, whatever the server was found to hold meanw
   await own.show(dayAgo(1))
   const moved = form(1)
   await moved.show(dayAgo(2))
-  moved.cash.type('1700')
+  moved.fields.cash.type('1700')
   await isKept()
   const first = await opened()
-  expect([first.cash.text, first.replaced?.version]).toEqual(['1700', 2])
+  expect([first.fields.cash.text, first.replaced?.version]).toEqual(['1700', 2])
 
   // Begun where it was known, and looked at from another day.
-  first.cash.type('1800')
+  first.fields.cash.type('1800')
   await isKept()
   await own.show(dayAgo(1))
   const looking = form(1)
-  looking.cash.type('5')
+  looking.fields.cash.type('5')
   await looking.show(dayAgo(2))
-  expect(looking.cash.text).toBe('1800')
+  expect(looking.fields.cash.text).toBe('1800')
 
   // Corrected after a try whose answer was lost, though it had arrived.
   await order('fail', { path: '/api/chat/groups/', method: 'POST', cut: true })
   expect(await first.submit(first.check()!)).toBeUndefined()
-  first.cash.type('1900')
+  first.fields.cash.type('1900')
   await isKept()
   const last = await opened()
-  expect([last.cash.text, last.replaced?.version]).toEqual(['1900', 3])
+  expect([last.fields.cash.text, last.replaced?.version]).toEqual(['1900', 3])
 })
 
 test('a phone that is a day ahead reports the day that the server has, like its cash counts', async () => {
@@ -182,23 +182,23 @@ test('a phone that is a day ahead reports the day that the server has, like its 
 test('only an amount that is none is marked before the first try', async () => {
   const { form } = await phone()
   const state = form(1)
-  state.cash.type('12.345')
-  expect(state.cash.error).toBe('amountInvalid')
-  state.cash.type(' ')
-  state.addRow()
-  state.addRow()
-  state.rows[1]!.purpose.type('Ice')
-  expect([state.cash.error, state.rows[1]!.amount.error]).toEqual([undefined, undefined])
+  state.fields.cash.type('12.345')
+  expect(state.fields.cash.error).toBe('amountInvalid')
+  state.fields.cash.type(' ')
+  state.fields.addRow()
+  state.fields.addRow()
+  state.fields.rows[1]!.purpose.type('Ice')
+  expect([state.fields.cash.error, state.fields.rows[1]!.amount.error]).toEqual([undefined, undefined])
   expect(state.check()).toBeUndefined()
-  expect([state.cash.error, state.rows[0]!.amount.error, state.rows[1]!.amount.error]).toEqual([
+  expect([state.fields.cash.error, state.fields.rows[0]!.amount.error, state.fields.rows[1]!.amount.error]).toEqual([
     'cashMissing',
     undefined,
     'expenseAmount',
   ])
-  state.removeRow(state.rows[0]!)
-  expect(state.rows[0]!.amount.error).toBe('expenseAmount')
-  for (let row = 1; row < 25; row++) state.addRow()
-  expect([state.rows.length, state.mayAddRow]).toEqual([20, false])
+  state.fields.removeRow(state.fields.rows[0]!)
+  expect(state.fields.rows[0]!.amount.error).toBe('expenseAmount')
+  for (let row = 1; row < 25; row++) state.fields.addRow()
+  expect([state.fields.rows.length, state.fields.mayAddRow]).toEqual([20, false])
 })
 
 test('each card fails by itself, and no old figure stands under another day', async () => {
