@@ -25,7 +25,8 @@ export default area((api, world) => {
     return all.filter(({ shopId }) => shopIds.includes(shopId))
   }
   const inPeriod = (c: Context) => {
-    const [from, to] = ['start_date', 'end_date'].map((key) => readDateTime(c.req.query(key) ?? ''))
+    // They name no zone, and mean the shop's clock.
+    const [from, to] = ['start_date', 'end_date'].map((key) => readDateTime(`${c.req.query(key) ?? ''}+05:30`))
     return ({ at }: Finding) => (!from || at >= from) && (!to || at <= to)
   }
   const few = <T>(c: Context, all: readonly T[]) => all.slice(0, Number(c.req.query('limit') ?? all.length))

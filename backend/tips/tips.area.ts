@@ -25,7 +25,8 @@ export default area((api, world) => {
     return all.filter(({ shopId }) => shopIds.includes(shopId))
   }
   const inPeriod = (c: Context) => {
-    const [from, to] = ['start_date', 'end_date'].map((key) => readDateTime(c.req.query(key) ?? ''))
+    // They name no zone, and mean the shop's clock.
+    const [from, to] = ['start_date', 'end_date'].map((key) => readDateTime(`${c.req.query(key) ?? ''}+05:30`))
     return (at: Date) => (!from || at >= from) && (!to || at <= to)
   }
   const page = <T>(c: Context, all: readonly T[]) => {

@@ -67,7 +67,7 @@ test('an owner abroad sees the tips of the shop’s week, up to now', async () =
 test('a tip is in the list and in the total, also on a Monday and weeks after the page was opened', async () => {
   const { clock, state, shopId, order } = await start()
   // A Monday, a minute after midnight.
-  const monday = new Date(2027, 0, 25, 0, 1)
+  const monday = new Date('2027-01-25T00:01:00+05:30')
   clock.set(monday)
   await state.refresh()
   const [tips, total, pool] = [state.tips.value!.length, state.summary.value!.totalTips, state.pools.value![0]!]
