@@ -47,6 +47,22 @@ test('a pasted amount is cut to its figure, and not to the length of the field',
   await expect.element(field).toHaveValue('12456')
 })
 
+test.each([
+  ['12.50', '12'],
+  ['१२.५', '12'],
+  ['0.5', '0'],
+  ['1,250', '1250'],
+  ['12.5{Backspace}5', '15'],
+  ['12.5{ArrowLeft}3', '132'],
+  ['12.{Tab}{Shift>}{Tab}{/Shift}{End}5', '125'],
+])('of "%s", typed key by key into a count, %s stays: no digit jumps over a dot', async (keys, left) => {
+  testView(<Count />)
+  const field = page.getByRole('textbox', { name: 'Count' })
+  await userEvent.click(field)
+  await userEvent.keyboard(keys)
+  await expect.element(field).toHaveValue(left)
+})
+
 test('a tap on the sign in front is a tap on the field', async () => {
   testView(<Amount />)
   await userEvent.click(page.getByText('₹'))

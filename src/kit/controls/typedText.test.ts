@@ -19,7 +19,6 @@ test.each([
   ['digits', '1234.5678.90', '1234567890'],
   ['whole', 'Rs. 1,250.00', '1250'],
   ['whole', '250.00/-', '250'],
-  ['alnum', 'Mc-Dowell’s No. 1, (750)', 'Mc-Dowells No. 1, 750'],
 ] as const)('%s: "%s" is kept as "%s"', (filter, typed, kept) => {
   expect(filterTyped(filter, typed)).toBe(kept)
 })

@@ -1,23 +1,21 @@
-export type TypedFilter = 'digits' | 'whole' | 'rupees' | 'plainRupees' | 'decimal2' | 'alnum'
+export type TypedFilter = 'digits' | 'whole' | 'rupees' | 'plainRupees' | 'decimal2'
 
 const filters: Record<TypedFilter, (text: string) => string> = {
   // Of an account or a code, each one counts.
   digits: (text) => text.replace(/\D/g, ''),
   // A pasted "250.00" or "250.00/-" is 250: without its dot it would be 25000.
-  whole: (text) => text.replace(/\.\d{0,2}\D*$/, '').replace(/\D/g, ''),
-  rupees: (text) => text.replace(/[^0-9.,₹\s]/g, ''),
+  whole: (text) => text.replace(/\.\d{0,2}\D*$|\D/g, ''),
+  rupees: (text) => text.replace(/[^\d.,₹\s]/g, ''),
   // For forms that refuse every comma: one that groups digits goes, and "10,5" stays to be seen.
   plainRupees: (text) => {
-    const kept = text.replace(/[^0-9.,]/g, '')
+    const kept = text.replace(/[^\d.,]/g, '')
     return /^\d+(,\d{2,3})*,\d{3}(\.\d*)?$/.test(kept) ? kept.replaceAll(',', '') : kept
   },
   // A pasted "₹1,234.50" keeps its value: grouping goes first, or "1" alone would be left.
   decimal2: (text) => /^\d+\.?\d{0,2}/.exec(text.replace(/[^\d.]/g, '').replace(/^\./, '0.'))?.[0] ?? '',
-  alnum: (text) => text.replace(/[^a-zA-Z0-9\s\-_.,]/g, ''),
 }
 
-export const filterTyped = (filter: TypedFilter, text: string): string =>
-  filters[filter](filter === 'alnum' ? plainDigits(text) : plainFigure(text))
+export const filterTyped = (filter: TypedFilter, text: string): string => filters[filter](plainFigure(text))
 
 /** What a field takes of a text. One that holds a figure knows all digits, whatever else it leaves out. */
 export function acceptedBy(
@@ -38,11 +36,19 @@ export const plainDigits = (text: string): string =>
 
 /** Puts the accepted text into the field and leaves the cursor behind the characters that it stood behind. */
 export function keepAccepted(input: HTMLInputElement | HTMLTextAreaElement, accept: (text: string) => string): string {
-  const kept = accept(input.value)
-  if (kept !== input.value) {
-    const cursor = accept(input.value.slice(0, input.selectionStart ?? input.value.length)).length
+  const { value, dataset } = input
+  // A count drops its dot. The next digit would join what stood before that, and make 125 of "12.5".
+  const { count } = dataset
+  const typed = count ? value.replace(count, `${count}.`) : value
+  const kept = accept(typed)
+  dataset.count = typed.includes('.') && accept(`${typed}0`) === kept ? kept : ''
+  // Whoever comes back to the field goes on with its count.
+  input.onblur = () => delete dataset.count
+  if (kept !== value) {
+    const cursor = accept(value.slice(0, input.selectionStart!)).length
     input.value = kept
-    input.setSelectionRange(cursor, cursor)
+    // The selection begins at the end by now, and comes along.
+    input.selectionEnd = cursor
   }
   return kept
 }
