@@ -1,9 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { Load } from '#core/async/Load.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { fullNameOf, type UserItem } from '#data/team/UserItem.ts'
-import { UserManagementService } from '#data/team/UserManagementService.ts'
+import { useCashList } from '#kit/cash/useCashList.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -14,11 +12,11 @@ import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
-import { useLoad } from '#kit/layout/useLoad.ts'
 import { characters } from '#kit/names/avatarOf.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { colleagues, nameOf } from './membersToAsk.ts'
 import styles from './older.module.css'
 import { roleWords } from './olderEntryLook.ts'
 import { AskedNote } from './RequestCashForm.tsx'
@@ -26,25 +24,20 @@ import { useCashRequest, wrongAmount } from './useCashRequest.ts'
 
 const QUICK = ['100', '500', '1000', '5000'].map((value) => ({ value, label: `₹${value}` }))
 
-const nameOf = (user: UserItem): string => fullNameOf(user) || user.username || 'Unknown'
-
 /** It sends none: the colleague is asked, and it is he who pays when he accepts. */
 export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shopId: string }>) {
-  const { haptics } = useApp().platform
+  const app = useApp()
+  const { haptics } = app.platform
   const { typed, change, field } = useTyped({ personId: '', amount: '', note: '' })
   const { saving, send } = useCashRequest(({ requestedFromId: personId, amount, reason: note = '' }) =>
     change({ personId, amount: `${amount}`, note }),
   )
   const [wrong, setWrong] = useState('')
-  const users = useLoad(
-    (app) =>
-      new Load(app, async () => {
-        const page = await app.get(UserManagementService).getUsers()
-        return page?.users.filter(({ id }) => id && id !== app.session.getUserId())
-      }),
-    [],
-  )
-  const picked = users.value?.find(({ id }) => id === typed.personId)
+  // The team's own list is for those who manage it, and a salesman would find nobody.
+  const users = useCashList((lists) => lists.users())
+  const others = colleagues(users.value ?? [], app.session.getUserId())
+  const nobody = <ListNote text="No users available to send money to" />
+  const picked = others.find(({ id }) => id === typed.personId)
   const name = picked && nameOf(picked)
   const ask = async () => {
     const problem = wrongAmount(typed.amount, 'Please enter an amount')
@@ -66,14 +59,11 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
         <SureFields of={saving}>
           <AskedNote />
           <h2 className={styles.heading}>Select Recipient</h2>
-          <LoadView
-            of={users}
-            failed="Failed to load users"
-            empty={<ListNote text="No users available to send money to" />}
-          >
-            {(all) => (
+          <LoadView of={users} failed="Failed to load users" empty={nobody}>
+            {() => (
               <div className={styles.people}>
-                {all.map((one) => (
+                {others.length === 0 && nobody}
+                {others.map((one) => (
                   <Tap
                     key={one.id}
                     className={styles.person}
