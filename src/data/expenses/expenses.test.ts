@@ -38,9 +38,10 @@ test('lists, categories and the month’s sum come from the books; an answer tha
 })
 
 test.each([
-  ['an expense', '9000000003'],
-  ['the first expense of a salesman', '9000000006'],
-])('%s that got lost isn’t taken for the equal one that a colleague writes meanwhile', async (_, writer) => {
+  ['an expense', '9000000003', false],
+  ['the first expense of a salesman', '9000000006', false],
+  ['the first expense on a bad line', '9000000006', true],
+])('%s that got lost isn’t taken for the equal one that a colleague writes meanwhile', async (_, writer, isBad) => {
   const phone = testApp()
   await signIn(phone, writer)
   const { app, world, order, sent, clock } = phone
@@ -54,6 +55,7 @@ test.each([
   const POST = { path: '/api/finance/expenses', method: 'POST' }
   await order('fail', { ...POST, status: 504 })
   await order('delay', { ...POST, ms: 1000 })
+  if (isBad) await order('fail', { path: '/api/finance/cash/tenant-users', status: 503 })
   const first = write()
   await expect.poll(() => sent.at(-1)).toBe('POST /api/finance/expenses')
   bookExpense(world, world.get(People).known('9000000001'), {

@@ -4,6 +4,7 @@ import { toPaise } from '#core/money/rupees.ts'
 import { type EqualEntry, isColleagues } from '#core/pending/EqualEntry.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { isRefusal } from '#core/server/isRefusal.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import type { Expense } from './Expense.ts'
@@ -42,7 +43,8 @@ export const expenseSave = (app: App, form: string): ExpenseSave =>
       app.get(ExpenseService).createExpense({ ...expense, categoryId: category.id }),
     look: async (sent) => {
       const { data } = await listed(app, sent)
-      return data && { isDone: await hasOwn(app, data, (one) => isOf(one, sent)) }
+      const isDone = data && (await hasOwn(app, data, (one) => isOf(one, sent)))
+      return isDone === undefined ? undefined : { isDone }
     },
     equal: async (sent) => {
       const { data = [] } = await listed(app, sent)
@@ -113,19 +115,22 @@ const isOf = (one: Expense, sent: SentExpense) =>
 /**
  * Whether one of these is there that may be the user's own. A colleague may have written an equal one in the same minute,
  * but only where the server knows the user by this id it is the colleague's for certain: else his own would never be found
- * again, and be written twice.
+ * again, and be written twice. undefined: it can't be said now.
  */
 export async function hasOwn(
   app: App,
   listed: readonly Expense[],
   isWanted: (one: Expense) => boolean,
-): Promise<boolean> {
+): Promise<boolean | undefined> {
   const me = app.session.getUserId()
   const authors = listed.filter(isWanted).map(({ createdBy }) => createdBy)
   if (!authors.every((author) => isColleagues(author, me))) return true
   if (authors.length === 0 || listed.some(({ createdBy }) => createdBy === me)) return false
   // It is his first one of that day.
-  const team = new Set((await app.get(CashClient).getTenantUsers()).data?.map(({ id }) => id))
+  const { data, statusCode } = await app.get(CashClient).getTenantUsers()
+  // The line that has lost his answer may fail here, too.
+  if (!data && !isRefusal(statusCode)) return undefined
+  const team = new Set(data?.map(({ id }) => id))
   return !team.has(me ?? '') || !authors.every((author) => team.has(author ?? ''))
 }
 

@@ -180,11 +180,13 @@ export class SourceCashExpenseClient {
   /** A listed expense doesn't tell when it was booked; that it is new shows only in its id. */
   private async isListed(attempt: SourceExpenseAttempt): Promise<boolean> {
     const { category, known } = attempt
-    return hasOwn(
+    const isThere = await hasOwn(
       this.app,
       await this.listed(),
       (one) => !known.includes(one.id) && isSameCash(one, attempt) && isSameWording(one.categoryName, category.name),
     )
+    failUnless(isThere !== undefined, 'unavailable')
+    return isThere
   }
 
   /** What the shop has spent on that day. */
