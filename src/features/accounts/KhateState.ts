@@ -96,7 +96,7 @@ export class KhateState {
       },
       atEachMidnight(() => void (this.isOfNow() || this.loadSales()), this.#app.get(ServerClock)),
       lifecycle.onChange((state) => void (state === 'front' && this.refresh())),
-      followShops(this.#app, this.#shopId ? [this.#shopId] : [], {
+      followShops(this.#app, [this.#shopId], {
         isBusy: () => this.isFollowing || this.cash.isLoading || this.sales?.isLoading === true,
         renew: () => void this.follow(rest),
         otherNews: () => this.#app.get(CashNews).revision,

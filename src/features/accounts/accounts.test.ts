@@ -156,6 +156,15 @@ test('what moves cash without a word in a group renews it, too', async () => {
   app.get(CashNews).raise()
   await expect.poll(() => state.cash.value?.deposit).toBeUndefined()
   stop()
+
+  const ofAll = await accounts('all')
+  await ofAll.app.get(ChatGroupsController).refresh({ force: true })
+  const leave = ofAll.state.start()
+  ofAll.asked()
+  ofAll.app.get(CashNews).raise()
+  await settle()
+  expect(ofAll.asked()).toEqual(['GET balance'])
+  leave()
 })
 
 test('another period, and midnight, load the sales alone; the app remembers the period', async () => {
