@@ -13,7 +13,8 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { fetchAllDailySalesPages } from '#data/sales/dailySalesCalls.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { fetchAllDailySalesPages, salesPage } from '#data/sales/dailySalesCalls.ts'
 import { OCRService } from '#data/sales/ocr/OCRService.ts'
 import { type OCRExtractedItem, type OCRSession, ocrJson, readOcrItem } from '#data/sales/ocr/OcrSession.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
@@ -25,6 +26,7 @@ const MOST_ANSWERS = 30
 /** Answers that fail aren't counted: without a network only this ends the wait. */
 const MOST_SECONDS = 120
 const SHOWN_DONE_MS = 500
+const NEWEST = 20
 
 interface Progress {
   readonly status: string
@@ -185,14 +187,25 @@ export class ReceiptState {
     return answer
   }
 
-  /** Among all sheets since then: behind those that colleagues have sent meanwhile, it would be sold again. */
+  /**
+   * Among the newest sheets, whatever day they are dated, and among all since then: behind those that colleagues have sent
+   * meanwhile, or under the receipt's own day, it would be sold again.
+   */
   async #lookFor(sessionId: string) {
+    const { data: newest } = await salesPage(this.#app.get(ApiClient), this.#shopId, { size: NEWEST })
+    if (!newest?.records) return undefined
+    if (this.#takeFrom(newest.records, sessionId)) return { isDone: true }
     // The server's days begin elsewhere.
     const window = { start_date: addDays(this.#soldOn ?? this.#today, -1), end_date: this.#today }
     const all = await fetchAllDailySalesPages(this.#app.get(ApiClient), this.#shopId, window)
-    const found = all?.records.find(({ ocrSessionId }) => ocrSessionId === sessionId)
+    const isAmongAll = this.#takeFrom(all?.records ?? [], sessionId)
+    return isAmongAll || all?.isWhole ? { isDone: isAmongAll } : undefined
+  }
+
+  #takeFrom(sales: readonly DailySalesRecord[], sessionId: string): boolean {
+    const found = sales.find(({ ocrSessionId }) => ocrSessionId === sessionId)
     if (found) this.#sale = { id: found.id }
-    return found || all?.isWhole ? { isDone: found !== undefined } : undefined
+    return found !== undefined
   }
 
   get #today(): IsoDay {

@@ -8,7 +8,7 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { businessToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { readOcrItem } from '#data/sales/ocr/OcrSession.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { confidenceTone, matchLine, statusTone } from './itemTones.ts'
@@ -130,7 +130,10 @@ test('two windows that bring the same receipt back sell it once', async () => {
   expect(sales()).toHaveLength(1)
 })
 
-test('a receipt whose answer was lost isn’t sold again because colleagues have sent many sheets since', async () => {
+test.each([
+  ['colleagues have sent many sheets since', 30, 0],
+  ['its sale stands under the receipt’s own day', 0, -5],
+])('a receipt whose answer was lost isn’t sold again because %s', async (_, newer, dated) => {
   const { app, world, clock, receipt, read, sales, order } = await withReceipt()
   await read()
   await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
@@ -141,7 +144,8 @@ test('a receipt whose answer was lost isn’t sold again because colleagues have
   const shopId = world.get(Shops).all[0]!.id
   const createdAt = new Date(clock.now().getTime() + 60_000).toISOString()
   const day = businessToday(clock.now())
-  for (let at = 0; at < 30; at++) world.get(DailySales).add({ shopId, day, amount: 500, createdAt })
+  for (let at = 0; at < newer; at++) world.get(DailySales).add({ shopId, day, amount: 500, createdAt })
+  world.get(DailySales).replace(sales()[0]!, { day: addDays(day, dated) })
   const reopened = new ReceiptState(app, shopId)
   reopened.start()
   await vi.waitFor(() => expect(reopened.saving.state).toBe('unknown'))
