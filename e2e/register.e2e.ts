@@ -56,6 +56,11 @@ road('a register is photographed, the phone put away, and the stock stands in th
   // It would move away under the finger, and the next pages go to the beer.
   expect(await phone.get('v2-register-non_beer').boundingBox()).toEqual(place)
   await expect(phone.get('v2-register-bhejo')).toBeDisabled()
+  await phone.get('v2-register-non_beer').tap()
+  const gallery = phone.page.waitForEvent('filechooser')
+  await phone.get('v2-register-gallery').tap()
+  await (await gallery).setFiles({ name: 'page.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no photo at all') })
+  await expect(phone.page.getByText('This photo can’t be read')).toBeVisible()
   await choose(phone, 'non_beer', '2', 7)
   await expect(phone.get('v2-register-ginti-non_beer')).toHaveText('7/10')
   await standIn.call('POST /standin/fail', { path: JOBS, method: 'POST', cut: true })

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { looksLikeImage } from '#core/photos/imageHeader.ts'
 import { PAGE_SETS, type PageSet } from '#data/stock/planPhotoJobs.ts'
 import { MOST_PAGES, RegisterUpload } from '#data/stock/RegisterUpload.ts'
 import { setLabel } from '#data/stock/setLabel.ts'
@@ -109,16 +110,24 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
 
 export default Register
 
+const isPhoto = async (file: File) => looksLikeImage(new Uint8Array(await file.slice(0, 12).arrayBuffer()))
+
 function AddPhotos({ upload }: { upload: RegisterUpload }) {
   const app = useApp()
   const t = useTexts(photoTexts)
   const { notPicked } = useTexts(registerTexts)
-  const addFrom = (source: () => Promise<readonly File[]>) => () =>
-    source().then(
+  const addFrom = (source: () => Promise<readonly File[]>) => async () => {
+    try {
+      const files = await source()
+      const arePhotos = await Promise.all(files.map(isPhoto))
+      // The desk would look at it for a day, and then refuse the whole set.
+      if (arePhotos.includes(false)) snack(t.notRead, { tone: 'error' })
       // The button is free again while they are written: the other set's pages may come at once.
-      (photos) => void upload.add(photos).catch(() => snack(t.noRoom, { tone: 'error' })),
-      () => snack(notPicked, { tone: 'error' }),
-    )
+      void upload.add(files.filter((_, at) => arePhotos[at])).catch(() => snack(t.noRoom, { tone: 'error' }))
+    } catch {
+      snack(notPicked, { tone: 'error' })
+    }
+  }
   const photograph = async () => {
     const photo = await open(photoCamera)
     return photo && photo !== 'refused' ? [new File([photo], 'photo.jpg', { type: photo.type })] : []
