@@ -1,5 +1,6 @@
 import { autorun, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import type { ChatGroup } from './ChatGroup.ts'
 import { ChatGroupsController } from './ChatGroupsController.ts'
 import { isAccountsGroup } from './groupsOfShops.ts'
 
@@ -22,17 +23,17 @@ export function followShops(
   { isBusy, renew, otherNews = () => 0 }: Followed,
 ): () => void {
   const chats = app.get(ChatGroupsController)
-  const lastSaid = (shopId: string) =>
-    chats.groups.reduce(
-      (sum, one) => (one.shopId === shopId && isAccountsGroup(one) ? sum + one.lastSeq : sum),
-      otherNews(),
-    )
-  const known = new Map<string, number>()
+  const groupsOf = (shopId: string) => chats.groups.filter((one) => one.shopId === shopId && isAccountsGroup(one))
+  const known = new Map<string, { readonly said: number; readonly other: number }>()
   return autorun(() => {
     if (chats.loading) return
     for (const id of shopIds) {
-      const [before, now] = [known.get(id), lastSaid(id)]
-      const isNews = before !== undefined && before !== now
+      const groups = groupsOf(id)
+      const before = known.get(id)
+      const now = { said: groups.reduce((sum, { lastSeq }) => sum + lastSeq, 0), other: otherNews() }
+      // Where people talk, each word would bring all figures anew: of a large shop's shelves that is half a megabyte.
+      const isTalk = before !== undefined && now.said === before.said + 1 && groups.every(isOfPerson)
+      const isNews = before !== undefined && (now.other !== before.other || (now.said !== before.said && !isTalk))
       // Heard once they have come.
       if (isNews && isBusy(id)) continue
       known.set(id, now)
@@ -41,3 +42,7 @@ export function followShops(
     }
   })
 }
+
+/** Its last message. What changes figures is told by a notice, which has a key. */
+const isOfPerson = ({ lastSender, lastMetadata }: ChatGroup) =>
+  lastSender !== '' && lastMetadata.message_key === undefined

@@ -52,7 +52,13 @@ test('what a colleague approves is off the shelf without a reload, and no price 
   const chats = app.get(ChatGroupsController)
   await chats.refresh({ force: true })
   const stop = state.follow()
-  const [bottles, lists] = [state.totals.bottles, asked(PRODUCTS)]
+  const [bottles, lists, reads] = [state.totals.bottles, asked(PRODUCTS), asked(STOCK)]
+  const group = chats.groups.find(
+    ({ shopId, operationalProfile }) => shopId === shop.id && operationalProfile === 'sales',
+  )
+  await order('message', { group_id: group!.id, from: '9000000006', body: 'Only words' })
+  await chats.refresh({ force: true })
+  expect([state.isLoading, asked(STOCK)]).toEqual([false, reads])
   await order('sheet', { shop_id: shop.id, amount: 4000, yellow: 0 })
   const owner = testPhone(world, 'dev_2_2')
   await owner.signIn('9000000001')
