@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { stockAndSoldInHindi } from '#data/sale-sheets/JhagdaNatija.ts'
-import { panktiId, panktiWajah, peeliBaaki } from '#data/sale-sheets/sheetRows.ts'
+import { panktiId, panktiKhuli, panktiWajah } from '#data/sale-sheets/sheetRows.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ApproveButton } from './ApproveButton.tsx'
 import { Refused } from './Refused.tsx'
@@ -26,12 +26,14 @@ export interface ParchaPanktiyanProps extends PanktiyanProps {
 export default observer(function ParchaPanktiyan(props: ParchaPanktiyanProps) {
   const { sheet, gintiBhejo, manzoorKaro, karSakta, wapasBhejo } = props
   const { panktiyan, satrMeDekhi, jhagda } = sheet
-  const left = peeliBaaki(panktiyan, satrMeDekhi)
+  const open = panktiyan.filter((row) => panktiKhuli(row, satrMeDekhi)).map(panktiId)
+  const left = open.length
   return (
     <div className={styles.panel} data-look="older" lang="hi">
       {jhagda?.message && <Refused jhagda={jhagda} text={jhagda.message} />}
       <RowsInSteps
         of={sheet}
+        open={open}
         rows={panktiyan.map((row, at) => (
           <SheetRow
             key={panktiId(row) || at}

@@ -1,5 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { painted } from '#core/async/painted.ts'
+import { useStill } from '#kit/touch/useStill.ts'
+import styles from './rows.module.css'
 
 const STEP = 3
 const heights = new WeakMap<object, number>()
@@ -8,17 +10,21 @@ interface Props {
   /** Whose rows they are. */
   of: object
   rows: readonly ReactNode[]
+  /** The ids of those that can still be answered. */
+  open: readonly string[]
   /** Below the last row. */
   children: ReactNode
 }
 
 /** Rows that come a few with each picture: hundreds at once would hold the page. */
-export function RowsInSteps({ of, rows, children }: Props) {
+export function RowsInSteps({ of, rows, open, children }: Props) {
   // The first one brings its letters with it, which takes as long as several others.
   const [shown, show] = useState(1)
   // The chat takes away what scrolls off the screen. Drawn anew, it is as high as it was, or all around it would jump.
   const [height] = useState(() => heights.get(of))
   const box = useRef<HTMLDivElement>(null)
+  // An answered row shrinks, and the next one's answer comes to stand under the finger.
+  const isStill = useStill(open)
   const isWhole = shown >= rows.length
   useEffect(() => {
     if (isWhole) return
@@ -35,7 +41,12 @@ export function RowsInSteps({ of, rows, children }: Props) {
   }, [of])
   return (
     <>
-      <div ref={box} style={{ minHeight: isWhole ? undefined : height }}>
+      <div
+        ref={box}
+        className={styles.rows}
+        data-moved={!isStill || undefined}
+        style={{ minHeight: isWhole ? undefined : height }}
+      >
         {rows.slice(0, shown)}
       </div>
       {(isWhole || height !== undefined) && children}

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useCallback } from 'react'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { JhagdaNatija } from '#data/sale-sheets/JhagdaNatija.ts'
-import { panktiId, panktiWajahIn, peeliBaaki } from '#data/sale-sheets/sheetRows.ts'
+import { panktiId, panktiKhuli, panktiWajahIn } from '#data/sale-sheets/sheetRows.ts'
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -24,7 +24,8 @@ export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Pank
   const t = useTexts(sheetCheckTexts)
   const words = useTexts(saleSheetTexts)
   const whyOpen = useCallback((row: JsonObject) => panktiWajahIn(language, words, row), [language, words])
-  const left = peeliBaaki(panktiyan, satrMeDekhi)
+  const open = panktiyan.filter((row) => panktiKhuli(row, satrMeDekhi)).map(panktiId)
+  const left = open.length
   return (
     <div className={styles.panel} data-look="v2">
       {jhagda && (
@@ -36,6 +37,7 @@ export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Pank
       )}
       <RowsInSteps
         of={sheet}
+        open={open}
         rows={panktiyan.map((row, at) => (
           <SheetRow
             key={panktiId(row) || at}
