@@ -130,7 +130,7 @@ road(
     await expect(row('Vikram')).toContainText('Waiting for manager')
     await manager.screenshot('days-10')
     await row('Imran').locator('[data-testid^="v2-jaanch-ack-"]').tap()
-    await expect(row('Imran')).toContainText('Seen by manager')
+    await expect(row('Imran').getByText('Seen by manager')).toBeInViewport()
     // On a slow line a wrong day is left before its figures are there.
     await standIn.call('POST /standin/delay', { path: '/api/sales/daily-sales', method: 'GET', ms: 20_000 })
     await pickDay(manager, 'v2-jaanch-date-change', 2)

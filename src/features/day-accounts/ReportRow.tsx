@@ -104,7 +104,8 @@ const Answers = observer(function Answers({ state, receipt }: Omit<Props, 'role'
     // The usual words speak of sending a report.
     const why = outcome === 'forbidden' ? t.viewOnly : declOutcomeText(t, outcome)
     snack(isDone ? t.reviewRecorded : why, { tone: isDone ? 'success' : 'error' })
-    if (isDone) await state.load()
+    // Emptied, the list would jump to its top: the next report to check lies further down.
+    if (isDone) await state.refresh()
   }
   const ask = async () => {
     const note = await askReason({
