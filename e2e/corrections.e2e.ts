@@ -51,7 +51,15 @@ road(
     await phone.page.goBack()
 
     const answer = await open(String(right))
-    await phone.get('correction-preview').tap()
+    await phone.get('correction-preview').waitFor()
+    // The second half of a double tap meets the next step in the same place.
+    await phone.page.evaluate(async () => {
+      const find = (step: string) => document.querySelector<HTMLElement>(`[data-testid="correction-${step}"]`)
+      find('preview')!.click()
+      while (!find('confirm')) await new Promise(requestAnimationFrame)
+      find('confirm')!.click()
+    })
+    await expect(phone.get('correction-confirm')).toBeEnabled()
     await standIn.call('POST /standin/fail', {
       path: '/api/sales/smart-sale/correction-replies',
       method: 'POST',

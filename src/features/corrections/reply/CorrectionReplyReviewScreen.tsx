@@ -6,6 +6,7 @@ import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { ReviewPicture } from '#kit/photos/ReviewPicture.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { Reviewed } from '../doors.ts'
@@ -43,6 +44,8 @@ export default observer(function CorrectionReplyReviewScreen({ close, ...opened 
     if (preview) end.current?.scrollIntoView({ behavior: 'smooth', block: 'end' })
   }, [preview, isPreviewSeen])
   const step = next && steps[next]
+  // "Confirm" comes to stand where "Check" was: a second tap would confirm figures that nobody has looked at.
+  const isStill = useStill([next ?? ''])
   return (
     <ReviewPage title={say('review')} onBack={() => close()}>
       <V2FormHint text={say('scope')} />
@@ -80,7 +83,7 @@ export default observer(function CorrectionReplyReviewScreen({ close, ...opened 
           label={say(next)}
           outlined={!step.isFilled}
           testId={step.testId}
-          onTap={run.busy ? undefined : () => step.run(review)}
+          onTap={run.busy || !isStill ? undefined : () => step.run(review)}
         />
       )}
       <div ref={end} />
