@@ -231,3 +231,21 @@ road(
     await expect(await rowOf(phone, 7)).toContainText('Undo')
   },
 )
+
+road('a second tap skips no further row of a bill', async ({ phone, standIn }) => {
+  await phone.signIn(MANAGER)
+  await openReview(phone, standIn)
+  const filter = phone.get('filter-not_found')
+  await filter.tap()
+  await expect(filter).toContainText('4 ')
+  await scroll(phone, 700)
+  // The one behind it is as high.
+  const skip = phone.get('row-skip').nth(1)
+  await skip.tap({ trial: true })
+  const { x, y } = (await skip.boundingBox())!
+  await skip.tap()
+  await expect(phone.get('row-skip')).toHaveCount(3)
+  await phone.page.touchscreen.tap(x + 10, y + 10)
+  await expect(skip).toBeEnabled()
+  await expect(filter).toContainText('3 ')
+})
