@@ -75,6 +75,7 @@ road(
     await phone.get('v2-hisaab-digital-phonepe').fill('500.50')
     await expect(phone.get('v2-hisaab-digital-total')).toContainText('₹9,500.50')
     for (const [row, [purpose, amount]] of [
+      ['Twice', '1'],
       ['Auto', '150'],
       ['Ice', '80'],
     ].entries()) {
@@ -82,6 +83,15 @@ road(
       await phone.get(`v2-hisaab-expense-purpose-${row}`).fill(purpose!)
       await phone.get(`v2-hisaab-expense-amount-${row}`).fill(amount!)
     }
+    await expect(phone.get('v2-hisaab-expense-remove-0')).toBeEnabled()
+    // A double tap on the cross takes one: the next expense stands under the finger by then.
+    await phone.page.evaluate(async () => {
+      const cross = () => document.querySelector<HTMLElement>('[data-testid="v2-hisaab-expense-remove-0"]')!
+      const first = cross()
+      first.click()
+      while (cross() === first) await new Promise(requestAnimationFrame)
+      cross().click()
+    })
     await phone.get('v2-hisaab-expense-method-1').tap()
     await phone.get('v2-hisaab-expense-method-1-upi').tap()
     await expect(phone.get('v2-hisaab-net')).toContainText('₹19,850')

@@ -8,6 +8,7 @@ import { PickField } from '#kit/controls/PickField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
+import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -27,6 +28,7 @@ export const ExpenseRowCard = observer(function ExpenseRowCard(props: {
   const bhasha = useApp().get(Bhasha)
   const t = useTexts(dayReportTexts)
   const methods = useExpenseMethods()
+  const isStill = useIsStill()
   const { purpose } = row
   const pickMethod = async () => {
     const options = EXPENSE_METHODS.map((value) => ({
@@ -43,7 +45,7 @@ export const ExpenseRowCard = observer(function ExpenseRowCard(props: {
         className={styles.remove}
         aria-label={t.removeExpense}
         testId={`v2-hisaab-expense-remove-${index}`}
-        onTap={() => state.fields.removeRow(row)}
+        onTap={isStill ? () => state.fields.removeRow(row) : undefined}
       >
         <CloseIcon width={22} height={22} aria-hidden="true" />
       </Tap>

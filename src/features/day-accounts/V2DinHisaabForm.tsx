@@ -22,6 +22,7 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
@@ -197,9 +198,11 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: DayRepor
   return (
     <AccountsCard title={t.expenses}>
       <Fields state={state}>
-        {state.fields.rows.map((row, index) => (
-          <ExpenseRowCard key={row.id} state={state} row={row} index={index} />
-        ))}
+        <StillRows ids={state.fields.rows.map(({ id }) => String(id))}>
+          {state.fields.rows.map((row, index) => (
+            <ExpenseRowCard key={row.id} state={state} row={row} index={index} />
+          ))}
+        </StillRows>
       </Fields>
       <V2Button
         outlined

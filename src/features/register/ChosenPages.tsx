@@ -5,6 +5,7 @@ import { setLabel } from '#data/stock/setLabel.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon } from '#kit/icons.ts'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
+import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { PageThumb } from './PageThumb.tsx'
@@ -14,6 +15,7 @@ import styles from './register.module.css'
 export const ChosenPages = observer(function ChosenPages({ set, upload }: { set: PageSet; upload: RegisterUpload }) {
   const app = useApp()
   const photos = upload.picked[set]
+  const isStill = useStill(photos.map(({ name, size }) => `${name} ${size}`))
   if (photos.length === 0) return null
   return (
     <section>
@@ -28,7 +30,7 @@ export const ChosenPages = observer(function ChosenPages({ set, upload }: { set:
               className={styles.remove}
               aria-label={app.get(Bhasha).configText('stock.page.delete')}
               testId={`v2-register-hatao-${set}-${at + 1}`}
-              onTap={() => upload.remove(set, photo)}
+              onTap={isStill ? () => upload.remove(set, photo) : undefined}
             >
               <CloseIcon width={22} height={22} aria-hidden="true" />
             </Tap>

@@ -7,6 +7,7 @@ import { BvCard } from '#kit/layout/Card.tsx'
 import { BvMini } from '#kit/layout/Stat.tsx'
 import { BvBrandName } from '#kit/names/BvBrandName.tsx'
 import { sizeShort } from '#kit/names/sizeShort.ts'
+import { useIsStill } from '#kit/touch/StillRows.tsx'
 import type { PurchaseLine } from './SlipState.ts'
 import styles from './slipEntry.module.css'
 
@@ -30,6 +31,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
   const { product, cases, bottles, rate, perCase, isRated, amount } = line
   const { displayName, name, boldStart, boldLength, size } = product
   const called = displayName || name
+  const isStill = useIsStill()
   const ask = async (title: string, value: number, write: (value: number) => void, isDecimal?: 'exact') => {
     const typed = await askNumber({ title, value, isDecimal, testId: 'slip-number' })
     if (typed !== undefined) write(typed)
@@ -56,7 +58,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
           icon={<CloseIcon width={16} height={16} aria-hidden="true" />}
           tone="var(--ink-faint)"
           testId={`slip-remove-${number}`}
-          onTap={onRemove}
+          onTap={isStill ? onRemove : undefined}
         />
       </div>
       <div className={styles.boxes}>

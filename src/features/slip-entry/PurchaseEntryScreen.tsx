@@ -19,6 +19,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { showProductSheet } from '#kit/pick/productPickers.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { FooterVerdict } from './FooterVerdict.tsx'
 import { LineCard } from './LineCard.tsx'
@@ -134,11 +135,13 @@ const Lines = observer(function Lines({ state }: Of) {
   }
   return (
     <div>
-      {lines.map((line, at) => (
-        <div key={line.key} ref={keep(line)} className={styles.line}>
-          <LineCard line={line} number={at + 1} isMarked={line === marked} onRemove={() => state.remove(line)} />
-        </div>
-      ))}
+      <StillRows ids={lines.map(({ key }) => String(key))}>
+        {lines.map((line, at) => (
+          <div key={line.key} ref={keep(line)} className={styles.line}>
+            <LineCard line={line} number={at + 1} isMarked={line === marked} onRemove={() => state.remove(line)} />
+          </div>
+        ))}
+      </StillRows>
       <OptionBox label={lines.length === 0 ? '+ Add line' : '+ Add another line'} testId="slip-add" onTap={add} />
       <BvSection caption="Footer check" top={16} />
       <BvCard>

@@ -6,6 +6,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { AddIcon, CloseIcon } from '#kit/icons.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
+import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { NightInput, NightRow, NightSection } from './NightReviewState.ts'
 import styles from './night.module.css'
@@ -32,15 +33,17 @@ export const NightEntries = observer(function NightEntries({ name, title, none, 
         </CheckRow>
         {!isNone && (
           <div className={styles.entries}>
-            {rows.map((row, index) => (
-              <Entry
-                key={row.id}
-                row={row}
-                place={`night-${name}`}
-                index={index}
-                onRemove={rows.length > 1 ? section.remove : undefined}
-              />
-            ))}
+            <StillRows ids={rows.map(({ id }) => String(id))}>
+              {rows.map((row, index) => (
+                <Entry
+                  key={row.id}
+                  row={row}
+                  place={`night-${name}`}
+                  index={index}
+                  onRemove={rows.length > 1 ? section.remove : undefined}
+                />
+              ))}
+            </StillRows>
             {mayAdd && (
               <V2Button
                 outlined
@@ -66,6 +69,7 @@ interface EntryProps {
 
 const Entry = observer(function Entry({ row, place, index, onRemove }: EntryProps) {
   const t = useTexts(nightTexts)
+  const isStill = useIsStill()
   return (
     <div className={styles.entry}>
       <Words label={t.label} of={row.label} testId={`${place}-label-${index}`} />
@@ -76,7 +80,7 @@ const Entry = observer(function Entry({ row, place, index, onRemove }: EntryProp
           aria-label={t.remove}
           title={t.remove}
           testId={`${place}-remove-${index}`}
-          onTap={() => onRemove(row)}
+          onTap={isStill ? () => onRemove(row) : undefined}
         >
           <CloseIcon width={22} height={22} aria-hidden="true" />
         </Tap>

@@ -8,6 +8,7 @@ import { formTexts } from '#kit/forms/texts/index.ts'
 import { AddIcon, CloseIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import { useStill } from '#kit/touch/useStill.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
@@ -20,6 +21,7 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
   const t = useTexts(formTexts)
   const { added, newProducts } = review
   const state = newProducts.stateOf(review)
+  const isStill = useStill(added.map((item) => rowValues(item).resolvedDisplayName))
   return (
     <section className={styles.sheet}>
       {added.length > 0 && <h3 className={styles.heading}>Added by you ({added.length})</h3>}
@@ -36,7 +38,7 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
               label="Remove"
               icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
               testId={`added-${at}-remove`}
-              onTap={() => review.remove(item)}
+              onTap={isStill ? () => review.remove(item) : undefined}
             />
           }
           testId={`added-${at}`}

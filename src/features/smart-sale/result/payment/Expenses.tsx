@@ -8,6 +8,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckIcon, PlusIcon } from '#kit/icons.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useStill } from '#kit/touch/useStill.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { ResultState } from '../ResultState.ts'
 import { ExpenseIcon } from './ExpenseIcon.tsx'
@@ -19,6 +20,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
   const [amount, setAmount] = useState('')
   const amountField = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const { expenses } = state.payment
+  const isStill = useStill(expenses.map(({ header_name, amount }) => `${header_name} ${amount}`))
   const { activeHeaders } = useApp().get(ExpenseHeaderProvider)
   const added = new Set(expenses.map(({ header_name }) => header_name.toLowerCase()))
   const add = () => {
@@ -60,7 +62,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
             label={`Remove ${header_name}`}
             icon={<CancelledIcon width={22} height={22} aria-hidden="true" />}
             haptic="light"
-            onTap={() => state.removeExpense(at)}
+            onTap={isStill ? () => state.removeExpense(at) : undefined}
           />
         </p>
       ))}
