@@ -38,7 +38,15 @@ road('a count outlives the app, and its group hears of it once', async ({ phone,
   await openCount(phone)
   await expect(phone.get('cash-count-total')).toHaveText('₹1,640')
 
-  await phone.get('cash-count-review').tap()
+  await expect(phone.get('cash-count-review')).toBeEnabled()
+  // The second half of a double tap meets the button that sends the count.
+  await phone.page.evaluate(async () => {
+    const find = (step: string) => document.querySelector<HTMLElement>(`[data-testid="cash-count-${step}"]`)
+    find('review')!.click()
+    while (!find('submit')) await new Promise(requestAnimationFrame)
+    find('submit')!.click()
+  })
+  await expect(phone.get('cash-count-submit')).toBeEnabled()
   await phone.offline()
   await phone.get('cash-count-submit').tap()
   await expect(phone.get('cash-count-error')).toContainText('Count not confirmed')

@@ -8,6 +8,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BanknotesIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -216,6 +217,8 @@ function toNextField(event: KeyboardEvent<HTMLInputElement>) {
 const Foot = observer(function Foot({ state, isLow, onSend }: Counting & { isLow: boolean; onSend: () => unknown }) {
   const { configText } = useApp().get(Bhasha)
   const { isReviewing, work, isLeaving, isFree } = state
+  // "Confirm count" takes the place of "Review": a second tap would send what nobody has looked through.
+  const isStill = useStill([String(isReviewing)])
   const isBusy = work !== undefined || isLeaving
   const busyLabel = configText(isReviewing ? 'count.sending' : 'count.saving')
   const send = state.hasTrouble ? 'count.retry' : isLow ? 'count.send_short' : 'count.submit'
@@ -235,7 +238,7 @@ const Foot = observer(function Foot({ state, isLow, onSend }: Counting & { isLow
           minHeight={50}
           busy={isBusy}
           testId="cash-count-submit"
-          onTap={onSend}
+          onTap={isStill ? onSend : undefined}
         />
       ) : (
         <V2Button
