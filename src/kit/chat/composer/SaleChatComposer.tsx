@@ -2,6 +2,7 @@ import type { Ref } from 'react'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CameraIcon, PlusIcon, UpIcon } from '#kit/icons.ts'
+import { useStill } from '#kit/touch/useStill.ts'
 import styles from './SaleChatComposer.module.css'
 
 interface Props {
@@ -22,6 +23,8 @@ interface Props {
 /** The line at the bottom of a chat: a field that grows with its text, and the button that sends it. */
 export function SaleChatComposer({ text, onWrite, hint, sendLabel, onSend, busy, attach, camera, ref }: Props) {
   const hasText = text.trim() !== ''
+  // A second tap on "Send" would open the camera that takes its place.
+  const isStill = useStill([String(hasText)])
   return (
     <div className={styles.row}>
       {attach && (
@@ -49,7 +52,7 @@ export function SaleChatComposer({ text, onWrite, hint, sendLabel, onSend, busy,
           onChange={(event) => onWrite(event.target.value)}
         />
       </div>
-      {busy || hasText || !camera ? (
+      {busy || hasText || !isStill || !camera ? (
         <Tap
           className={styles.send}
           aria-label={sendLabel}
