@@ -33,8 +33,9 @@ function itemOf({ json, totalAmount, ...item }: DailySalesItem, saleId: string) 
     brandName: item.brandName || undefined,
     categoryName: item.categoryName || undefined,
     totalPrice: totalAmount,
-    openingStock: fields.anyWhole('opening_stock') ?? 0,
-    closingStock: fields.anyWhole('closing_stock') ?? 0,
+    // Lists don't tell them.
+    openingStock: fields.anyWhole('opening_stock'),
+    closingStock: fields.anyWhole('closing_stock'),
   }
 }
 
@@ -76,7 +77,7 @@ export const saleToJson = (sale: Sale): JsonObject => ({
     unit_price: item.unitPrice,
     total_price: item.totalPrice,
     discount_amount: 0,
-    opening_stock: item.openingStock,
-    closing_stock: item.closingStock,
+    opening_stock: item.openingStock ?? 0,
+    closing_stock: item.closingStock ?? 0,
   })),
 })

@@ -127,6 +127,7 @@ test('a sale that was taken back has no money in the till', () => {
 test('a receipt names its sale, and leaves nothing out', () => {
   const item = { id: 'r1', product_id: 'p', quantity: 2, unit_price: 90, total_amount: 180, opening_stock: 9 }
   const receipt = saleOf(sale('2025-04-01', { id: 's', total_sales_amount: 180, items: [item] }), now)
+  expect(receipt.items[0]).toMatchObject({ openingStock: 9, closingStock: undefined })
   const json = saleToJson(receipt)
   expect(json).toMatchObject({
     sale_number: 'DSR-20250401',

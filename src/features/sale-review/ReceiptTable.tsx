@@ -12,6 +12,7 @@ import {
   type ReceiptSale,
   type SizeGroup,
   sectionsOf,
+  stockOf,
   sumOf,
 } from './receiptRows.ts'
 
@@ -157,9 +158,9 @@ const Section = ({ title, icon, isSpirits, items, children }: SectionProps) => (
         {icon}
         {title}
       </h3>
-      <span className={styles.open}>→ {sumOf(items, 'openingStock')}</span>
+      <span className={styles.open}>→ {stockOf(items, 'openingStock')}</span>
       <span className={styles.count}>{items.length} items</span>
-      <span className={styles.close}>← {sumOf(items, 'closingStock')}</span>
+      <span className={styles.close}>← {stockOf(items, 'closingStock')}</span>
     </header>
     {children}
   </section>
@@ -176,10 +177,10 @@ const Size = ({ group: { size, items }, children }: SizeProps) => (
     {children}
     <dl className={styles.figures}>
       <Figure label="Products" value={items.length} />
-      <Figure label="Open" value={sumOf(items, 'openingStock')} className={styles.open} />
+      <Figure label="Open" value={stockOf(items, 'openingStock')} className={styles.open} />
       <Figure label="Qty" value={sumOf(items, 'quantity')} />
       <Figure label="Total" value={`₹${Math.round(sumOf(items, 'totalPrice'))}`} />
-      <Figure label="Close" value={sumOf(items, 'closingStock')} className={styles.close} />
+      <Figure label="Close" value={stockOf(items, 'closingStock')} className={styles.close} />
     </dl>
   </>
 )
@@ -204,11 +205,11 @@ function ItemRow({ item, isTinted, insight, onInsight }: ItemRowProps) {
       <span className={styles.name} data-marked={(insight && hasIssues(insight)) || undefined}>
         {cleanProductName(item.productName)}
       </span>
-      <span className={styles.open}>{item.openingStock}</span>
+      <span className={styles.open}>{item.openingStock ?? '—'}</span>
       <b>{item.quantity}</b>
       <span>{formatPriceCompact(item.unitPrice)}</span>
       <b className={styles.open}>{formatTotalCompact(item.totalPrice)}</b>
-      <span className={styles.close}>{item.closingStock}</span>
+      <span className={styles.close}>{item.closingStock ?? '—'}</span>
     </>
   )
   const shared = { className: styles.row, 'data-tinted': isTinted || undefined }

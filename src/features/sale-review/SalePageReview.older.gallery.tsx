@@ -218,7 +218,11 @@ function Doubts({ sale, shopId, shopName }: { sale: DailySalesRecord; shopId: st
 }
 
 function Summary({ sale }: { sale: DailySalesRecord }) {
-  const { items } = saleOf(sale)
+  const items = saleOf(sale).items.map((item) => ({
+    ...item,
+    openingStock: item.openingStock ?? 0,
+    closingStock: item.closingStock ?? 0,
+  }))
   const [rows, setRows] = useState(() => items.slice(0, 1).map((row) => ({ ...row, rate: row.unitPrice })))
   const candidates = items.slice(1).map(({ productId = '', productName = '', unitPrice, openingStock }, at) => ({
     productId,

@@ -12,8 +12,8 @@ export interface ReceiptItem {
   readonly quantity: number
   readonly unitPrice: number
   readonly totalPrice: number
-  readonly openingStock: number
-  readonly closingStock: number
+  readonly openingStock: number | undefined
+  readonly closingStock: number | undefined
 }
 
 /** What the table needs of a sale. */
@@ -85,10 +85,12 @@ export function sectionsOf(items: readonly ReceiptItem[]) {
   return { beer, spirits }
 }
 
-export const sumOf = (
-  items: readonly ReceiptItem[],
-  field: 'quantity' | 'totalPrice' | 'openingStock' | 'closingStock',
-): number => items.reduce((sum, item) => sum + item[field], 0)
+export const sumOf = (items: readonly ReceiptItem[], field: 'quantity' | 'totalPrice'): number =>
+  items.reduce((sum, item) => sum + item[field], 0)
+
+/** "—" while one of them isn't known: 0 would read as an empty shelf. */
+export const stockOf = (items: readonly ReceiptItem[], field: 'openingStock' | 'closingStock'): number | '—' =>
+  items.reduce<number | '—'>((sum, { [field]: stock }) => (sum === '—' || stock === undefined ? '—' : sum + stock), 0)
 
 const TOTALS = [crores(1), lakhs(1), thousands(1, 10_000)]
 const PRICES = [thousands(0, 100_000), thousands(1, 10_000)]

@@ -11,6 +11,7 @@ import {
   type ReceiptItem,
   sectionsOf,
   sizeLabelOf,
+  stockOf,
 } from './receiptRows.ts'
 
 const item = (productName?: string, more: Partial<ReceiptItem> = {}): ReceiptItem => ({
@@ -73,6 +74,11 @@ test('beer is told by its kind or its name, and spirits stand by size, each with
     ['Other', 1],
   ])
   expect(spirits[1]!.items[0]!.productName).toBe('Cheap 750ml')
+})
+
+test('bottles that a list doesn’t tell are no empty shelf', () => {
+  const [told, untold] = [item('Rum'), item('Gin', { closingStock: undefined })]
+  expect([stockOf([told, untold], 'openingStock'), stockOf([told, untold], 'closingStock')]).toEqual([10, '—'])
 })
 
 test.each([
