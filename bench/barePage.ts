@@ -1,7 +1,9 @@
 import type { Phone } from '../e2e/Phone.ts'
 import type { Bench } from './Bench.ts'
-import { longestWhileTyping, usualFrame } from './longestFrame.ts'
+import { finger, longestWhileTyping, usualFrame } from './longestFrame.ts'
 import { typedDigits } from './typedDigits.ts'
+
+const REST_MS = 1000
 
 /** One field with its echo, and a tap that opens an empty page. */
 const PAGE = `<!doctype html><meta name="viewport" content="width=device-width">
@@ -13,13 +15,15 @@ const PAGE = `<!doctype html><meta name="viewport" content="width=device-width">
 const measures = {
   typing: (phone: Phone) => longestWhileTyping(phone, phone.get('field'), 'Balaji Wines'),
   tap(phone: Phone) {
+    let tapped: () => Promise<void>
     const start = async () => {
       await phone.open('about:blank')
       await phone.page.setContent(PAGE)
+      tapped = await finger(phone, phone.get('open'))
     }
     return usualFrame(phone, start, async () => {
-      await phone.get('open').tap()
-      await phone.get('page').waitFor()
+      await tapped()
+      await phone.page.waitForTimeout(REST_MS)
     })
   },
   async digits(phone: Phone) {

@@ -40,6 +40,13 @@ export async function usualFrame(
   return median(frames)
 }
 
+/** A tap on it, and nothing else. To look for it, or for what it opens, takes the page as long as a part of the app. */
+export async function finger(phone: Phone, button: Locator): Promise<() => Promise<void>> {
+  const box = await button.boundingBox()
+  if (!box) throw new Error('What is to be tapped lies out of view')
+  return () => phone.page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2)
+}
+
 /** While somebody types. By the keys alone: to find the field first takes a long page as much time as all of them. */
 export const longestWhileTyping = (phone: Phone, field: Locator, text: string): Promise<number> =>
   usualFrame(

@@ -1,7 +1,7 @@
 import type { Phone } from '../e2e/Phone.ts'
 import { type Bench, median } from './Bench.ts'
 import { onBarePage } from './barePage.ts'
-import { longestWhileTyping, usualFrame } from './longestFrame.ts'
+import { finger, longestWhileTyping, usualFrame } from './longestFrame.ts'
 
 const MANAGER = '9000000003'
 const TIMES = 5
@@ -31,17 +31,19 @@ export default async function using(bench: Bench): Promise<void> {
   figure('Typing into the search of the chats', await typing('v2-inbox-search'), bare.typing)
   await phone.get('v2-inbox-search').fill('')
   // Always the first one after a start: the next ones find all code warm.
+  let tap: () => Promise<void>
   const start = async () => {
     await phone.open('/home')
     await phone.get('v2-inbox-scroll').waitFor()
     await phone.page.waitForTimeout(REST_MS)
+    tap = await finger(phone, phone.page.locator('[data-testid^="v2-hisaab-"]').first())
   }
   const tapped = await usualFrame(phone, start, async () => {
-    await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
-    await phone.get('v2-likhiye').waitFor()
+    await tap()
     // Its messages come a moment later.
-    await phone.page.waitForTimeout(REST_MS)
+    await phone.page.waitForTimeout(2 * REST_MS)
   })
+  await phone.get('v2-likhiye').waitFor()
   figure('A tap on a chat', tapped, bare.tap)
   figure('Typing a message', await typing('v2-likhiye'), bare.typing)
 }

@@ -1,46 +1,70 @@
 import { makeAutoObservable } from 'mobx'
+import { flushSync } from 'react-dom'
 
-/** A phone that needed no longer for the last picture can draw more in the next one. */
+/** A phone that drew a row within such a time draws two in the next picture. */
 const QUICK_MS = 25
-/** Parts of the view: about one row, whose kind may never have been drawn before, and as many as a quick phone takes. */
-const [LEAST, MOST] = [0.15, 0.25]
-/** So many pictures after the last row in view, all have found their place. */
+/** So many pictures after the last row, all have found their place. */
 const SETTLING = 2
 
-/** How much of a list is drawn by now. All its first rows in one picture would hold a slow phone for a quarter of a second. */
+/** What a list that opens has come to. */
+const steps = ['put in', 'in place', 'in view', 'beyond the view', 'over'] as const
+
+/**
+ * Which rows of a list that opens are drawn by now. Each one takes its place at once, and most of them stay empty for a
+ * moment: all of them in one picture would hold a slow phone for a quarter of a second.
+ */
 export class FirstRows {
-  /**
-   * The part of its height that the list has, and fills. None with the first picture: to put a list in takes as long as
-   * some of its rows.
-   */
-  height: number
-  /** The part that is drawn of what lies beyond the view. */
-  beyond: number
-  private settled: number
+  private step: number
+  #rested = SETTLING
+  readonly #waiting = new Map<Element, () => void>()
 
   /** `isCovered`: nobody sees the list yet. Else all is there at once. */
   constructor(isCovered: boolean) {
-    this.height = isCovered ? 0 : 1
-    this.beyond = this.height
-    this.settled = isCovered ? 0 : SETTLING
-    makeAutoObservable(this)
+    this.step = isCovered ? 0 : steps.indexOf('over')
+    makeAutoObservable(this, { isDrawing: false, wait: false, draw: false })
+  }
+
+  /** Whether it knows where one begins to read. Until then it has no height, and so no rows to draw for nothing. */
+  get hasPlace(): boolean {
+    return this.isAt('in place')
   }
 
   /** Whether all that is in view stands there. */
   get isInView(): boolean {
-    return this.settled >= SETTLING
+    return this.isAt('in view')
   }
 
-  /** Draws a little more with each picture, and beyond the view only while the list `isStill`. */
-  draw(isStill: () => boolean): () => void {
+  /** Whether rows come beyond the view, too. */
+  get goesBeyond(): boolean {
+    return this.isAt('beyond the view')
+  }
+
+  /** From now on each row is drawn as soon as it comes. */
+  get isOver(): boolean {
+    return this.isAt('over')
+  }
+
+  get isDrawing(): boolean {
+    return this.#waiting.size > 0
+  }
+
+  /** Until it's the turn of this row. */
+  wait(place: Element, draw: () => void): () => void {
+    this.#waiting.set(place, draw)
+    return () => this.#waiting.delete(place)
+  }
+
+  /** A row with each picture, from the list's end if it `isAtEnd`. Beyond the view only while the list `isStill`. */
+  draw(isAtEnd: () => boolean, isStill: () => boolean): () => void {
     let picture = 0
-    let last = 0
+    let drawnAt = 0
     const next = () => {
-      if (this.beyond === 1) return
+      if (this.isOver) return
       picture = requestAnimationFrame((now) => {
-        const isQuick = now - last < QUICK_MS
-        last = now
-        if (!this.isInView || isStill()) this.drawMore(isQuick ? MOST : LEAST)
+        const count = now - drawnAt < QUICK_MS ? 2 : 1
+        if (!this.isInView || isStill()) {
+          if (this.drawNext(isAtEnd(), count)) drawnAt = now
+        }
         next()
       })
     }
@@ -48,9 +72,35 @@ export class FirstRows {
     return () => cancelAnimationFrame(picture)
   }
 
-  private drawMore(part: number) {
-    if (this.height < 1) this.height = Math.min(1, this.height + part)
-    else if (!this.isInView) this.settled += 1
-    else this.beyond = Math.min(1, this.beyond + part)
+  /** All that still waits beyond the view, for somebody who goes there. */
+  end() {
+    if (!this.isInView || this.isOver) return
+    this.step = steps.indexOf('over')
+    this.drawRows([...this.#waiting.keys()])
+  }
+
+  private isAt = (step: (typeof steps)[number]): boolean => this.step >= steps.indexOf(step)
+
+  private drawNext(isAtEnd: boolean, count: number): boolean {
+    const places = [...this.#waiting.keys()].sort(inOrder)
+    if (places.length) {
+      this.#rested = 0
+      this.drawRows(isAtEnd ? places.slice(-count) : places.slice(0, count))
+    } else if (this.#rested < SETTLING) this.#rested += 1
+    else {
+      this.#rested = 0
+      this.step += 1
+    }
+    return places.length > 0
+  }
+
+  private drawRows(places: readonly Element[]) {
+    const rows = places.map((place) => this.#waiting.get(place))
+    flushSync(() => {
+      for (const draw of rows) draw?.()
+    })
   }
 }
+
+const inOrder = (one: Element, other: Element) =>
+  one.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING ? -1 : 1

@@ -83,7 +83,10 @@ export class TimelineState {
   /** To be called when there are rows to draw. */
   draw(): () => void {
     // While the list finds its place, the library draws nothing above the view, and would then draw all of it at once.
-    return this.first.draw(() => !this.#isMoving || this.#isUsers)
+    return this.first.draw(
+      () => this.#following,
+      () => !this.#isMoving && !this.#isHeld,
+    )
   }
 
   attach(scroller: HTMLElement, list: RefObject<VirtualizerHandle | null>): () => void {
@@ -141,6 +144,7 @@ export class TimelineState {
   }
 
   scrolled() {
+    if (this.#isUsers) this.first.end()
     this.#isMoving = true
     this.#movedAt = this.#clock.now().getTime()
     if (this.#following && !this.#isJumping && this.#wasPulledBack) this.touched()
@@ -214,6 +218,7 @@ export class TimelineState {
     this.#following = true
     const scroller = this.#scroller
     if (!scroller) return
+    this.first.end()
     const isNear = this.#gap < 2 * scroller.clientHeight
     if (isNear) scroller.scrollTo({ top: scroller.scrollHeight, behavior: 'smooth' })
     else {
@@ -229,6 +234,7 @@ export class TimelineState {
     const scroller = this.#scroller
     if (!list || !scroller) return false
     this.isAimed = true
+    this.first.end()
     this.#jump += 1
     const jump = this.#jump
     // New rows are measured with the next picture: until then most of them seem to be in view.
@@ -248,7 +254,8 @@ export class TimelineState {
       wasWithin = isThere
       if (!piece) list.scrollToIndex(at, { align: 'start' })
       else if (!isThere) piece.scrollIntoView({ block: 'start' })
-      await new Promise(requestAnimationFrame)
+      do await new Promise(requestAnimationFrame)
+      while (wasWithin && this.first.isDrawing && jump === this.#jump)
       if (jump !== this.#jump || this.#list !== list) return false
     }
     return false

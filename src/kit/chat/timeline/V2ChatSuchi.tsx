@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type KeyboardEvent, memo, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { Virtualizer, type VirtualizerHandle } from 'virtua'
+import { type CustomItemComponentProps, Virtualizer, type VirtualizerHandle } from 'virtua'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -10,6 +10,7 @@ import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { usePull } from '#kit/layout/usePull.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ChatDayLabel } from './ChatDayLabel.tsx'
+import type { FirstRows } from './FirstRows.ts'
 import { nextStep, type TimelineRow, type V2SuchiTukda } from './TimelineRow.ts'
 import type { TimelineState } from './TimelineState.ts'
 import { useCatch } from './useCatch.ts'
@@ -87,8 +88,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
 
   // Just after a movement the library draws nothing below the view: the newest messages would come a picture late.
   const end = shown.rows.length
-  const atEnd = Math.min(end, Math.floor(3 * first.height))
-  const keepMounted = state.atBottom ? Array.from({ length: atEnd }, (_, at) => end - atEnd + at) : undefined
+  const newest = [end - 3, end - 2, end - 1].filter((at) => at >= 0)
 
   const press = (event: KeyboardEvent) => {
     const place = scroller.current!
@@ -112,8 +112,8 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
         ref={scroller}
         className={styles.suchi}
         data-covered={isCovered || undefined}
+        data-placed={first.hasPlace || undefined}
         aria-hidden={isCovered || undefined}
-        style={{ height: `${100 * first.height}%` }}
         role="log"
         aria-label={label}
         aria-live="off"
@@ -138,13 +138,14 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
             shift={shown.shift}
             startMargin={8}
             itemSize={isCovered ? GUESSED : undefined}
-            bufferSize={500 * first.beyond}
-            keepMounted={keepMounted}
+            bufferSize={first.goesBeyond ? 500 : 0}
+            keepMounted={state.atBottom && first.goesBeyond ? newest : undefined}
+            item={Place}
             onScroll={state.scrolled}
             onScrollEnd={state.scrollEnded}
             onResize={state.resized}
           >
-            {(row) => <Row key={row.key} row={row} />}
+            {(row) => <Row key={row.key} row={row} first={first} />}
           </Virtualizer>
         )}
       </div>
@@ -153,14 +154,22 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
   )
 })
 
-const Row = memo(({ row }: { row: TimelineRow }) => (
-  <div className={styles.row}>
-    {row.before.map((piece) => (
-      <Piece key={piece.key} piece={piece} />
-    ))}
-    <Piece piece={row.main} />
-  </div>
-))
+/** Until a row is measured, the library hides it by `visibility`: all that it holds would be styled twice. */
+const Place = ({ style: { visibility, ...style }, index: _, ...rest }: CustomItemComponentProps) => (
+  <div {...rest} style={{ ...style, opacity: visibility && 0 }} />
+)
+
+const Row = memo(({ row, first }: { row: TimelineRow; first: FirstRows }) => {
+  const [isDrawn, setDrawn] = useState(first.isOver)
+  const place = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => (isDrawn ? undefined : first.wait(place.current!, () => setDrawn(true))), [first, isDrawn])
+  return (
+    <div ref={place} className={styles.row} style={isDrawn ? undefined : { height: GUESSED }}>
+      {isDrawn && row.before.map((piece) => <Piece key={piece.key} piece={piece} />)}
+      {isDrawn && <Piece piece={row.main} />}
+    </div>
+  )
+})
 
 const Piece = ({ piece }: { piece: V2SuchiTukda }) => <div data-piece={piece.key}>{piece.child}</div>
 
