@@ -9,6 +9,14 @@ const SETTLING = 2
 /** What a list that opens has come to. */
 const steps = ['put in', 'in place', 'in view', 'beyond the view', 'over'] as const
 
+interface Drawing {
+  /** Then the rows come from below, else from above. */
+  isAtEnd: () => boolean
+  /** Beyond the view they come only then. */
+  isStill: () => boolean
+  over: () => void
+}
+
 /**
  * Which rows of a list that opens are drawn by now. Each one takes its place at once, and most of them stay empty for a
  * moment: all of them in one picture would hold a slow phone for a quarter of a second.
@@ -54,12 +62,12 @@ export class FirstRows {
     return () => this.#waiting.delete(place)
   }
 
-  /** A row with each picture, from the list's end if it `isAtEnd`. Beyond the view only while the list `isStill`. */
-  draw(isAtEnd: () => boolean, isStill: () => boolean): () => void {
+  /** A row with each picture. */
+  draw({ isAtEnd, isStill, over }: Drawing): () => void {
     let picture = 0
     let drawnAt = 0
     const next = () => {
-      if (this.isOver) return
+      if (this.isOver) return over()
       picture = requestAnimationFrame((now) => {
         const count = now - drawnAt < QUICK_MS ? 2 : 1
         if (!this.isInView || isStill()) {

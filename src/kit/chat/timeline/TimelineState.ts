@@ -83,10 +83,11 @@ export class TimelineState {
   /** To be called when there are rows to draw. */
   draw(): () => void {
     // While the list finds its place, the library draws nothing above the view, and would then draw all of it at once.
-    return this.first.draw(
-      () => this.#following,
-      () => !this.#isMoving && !this.#isHeld,
-    )
+    return this.first.draw({
+      isAtEnd: () => this.#following,
+      isStill: () => !this.#isMoving && !this.#isHeld,
+      over: this.askOlder,
+    })
   }
 
   attach(scroller: HTMLElement, list: RefObject<VirtualizerHandle | null>): () => void {
@@ -340,6 +341,8 @@ export class TimelineState {
 
   private askOlder() {
     const list = this.#list
+    // What comes would be put in between the pictures of the first rows.
+    if (!this.first.isOver) return
     if (list?.viewportSize && list.scrollOffset <= OLDER_FROM * list.viewportSize) this.options.onLoadOlder?.()
   }
 
