@@ -62,6 +62,8 @@ export class InboxState {
   private isInFront: boolean
   /** News that came while nobody saw the list. */
   #isBehind = false
+  /** The rows as they were last, by their ids. */
+  readonly #rows = new Map<string, InboxRow>()
 
   constructor(app: App, home: HomeState) {
     this.#app = app
@@ -123,14 +125,16 @@ export class InboxState {
       .filter(
         ({ shopId, group }) => (!scopeShop || shopId === scopeShop.id) && (!unreadOnly || (group?.unread ?? 0) > 0),
       )
-      .map(({ shopId, shopName, group }) => ({
-        ...this.newsOf(group),
-        testId: `v2-hisaab-${shopId}`,
-        title: shopName,
-        group,
-        shopId,
-        hisaabWala: true,
-      }))
+      .map(({ shopId, shopName, group }) =>
+        this.#keep({
+          ...this.newsOf(group),
+          testId: `v2-hisaab-${shopId}`,
+          title: shopName,
+          group,
+          shopId,
+          hisaabWala: true,
+        }),
+      )
   }
 
   /** Groups that were taken from him while something of his still waited to be sent there. */
@@ -153,14 +157,16 @@ export class InboxState {
     const main = new Set(this.entries.map(({ group }) => group))
     const rows = this.newestFirst
       .filter((group) => !main.has(group) && (!unreadOnly || group.unread > 0) && belongsTo(group, scopeShop?.id))
-      .map((group) => ({
-        ...this.newsOf(group),
-        testId: `v2-group-${group.id}`,
-        title: this.store.titleOf(group) || group.name,
-        group,
-        shopId: '',
-        hisaabWala: isAccountsGroup(group),
-      }))
+      .map((group) =>
+        this.#keep({
+          ...this.newsOf(group),
+          testId: `v2-group-${group.id}`,
+          title: this.store.titleOf(group) || group.name,
+          group,
+          shopId: '',
+          hisaabWala: isAccountsGroup(group),
+        }),
+      )
     return [...this.leftRows, ...rows]
   }
 
@@ -222,6 +228,14 @@ export class InboxState {
     })
   }
 
+  /** A row that still says the same stays the same object: one read chat had the whole list drawn anew. */
+  #keep(row: InboxRow): InboxRow {
+    const before = this.#rows.get(row.testId)
+    if (before && saysTheSame(before, row)) return before
+    this.#rows.set(row.testId, row)
+    return row
+  }
+
   private get isSeen(): boolean {
     return this.isInFront && pageStack.open.length === 0
   }
@@ -271,6 +285,9 @@ export class InboxState {
     else this.#isBehind = true
   }
 }
+
+const saysTheSame = (one: InboxRow, other: InboxRow): boolean =>
+  (Object.keys(one) as (keyof InboxRow)[]).every((key) => one[key] === other[key])
 
 /** Without a scope every group belongs; so does one of no shop, as a direct chat. */
 function belongsTo({ workspace, shopId }: ChatGroup, scopeId: string | undefined): boolean {
