@@ -3,7 +3,9 @@ import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { nextTask } from '#core/async/nextTask.ts'
 import { testView } from '#kit/testView.tsx'
+import { askSure } from '../forms/askSure.tsx'
 import { BackSteps } from './BackSteps.ts'
+import { confirm } from './confirm.tsx'
 import { Loaded } from './Door.ts'
 import { layerView } from './layerView.ts'
 import { open } from './open.tsx'
@@ -134,6 +136,29 @@ test('the second half of a double tap reaches neither what has just opened nor w
   await userEvent.dblClick(page.getByText('ask'))
   await userEvent.dblClick(page.getByText('yes'))
   expect(tapped.mock.calls.flat()).toEqual(['yes', 'ask', 'yes'])
+})
+
+const question = { title: 'Approve it?', yes: 'Yes', no: 'No' }
+test.each([
+  ['a dialog', () => confirm(question)],
+  ['a sheet', () => confirm({ ...question, as: 'sheet' })],
+  ['a dialog that saves', () => askSure({ ...question, testId: 'yes', save: async () => 'saved' })],
+  ['a sheet that saves', () => askSure({ ...question, as: 'sheet', testId: 'yes', save: async () => 'saved' })],
+])('a slow double tap answers no question in %s, which nobody has read yet', async (_, ask) => {
+  start()
+  void ask()
+  const yes = page.getByRole('button', { name: 'Yes' })
+  await expect.element(yes).toBeVisible()
+  const takesTaps = (ms: number) => {
+    for (const animation of document.getAnimations()) {
+      animation.pause()
+      animation.currentTime = ms
+    }
+    const { x, y, width, height } = yes.element().getBoundingClientRect()
+    return yes.element().contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  }
+  expect(takesTaps(450)).toBe(false)
+  expect(takesTaps(501)).toBe(true)
 })
 
 test('a double tap opens a page once', async () => {
