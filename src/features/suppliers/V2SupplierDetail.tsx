@@ -43,16 +43,19 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
   useEffect(() => void account.load(), [account])
   const unfinished = useLoad((app) => new Load(app, () => unfinishedPayment(app.get(SupplierPayments), id)), [id])
   const vendor = account.known
-  const pay = async (vendor: Vendor) => {
+  const waiting = unfinished.value
+  const isWaiting = typeof waiting === 'object' && waiting.found.state === 'pending'
+  // What waits is ended there alone, also when the server has deleted him meanwhile.
+  const paid = vendor ?? (account.value === 'gone' && isWaiting ? { id, name: supplier } : undefined)
+  const pay = async (vendor: Pick<Vendor, 'id' | 'name'>) => {
     await open(bhugtaanScreen, { vendor })
     await unfinished.load()
   }
-  const foot = vendor && app.get(AuthProvider).may('paySuppliers') && (
+  const foot = paid && app.get(AuthProvider).may('paySuppliers') && (
     <PageFoot>
-      <V2Button label={t.recordPayment} minHeight={54} testId="v2-supd-bhugtaan" onTap={() => pay(vendor)} />
+      <V2Button label={t.recordPayment} minHeight={54} testId="v2-supd-bhugtaan" onTap={() => pay(paid)} />
     </PageFoot>
   )
-  const waiting = unfinished.value
   return (
     <Page
       look="v2"

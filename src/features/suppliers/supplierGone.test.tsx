@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
+import { testView } from '#kit/testView.tsx'
+import V2SupplierDetail from './V2SupplierDetail.tsx'
+
+test('a payment that waits for its proof can be ended after its supplier was deleted', async () => {
+  const { platform, world, order } = testApp()
+  const { app, redraw } = testView(null, platform)
+  await signIn({ app, world }, '9000000001')
+  await app.get(AuthProvider).restoreSession()
+  const suppliers = world.get(Suppliers)
+  const { id } = suppliers.all[0]!
+  const payments = app.get(SupplierPayments)
+  const attempt = payments.newAttempt(payments.scopeOf(id)!, { paise: 7700, method: 'Cash', reference: '', note: '' })
+  await payments.begin(attempt)
+  await order('fail', { path: '/api/finance/vendors/transactions', method: 'POST', status: 503 })
+  await payments.pay(attempt)
+  suppliers.all = suppliers.all.filter((one) => one.id !== id)
+
+  redraw(<V2SupplierDetail id={id} close={() => {}} />)
+  const notice = page.getByTestId('v2-supd-atka-suchi')
+  await expect.element(notice).toBeVisible()
+  await page.getByTestId('v2-supd-bhugtaan').click()
+  await page.getByTestId('v2-supd-likho').click()
+  await expect.element(page.getByText('This supplier is no longer available. Nothing was recorded.')).toBeVisible()
+  history.back()
+  await expect.element(notice).not.toBeInTheDocument()
+  await expect.element(page.getByTestId('v2-supd-bhugtaan')).not.toBeInTheDocument()
+})
