@@ -92,7 +92,7 @@ export default observer(function StockPurchaseHistoryScreen({
         <Days days={days} onPick={chooseDays} />
       </div>
       <PullToRefresh place={place} onRefresh={list.load} testId="history-list">
-        <Purchases of={list} status={status} />
+        <Purchases of={list} none={nothingFound(status, days)} />
       </PullToRefresh>
     </Page>
   )
@@ -118,19 +118,23 @@ function useKeptPlace(list: PurchaseList) {
   return place
 }
 
-interface PurchasesProps {
-  of: PurchaseList
-  status: Status
+function nothingFound(status: Status, days: DayRange | undefined): string {
+  if (status) return `No ${statusLabel[status].toLowerCase()} purchases found`
+  return days ? 'No purchases found for these dates' : 'No stock purchases have been made yet'
 }
 
-const Purchases = observer(function Purchases({ of: list, status }: PurchasesProps) {
+interface PurchasesProps {
+  of: PurchaseList
+  /** Said when there are none. */
+  none: string
+}
+
+const Purchases = observer(function Purchases({ of: list, none }: PurchasesProps) {
   const empty = (
     <ModernEmptyState
       icon={<HistoryIcon width={48} height={48} aria-hidden="true" />}
       title="No Purchase History"
-      text={
-        status ? `No ${statusLabel[status].toLowerCase()} purchases found` : 'No stock purchases have been made yet'
-      }
+      text={none}
       action={{ label: 'Refresh', icon: <RefreshIcon aria-hidden="true" />, onTap: list.load }}
     />
   )
@@ -155,7 +159,11 @@ const Purchases = observer(function Purchases({ of: list, status }: PurchasesPro
   )
 })
 
-const dayAndMonth = (day: IsoDay) => formatDate(day, 'dd MMM')
+/** With the year as soon as one of them lies in another one. */
+function rangeText({ from, to }: DayRange, today: IsoDay): string {
+  const isThisYear = [from, to].every((day) => day.slice(0, 4) === today.slice(0, 4))
+  return [from, to].map((day) => formatDate(day, isThisYear ? 'dd MMM' : 'dd MMM yyyy')).join(' – ')
+}
 
 function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: DayRange | undefined) => void }) {
   const clock = useApp().get(ServerClock)
@@ -172,7 +180,7 @@ function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: Day
         kind="outlined"
         minHeight={44}
         icon={<DateRangeIcon aria-hidden="true" />}
-        label={days ? `${dayAndMonth(days.from)} – ${dayAndMonth(days.to)}` : 'Any date'}
+        label={days ? rangeText(days, businessToday(clock.now())) : 'Any date'}
         testId="history-days"
         onTap={pick}
       />
