@@ -93,7 +93,7 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
       }
     >
       <SearchRow filters={filters} />
-      <StatusRow filters={filters} />
+      <StatusRow filters={filters} isKnown={provider.list.value !== undefined} />
       <Brands provider={provider} filters={filters} />
       {!isOpen && provider.brands.length > 0 && (
         <ModernFAB
@@ -191,7 +191,7 @@ const SearchRow = observer(function SearchRow({ filters }: { filters: CatalogueF
   )
 })
 
-const StatusRow = observer(function StatusRow({ filters }: { filters: CatalogueFilters }) {
+const StatusRow = observer(function StatusRow({ filters, isKnown }: { filters: CatalogueFilters; isKnown: boolean }) {
   const { hideAdded, addedCount, remainingCount, toggleAdded } = filters
   const Eye = hideAdded ? HiddenIcon : VisibleIcon
   return (
@@ -203,10 +203,12 @@ const StatusRow = observer(function StatusRow({ filters }: { filters: CatalogueF
         testId="catalogue-hide"
         onTap={toggleAdded}
       />
-      <span data-testid="catalogue-counts">
-        <Tag tone="good" icon={<CheckIcon aria-hidden="true" />} label={`${addedCount} Added`} />
-        {remainingCount} remaining
-      </span>
+      {isKnown && (
+        <span data-testid="catalogue-counts">
+          <Tag tone="good" icon={<CheckIcon aria-hidden="true" />} label={`${addedCount} Added`} />
+          {remainingCount} remaining
+        </span>
+      )}
     </div>
   )
 })
