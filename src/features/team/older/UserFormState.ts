@@ -200,14 +200,12 @@ export class UserFormState {
 
   /** What he leaves as it was isn't sent: a colleague may have locked the member or moved him since. */
   private changes(member: UserItem): UpdateUserRequest {
-    const { firstName, lastName, shopIds, ...others } = this.common
-    const isRenamed = firstName !== member.firstName || lastName !== member.lastName
+    const { shopIds, ...others } = this.common
     const hasOtherRole = others.role !== member.role
     const isNew = ([field, value]: [string, unknown]) =>
       value !== member[field as keyof UserItem] || (hasOtherRole && field === 'shopId')
     const hasOtherShops = shopIds && (hasOtherRole || [...shopIds].sort().join() !== [...member.shopIds].sort().join())
     return {
-      ...(isRenamed && { firstName, lastName }),
       ...Object.fromEntries(Object.entries(others).filter(isNew)),
       ...(hasOtherShops && { shopIds }),
       ...(this.phone && this.phone !== shownPhone(member.phone) && { phone: this.phone }),
