@@ -132,7 +132,7 @@ export class LastingSave<E> {
   }
 
   #sendAgain = async (sent: Sent<E>) => {
-    const hindrance = await this.saving.unlessAnother(() => this.#rules.equal?.(sent.entry, sent.since))
+    const hindrance = await this.saving.unlessAnother(() => this.#rules.equal?.(sent.entry, this.#since(sent)))
     return hindrance ?? this.#send(sent)
   }
 
@@ -172,10 +172,13 @@ export class LastingSave<E> {
   async #look(): ReturnType<Look> {
     const sent = this.#sent
     if (!sent) return { isDone: false }
-    // By a clock that had just jumped ahead it would look for what came later.
-    const asKnownNow = sent.phoneTime && this.#app.get(ServerClock).at(sent.phoneTime)
-    const since = asKnownNow && asKnownNow < sent.since ? asKnownNow : sent.since
-    return this.#alone(() => this.#rules.look(sent.entry, since))
+    return this.#alone(() => this.#rules.look(sent.entry, this.#since(sent)))
+  }
+
+  /** By a clock that had just jumped ahead it would look for what came later. */
+  #since({ since, phoneTime }: Sent<E>): Date {
+    const asKnownNow = phoneTime && this.#app.get(ServerClock).at(phoneTime)
+    return asKnownNow && asKnownNow < since ? asKnownNow : since
   }
 
   /** `held`: given during its turn, which nobody else can have meanwhile. */

@@ -76,6 +76,15 @@ test('what may have arrived goes out again as it was, not as the form is by now'
   expect(first).toHaveBeenCalledTimes(2)
 })
 
+test('an entry in doubt stays so when its user leaves open whether a colleague’s equal one is another', async () => {
+  const { saving } = await form()
+  const answers = [true, undefined, false]
+  saving.isAnother = async () => answers.shift()
+  const send = async () => (await saving.unlessAnother(() => ({ id: 'hers', kind: 'expense', amount: 5 }))) ?? nothing
+  const ends = [await saving.save(send, absent), await saving.save(send, absent), await saving.save(send, absent)]
+  expect([ends, saving.refusal]).toEqual([['unknown', 'unknown', 'refused'], undefined])
+})
+
 test('a second tap, one after it is saved, and one of somebody else do nothing', async () => {
   const { app, saving, send, look } = await form()
   const answer = Promise.withResolvers<ApiResponse>()

@@ -53,6 +53,8 @@ const JUMP_MS = 120_000
 export const SENT_ELSEWHERE = 'sent_elsewhere'
 /** He means what a colleague has entered: nothing was sent, and nothing has failed. */
 const SAME_ENTRY = 'same_entry'
+/** He was asked, and has left it open. */
+const NOT_SAID = 'not_said'
 
 /**
  * One write of money or stock from an open form, whatever becomes of its answer. Another entry is another `SureSave`.
@@ -115,8 +117,8 @@ export class SureSave {
   /** Why it doesn't go out: a colleague has entered an equal one, and its user hasn't said that his is another. */
   async unlessAnother(find: () => EqualEntry | undefined | Promise<EqualEntry | undefined>) {
     const equal = this.isAnother && (await find())
-    const isWanted = !equal || (await this.isAnother?.(equal))
-    return isWanted ? undefined : ApiResponse.notSent(SAME_ENTRY)
+    const isAnother = !equal || (await this.isAnother?.(equal))
+    return isAnother ? undefined : ApiResponse.notSent(isAnother === false ? SAME_ENTRY : NOT_SAID)
   }
 
   /**
@@ -142,7 +144,8 @@ export class SureSave {
     const end = await this.alone(work)
     if (!this.isCurrent) return undefined
     return runInAction(() => {
-      this.refusal = end instanceof ApiResponse && end.code !== SAME_ENTRY ? end : undefined
+      const isRefused = end instanceof ApiResponse && end.code !== SAME_ENTRY && end.code !== NOT_SAID
+      this.refusal = isRefused ? end : undefined
       this.state = end instanceof ApiResponse ? 'refused' : end
       return this.state
     })
@@ -174,6 +177,8 @@ export class SureSave {
     const came = whatCame(response)
     if (came === 'taken') return 'saved'
     if (response.code === SENT_ELSEWHERE || response.code === SAME_ENTRY) return response
+    // The first try may still arrive. As a new entry it would go out without anybody looking for that one.
+    if (response.code === NOT_SAID) return 'unknown'
     const isThere = await this.isThere()
     if (isThere) return 'saved'
     const isAboutIt = came === 'refused' && response.statusCode !== 401 && response.statusCode !== 429

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { type EqualEntry, isColleagues } from '#core/pending/EqualEntry.ts'
+import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
@@ -16,9 +16,11 @@ export interface ExpenseToWrite extends Omit<NewExpense, 'categoryId' | 'day'> {
   readonly day: IsoDay | (() => IsoDay)
   /** Or how to get it first: a refusal ends the try, and nothing is written. */
   readonly category: ExpenseCategory | (() => Promise<ExpenseCategory | ApiResponse>)
-  /** How its writer calls what a colleague has named in another language. */
-  readonly nameFor?: (name: string) => string
+  readonly nameFor?: NameFor
 }
+
+/** How its writer calls what a colleague has named in another language. */
+type NameFor = (name: string) => string
 
 interface SentExpense extends Omit<NewExpense, 'categoryId'> {
   readonly category: ExpenseCategory
@@ -33,7 +35,7 @@ export type ExpenseSave = LastingSave<SentExpense>
  * written, and seldom by whom; only its id says that it is new. So the day's list is read right before the first try, and
  * without it nothing is sent.
  */
-export const expenseSave = (app: App, form: string): ExpenseSave =>
+export const expenseSave = (app: App, form: string, nameFor?: NameFor): ExpenseSave =>
   new LastingSave<SentExpense>(app, {
     form,
     // After a reload another shop may be chosen.
@@ -47,20 +49,17 @@ export const expenseSave = (app: App, form: string): ExpenseSave =>
       return isDone === undefined ? undefined : { isDone }
     },
     equal: async (sent) => {
-      const { data = [] } = await listed(app, sent)
+      const data = (await soonOrNever(app.platform.clock, listed(app, sent))) ?? []
       return colleagues(
         data.filter(({ id }) => !sent.before.includes(id)),
         sent,
         app.session.getUserId(),
+        nameFor,
       )
     },
   })
 
-export const writeExpense = (
-  app: App,
-  sure: ExpenseSave,
-  { category, day, nameFor = (name) => name, ...given }: ExpenseToWrite,
-) =>
+export const writeExpense = (app: App, sure: ExpenseSave, { category, day, nameFor, ...given }: ExpenseToWrite) =>
   sure.save(async () => {
     const found = typeof category === 'function' ? await category() : category
     if (found instanceof ApiResponse) return found
@@ -88,7 +87,7 @@ function colleagues(
   listed: readonly Expense[],
   sent: SentExpense,
   me: string | undefined,
-  nameFor = (name: string) => name,
+  nameFor: NameFor = (name) => name,
 ): EqualEntry | undefined {
   const isAlike = (one: string, other: string) =>
     isSameWording(nameFor(one).toLowerCase(), nameFor(other).toLowerCase())

@@ -256,13 +256,15 @@ test('a deposit whose cash has gone to somebody else is refused for that reason'
 })
 
 test('who takes to the bank what a colleague has taken there on that day is asked first, before anything goes up', async () => {
-  const { app, clock, world, state, take, uploads, deposits } = await form()
+  const { app, clock, world, state, take, uploads, deposits, order } = await form()
   const before = deposits.all.length
-  deposits.add({
-    ...{ person: world.get(People).known('9000000003'), shopId: state.shop.id, amount: 1000, source: 'counted' },
-    ...{ notes: { 500: 2 }, accountId: null, slipNumber: null, photoUrl: null, remark: null },
-    date: localMidnight(state.day),
-  })
+  const record = (amount: number) =>
+    deposits.add({
+      ...{ person: world.get(People).known('9000000003'), shopId: state.shop.id, amount, source: 'counted' },
+      ...{ notes: { 500: amount / 500 }, accountId: null, slipNumber: null, photoUrl: null, remark: null },
+      date: localMidnight(state.day),
+    })
+  record(1000)
   take()
   state.count(500, '2')
   state.saving.isAnother = async () => false
@@ -284,4 +286,13 @@ test('who takes to the bank what a colleague has taken there on that day is aske
   const later = new JamaFormState(app, { shopId: state.shop.id })
   await later.load()
   expect([later.total, later.photo]).toEqual([0, undefined])
+
+  // Nor does one go out again unasked after a colleague was told to record it, because it didn't go through.
+  later.count(500, '3')
+  later.change({ photo: state.photo })
+  await order('fail', { ...SUBMIT, status: 502 })
+  expect([await later.send(), later.saving.state]).toEqual([undefined, 'unknown'])
+  record(1500)
+  later.saving.isAnother = async () => false
+  expect([await later.send(), later.saving.state]).toEqual([undefined, 'refused'])
 })

@@ -40,11 +40,12 @@ export class KharchState {
   readonly #app: App
   readonly #saving: ExpenseSave
   readonly #service: ExpenseService
+  readonly #nameFor = (name: string) => headNameFor(name, this.texts)
 
   constructor(app: App, shopId: string) {
     this.shopId = shopId
     this.#app = app
-    this.#saving = expenseSave(app, 'expense')
+    this.#saving = expenseSave(app, 'expense', this.#nameFor)
     this.#service = app.get(ExpenseService)
     makeAutoObservable<this, 'categories'>(this, { categories: observableRef }, { autoBind: true })
   }
@@ -105,7 +106,7 @@ export class KharchState {
       day: () => businessToday(this.#app.get(ServerClock).now()),
       paymentMethod: this.mode,
       notes: note,
-      nameFor: (name) => headNameFor(name, this.texts),
+      nameFor: this.#nameFor,
     })
     return end === 'saved' ? amount : undefined
   }

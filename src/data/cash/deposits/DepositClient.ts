@@ -72,8 +72,8 @@ export class DepositClient {
   async submit(saving: SureSave, read: () => Promise<SubmitCashRequest | ApiResponse>) {
     let sent: SubmitCashRequest | undefined
     const send = async () => {
-      // Once it may have arrived it goes out as it was, though the main account or the shop may be another one by now.
-      const deposit = sent ?? (await read())
+      if (sent) return this.#postAgain(saving, sent)
+      const deposit = await read()
       if (deposit instanceof ApiResponse) return deposit
       sent = deposit
       if (!isValidDeposit(deposit)) return notSent('Invalid denomination breakdown')
@@ -104,12 +104,20 @@ export class DepositClient {
    */
   resume(saving: SureSave, sent: SubmitCashRequest, sending: () => void): void {
     saving.resume(
-      () => {
-        sending()
-        return this.#post(sent)
-      },
+      () => this.#postAgain(saving, sent, sending),
       () => this.#look(sent),
     )
+  }
+
+  /**
+   * Once it may have arrived it goes out as it was, though the main account or the shop may be another one by now. Where
+   * it hasn't, a colleague may have been asked to record the same slip.
+   */
+  async #postAgain(saving: SureSave, sent: SubmitCashRequest, sending?: () => void): Promise<ApiResponse> {
+    const hindrance = await saving.unlessAnother(() => this.equalOf(sent))
+    if (hindrance) return hindrance
+    sending?.()
+    return this.#post(sent)
   }
 
   #post = (deposit: SubmitCashRequest) => this.#server.post(`${CASH}/submit`, { body: submitBody(deposit) })
