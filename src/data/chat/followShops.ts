@@ -2,7 +2,7 @@ import { autorun, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { ChatGroup } from './ChatGroup.ts'
 import { ChatGroupsController } from './ChatGroupsController.ts'
-import { isAccountsGroup } from './groupsOfShops.ts'
+import { haveNewFigures, isAccountsGroup } from './groupsOfShops.ts'
 
 interface Followed {
   /** Whether its figures are on their way. On a slow line one load after the other would keep them away for good. */
@@ -24,16 +24,13 @@ export function followShops(
 ): () => void {
   const chats = app.get(ChatGroupsController)
   const groupsOf = (shopId: string) => chats.groups.filter((one) => one.shopId === shopId && isAccountsGroup(one))
-  const known = new Map<string, { readonly said: number; readonly other: number }>()
+  const known = new Map<string, { readonly groups: readonly ChatGroup[]; readonly other: number }>()
   return autorun(() => {
     if (chats.loading) return
     for (const id of shopIds) {
-      const groups = groupsOf(id)
       const before = known.get(id)
-      const now = { said: groups.reduce((sum, { lastSeq }) => sum + lastSeq, 0), other: otherNews() }
-      // Where people talk, each word would bring all figures anew: of a large shop's shelves that is half a megabyte.
-      const isTalk = before !== undefined && now.said === before.said + 1 && groups.every(isOfPerson)
-      const isNews = before !== undefined && (now.other !== before.other || (now.said !== before.said && !isTalk))
+      const now = { groups: groupsOf(id), other: otherNews() }
+      const isNews = before !== undefined && (now.other !== before.other || haveNewFigures(now.groups, before.groups))
       // Heard once they have come.
       if (isNews && isBusy(id)) continue
       known.set(id, now)
@@ -42,7 +39,3 @@ export function followShops(
     }
   })
 }
-
-/** Its last message. What changes figures is told by a notice, which has a key. */
-const isOfPerson = ({ lastSender, lastMetadata }: ChatGroup) =>
-  lastSender !== '' && lastMetadata.message_key === undefined

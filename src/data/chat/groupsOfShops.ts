@@ -12,6 +12,17 @@ export const isAccountsGroup = (group: Rules): boolean => {
   return profile === 'sales' || (profile === '' && group.kind === 'shop')
 }
 
+/**
+ * Whether the figures of their shops may have changed since they were as `before`. A notice tells of that, and has a key.
+ * Where people talk, each word would bring all figures anew: of a large shop's shelves that is half a megabyte.
+ */
+export const haveNewFigures = (groups: readonly ChatGroup[], before: readonly ChatGroup[]): boolean =>
+  groups.some(({ id, lastSeq, lastSender, lastMetadata }) => {
+    const seen = before.find((one) => one.id === id)?.lastSeq
+    const isTalk = lastSeq - 1 === seen && lastSender !== '' && lastMetadata.message_key === undefined
+    return lastSeq !== seen && !isTalk
+  })
+
 /** Salesmen see their direct chats and their shop's sales group; everybody else sees all groups that he belongs to. */
 export const salesmanMaySee = ({ kind, operationalProfile, shopId }: Rules): boolean =>
   kind === 'dm' || (kind === 'shop' && operationalProfile === 'sales' && Boolean(shopId))

@@ -3,7 +3,7 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { painted } from '#core/async/painted.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import { isAccountsGroup } from '#data/chat/groupsOfShops.ts'
+import { haveNewFigures, isAccountsGroup } from '#data/chat/groupsOfShops.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
 import { HomeActions } from './HomeActions.ts'
@@ -51,8 +51,8 @@ export class ShellState {
         if (before || this.shops.shops.length === 0) this.renewShops()
       }),
       // Colleagues send and approve sales while he looks at his chats.
-      reaction(this.saidOfSales, (_, before) => {
-        if (before !== undefined) void this.home.countPendingSales()
+      reaction(this.accountsGroups, (groups, before) => {
+        if (groups && before && haveNewFigures(groups, before)) void this.home.countPendingSales()
       }),
       connectivity.onChange(this.tryAgain),
       // Many a phone tells nothing of a network that works again.
@@ -86,12 +86,10 @@ export class ShellState {
   private readonly shopsOfGroups = () =>
     [...new Set(this.inbox.store.groups.groups.map(({ shopId }) => shopId ?? ''))].sort().join()
 
-  /** How much has been said where shops keep their accounts; undefined until all has been counted once. */
-  private readonly saidOfSales = () => {
+  /** Nothing until all has been counted once. */
+  private readonly accountsGroups = () => {
     const { isWhole, store } = this.inbox
-    return isWhole
-      ? store.groups.groups.reduce((sum, one) => sum + (isAccountsGroup(one) ? one.lastSeq : 0), 0)
-      : undefined
+    return isWhole ? store.groups.groups.filter(isAccountsGroup) : undefined
   }
 
   /** What is missing comes by itself as soon as it can. */

@@ -161,7 +161,7 @@ test('what waits is counted: sales by shop, and cash asked for that has not run 
 })
 
 test('what colleagues send and ask for meanwhile is counted while he looks at his chats, with pushes and without', async () => {
-  const { open, app, world, clock, push, order } = await home(MANAGER)
+  const { open, app, world, clock, push, order, asked } = await home(MANAGER)
   const { inbox, home: state } = open()
   await vi.waitFor(() => expect([inbox.isWhole, state.pendingSalesCount, state.cashRequests]).toEqual([true, 3, 1]))
   const send = async () => {
@@ -177,6 +177,15 @@ test('what colleagues send and ask for meanwhile is counted while he looks at hi
   await send()
   await clock.move(30_250)
   await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([5, 3]))
+
+  // Mere words bring no sale.
+  const shop = inbox.entries[0]!
+  const sales = '/api/sales/daily-sales'
+  const before = asked(sales)
+  await order('message', { group_id: shop.group!.id, from: SALESMAN, body: 'Only words' })
+  await clock.move(30_250)
+  await vi.waitFor(() => expect(inbox.shopRows[0]!.preview).toContain('Only words'))
+  expect(asked(sales)).toBe(before)
 })
 
 test('who returns the next morning to another workspace finds the chats with what waits now', async () => {
