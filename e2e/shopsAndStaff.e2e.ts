@@ -31,6 +31,8 @@ road('an owner opens a shop over a broken line, closes it and deletes it', async
 
   const menu = menuOf(phone, 'Balaji Wines Hill')
   await menu.tap()
+  // Sooner it would pass for the second half of a double tap.
+  await page.waitForTimeout(700)
   await phone.get('shop-menu-toggle').tap()
   await page.getByText('Shop deactivated successfully').waitFor()
   await menu.tap()

@@ -28,7 +28,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { RowCard } from '#kit/layout/RowCard.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
-import { choose } from '#kit/stack/choose.tsx'
+import { chooseAct } from '#kit/stack/chooseAct.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -133,7 +133,7 @@ function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) 
 }
 
 async function showMenu(app: App, shop: Shop, edit: () => Promise<void>) {
-  const picked = await choose({
+  const picked = await chooseAct(app, 'toggle', {
     as: 'sheet',
     title: shop.name,
     options: [

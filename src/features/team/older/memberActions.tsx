@@ -7,7 +7,7 @@ import type { UserItem } from '#data/team/UserItem.ts'
 import { askSure } from '#kit/forms/askSure.tsx'
 import { sayNotDone } from '#kit/forms/sayNotDone.ts'
 import { BlockIcon, CheckCircleIcon, DeleteIcon, EditIcon, WalletIcon } from '#kit/icons.ts'
-import { choose } from '#kit/stack/choose.tsx'
+import { chooseAct } from '#kit/stack/chooseAct.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSetBalance } from './SetBalanceSheet.tsx'
 import { displayName } from './userLook.ts'
@@ -30,7 +30,7 @@ const icon = (Icon: typeof EditIcon, color?: string) => (
 export async function showMemberMenu(app: App, user: UserItem) {
   const { mayDelete, maySetBalance } = rightsOver(app, user)
   const { isActive } = user
-  const picked = await choose({
+  const picked = await chooseAct(app, 'toggle', {
     as: 'sheet',
     title: displayName(user),
     options: [

@@ -1,0 +1,20 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { testClock } from '#platform/clock/testClock.ts'
+import { chooseAct } from './chooseAct.ts'
+import { pageStack } from './PageStack.ts'
+
+test('a second tap on what opens a menu doesn’t act', async () => {
+  const clock = testClock()
+  const { app } = testView(null, { clock })
+  const acted = vi.fn()
+  void chooseAct(app, 'lock', { title: 'Asha', options: [{ value: 'lock', label: 'Lock' }] }).then(acted)
+  await page.getByText('Lock').click()
+  // The menu stands there once more.
+  await vi.waitFor(() => expect(pageStack.entries.map(({ isOpen }) => isOpen)).toEqual([true]))
+  expect(acted).not.toHaveBeenCalled()
+  await clock.move(700)
+  await page.getByText('Lock').click()
+  await vi.waitFor(() => expect(acted).toHaveBeenCalledWith('lock'))
+})
