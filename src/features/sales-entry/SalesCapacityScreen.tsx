@@ -50,6 +50,8 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
             const { range, sizes, units, value } = stats
             const isDone = state.isSubmitted(stats, kind)
             const worth = formatCompact(value, [lakhs(1), thousands(0)])
+            // What couldn't be had is no empty shelf.
+            const ifKnown = (figure: string) => (state.goods.stock ? figure : '—')
             return (
               <SizeRangeRow
                 key={range.label}
@@ -61,8 +63,8 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
                   ? { status: 'Submitted', statusChecked: true }
                   : {
                       metrics: [
-                        { icon: <StockIcon aria-hidden="true" />, text: String(units) },
-                        { icon: <WalletIcon aria-hidden="true" />, text: worth },
+                        { icon: <StockIcon aria-hidden="true" />, text: ifKnown(String(units)) },
+                        { icon: <WalletIcon aria-hidden="true" />, text: ifKnown(worth) },
                       ],
                     })}
                 chip={isDone ? 'View Summary' : 'Enter Sale'}

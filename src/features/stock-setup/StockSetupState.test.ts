@@ -4,6 +4,7 @@ import { DeskRecords } from '#backend/stock/DeskRecords.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { StockSetupDraftService } from '#data/stock/StockSetupDraftService.ts'
 import { type StockSetupInput, StockSetupState } from './StockSetupState.ts'
+import { ifKnown } from './steps/shelfFigures.ts'
 
 const JOBS = '/api/inventory/stocks/smart-setup/jobs'
 
@@ -84,4 +85,18 @@ test('without its rows he begins where he has come in, and the photos are there'
   const gone = { id: 'gone', choices: { ...state.choices, size: '90ml (Nip)' }, paths: [] }
   expect(await state.takeUp(gone)).toMatch('opened any more')
   expect([state.step, state.choices.size]).toEqual(['size', ''])
+})
+
+test('goods that didn’t come are no empty shelf, and are asked for again before the rows are priced', async () => {
+  const { visit, pages, passUntil, order } = await manager()
+  await order('fail', { path: '/api/inventory/products', status: 400 })
+  const { state } = await visit({ categoryName: 'Whisky', size: '750ml (Full)' })
+  await vi.waitFor(() => expect(state.goods.error).toBeDefined())
+  expect(ifKnown(state.goods, 0)).toBe('—')
+  state.choose({ column: 'closing' }, 'photos')
+  await state.addPhotos(pages('a'))
+  void state.read()
+  await passUntil(() => state.review)
+  expect(state.goods.products).not.toHaveLength(0)
+  expect(ifKnown(state.goods, 0)).toBe('0')
 })

@@ -99,7 +99,7 @@ export class StockSetupState {
 
   /** The answer ends it. What the server reads goes on. */
   start(): () => void {
-    this.#goodsLoaded = this.goods.loadProducts({ shopId: this.shop.id, limit: 4000 })
+    this.#goodsLoaded = this.#loadGoods()
     void this.#loadPending()
     return () => {
       this.#hasLeft = true
@@ -262,7 +262,7 @@ export class StockSetupState {
   }
 
   async #open({ job, result }: Extract<Reading, { job: ReadJob }>, kept?: JsonObject): Promise<void> {
-    await this.#goodsLoaded
+    await this.#knowGoods()
     const { products, stock } = this.goods
     const goods = { products: new Map(products.map((product) => [product.id, product])), stock }
     const { id: jobId, choices, paths } = job
@@ -286,6 +286,14 @@ export class StockSetupState {
     this.step = 'review'
   }
 
+  #loadGoods = () => this.goods.loadProducts({ shopId: this.shop.id, limit: 4000 })
+
+  /** Asks once more when they didn't come at first: without them the rows get their prices from the page alone. */
+  async #knowGoods(): Promise<void> {
+    await this.#goodsLoaded
+    if (!this.goods.stock || this.goods.error) await this.#loadGoods()
+  }
+
   async #stage(photo: File): Promise<void> {
     if (this.#smaller.has(photo)) return
     this.#smaller.set(photo, photo)
@@ -294,7 +302,7 @@ export class StockSetupState {
 
   /** As the catalogue of products names the two kinds. */
   async #categoryId(): Promise<string> {
-    await this.#goodsLoaded
+    await this.#knowGoods()
     const categories = this.goods.products.flatMap(({ category }) => category ?? [])
     const isIt = isBeer(this.choices)
       ? (name: string) => name.trim().toLowerCase().includes('beer')

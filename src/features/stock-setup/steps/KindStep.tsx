@@ -7,7 +7,7 @@ import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 import { PendingSubmissions } from './PendingSubmissions.tsx'
-import { kindFigures } from './shelfFigures.ts'
+import { ifKnown, kindFigures } from './shelfFigures.ts'
 import styles from './steps.module.css'
 
 /** Which kind of drink the register is about. */
@@ -32,7 +32,9 @@ export const compactAmount = (rupees: number): string => formatCompact(rupees, [
 
 const KindOfDrink = observer(function KindOfDrink({ state, kind }: { state: StockSetupState; kind: SaleKind }) {
   const { haptics } = useApp().platform
-  const { products, bottles, value } = kindFigures(kind, state.goods)
+  const { goods } = state
+  const { products, bottles, value } = kindFigures(kind, goods)
+  const count = `${ifKnown(goods, products)} products`
   const isBeer = kind === 'Beer'
   const choose = () => {
     haptics.medium()
@@ -43,9 +45,9 @@ const KindOfDrink = observer(function KindOfDrink({ state, kind }: { state: Stoc
       kind={kind}
       marks={<Tag label="AI" />}
       title={isBeer ? 'Beer' : 'Whisky & Spirits'}
-      sub={isBeer ? `${products} products` : `Whisky, Vodka, Rum, Gin & more • ${products} products`}
-      bottles={bottles}
-      value={compactAmount(value)}
+      sub={isBeer ? count : `Whisky, Vodka, Rum, Gin & more • ${count}`}
+      bottles={ifKnown(goods, bottles)}
+      value={ifKnown(goods, compactAmount(value))}
       testId={`ai-stock-kind-${kind}`}
       onTap={choose}
     />

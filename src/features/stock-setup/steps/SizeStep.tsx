@@ -9,7 +9,7 @@ import { categoryLabel } from '../choices.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 import { compactAmount } from './KindStep.tsx'
 import { PendingSubmissions } from './PendingSubmissions.tsx'
-import { sizeFigures } from './shelfFigures.ts'
+import { ifKnown, sizeFigures } from './shelfFigures.ts'
 import styles from './steps.module.css'
 
 /** Which bottles the pages are about: each size has pages of its own. */
@@ -40,8 +40,8 @@ export const SizeStep = observer(function SizeStep({ state }: { state: StockSetu
             icon={<BottleIcon aria-hidden="true" />}
             title={`${range.label} ${name}`}
             metrics={[
-              { icon: <StockIcon aria-hidden="true" />, text: String(bottles) },
-              { icon: <WalletIcon aria-hidden="true" />, text: `₹${compactAmount(value)}` },
+              { icon: <StockIcon aria-hidden="true" />, text: ifKnown(goods, bottles) },
+              { icon: <WalletIcon aria-hidden="true" />, text: ifKnown(goods, `₹${compactAmount(value)}`) },
             ]}
             chip="View"
             testId={`ai-stock-size-${range.order}`}
