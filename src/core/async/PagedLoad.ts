@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '../App.ts'
+import { ApiResponse } from '../server/ApiResponse.ts'
 import { Load } from './Load.ts'
 
 /** One page, and where the next one begins; undefined after the last. */
@@ -15,21 +16,24 @@ export class PagedLoad<T, Place = number> {
 
   /**
    * `read` gets no place for the first page, which alone is kept on the phone. By `idOf` each record is there once, also
-   * when it moves to the next page between two calls; one without an id is always another one.
+   * when it moves to the next page between two calls; one without an id is always another one. What `read` answers of a
+   * refusal is the server's reason.
    */
   constructor(
     app: App,
-    read: (place: Place | undefined, kept: Pick<App, 'get'>) => Promise<LoadedPage<T, Place> | undefined>,
+    read: (place: Place | undefined, kept: Pick<App, 'get'>) => Promise<LoadedPage<T, Place> | ApiResponse | undefined>,
     idOf: (item: T) => string,
   ) {
     const once = (items: readonly T[]) => [...new Map(items.map((item) => [idOf(item) || item, item])).values()]
     this.#pages = new Load(app, async (kept) => {
       const page = await read(undefined, kept)
+      if (page instanceof ApiResponse) return page as ApiResponse<undefined>
       return page && { items: once(page.items), next: page.next }
     })
     this.#more = new Load(app, async () => {
       const before = this.#pages.value!
       const page = await read(before.next, app)
+      if (page instanceof ApiResponse) return undefined
       // Else the list has begun anew, or is another person's.
       const fits = before === this.#pages.value && !this.isLoading
       // The first page stays as old as it is.
@@ -55,6 +59,11 @@ export class PagedLoad<T, Place = number> {
   /** The first page, or the renewal, has failed. */
   get hasFailed(): boolean {
     return this.#pages.hasFailed
+  }
+
+  /** Why that has failed, in the server's words. */
+  get why(): string | undefined {
+    return this.#pages.why
   }
 
   get hasMore(): boolean {

@@ -109,7 +109,7 @@ test('whoever signs in next sees nothing of it, at once', async () => {
 test('a list grows page by page, with each record once, and begins anew without a gap', async () => {
   const { app } = phone()
   type Row = { id: string; amount?: number }
-  const { ask, open } = calls<LoadedPage<Row> | undefined>()
+  const { ask, open } = calls<LoadedPage<Row> | ApiResponse | undefined>()
   const list = new PagedLoad<Row>(
     app,
     (place) => ask(place),
@@ -122,6 +122,11 @@ test('a list grows page by page, with each record once, and begins anew without 
   }
   await list.loadMore()
   expect(ask).not.toHaveBeenCalled()
+  const refused = list.load()
+  open.at(-1)!.resolve(ApiResponse.failure('Not for this role'))
+  await refused
+  expect([list.hasFailed, list.why]).toEqual([true, 'Not for this role'])
+  ask.mockClear()
   expect(await ends(list.load(), [{ id: 'c' }, { id: 'b' }], 2)).toEqual(['c', 'b'])
 
   const failing = list.loadMore()

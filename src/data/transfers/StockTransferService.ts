@@ -5,7 +5,8 @@ import { utcInstant } from '#core/time/wireTime.ts'
 import { readTransfer, readTransfers, type StockTransferLine, type StockTransferStatus } from './StockTransfer.ts'
 
 const PATH = '/api/inventory/transfers'
-const NEWEST = 100
+/** So many at once. */
+export const TRANSFERS = 100
 
 export interface NewTransfer {
   readonly fromShopId: string
@@ -24,11 +25,11 @@ export class StockTransferService {
     this.#server = app.get(ApiClient)
   }
 
-  /** Those to and from a shop, the newest first; of every status unless one is given. */
-  getTransfers(shopId?: string, status?: StockTransferStatus) {
+  /** Those to and from a shop, the newest first or from a later one on; of every status unless one is given. */
+  getTransfers(shopId?: string, status?: StockTransferStatus, from = 0) {
     const query = {
-      limit: String(NEWEST),
-      offset: '0',
+      limit: String(TRANSFERS),
+      offset: String(from),
       ...(status && { status }),
       ...(shopId && { shop_id: shopId }),
     }

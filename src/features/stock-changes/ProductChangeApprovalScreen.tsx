@@ -25,6 +25,11 @@ import styles from './stockChanges.module.css'
 
 export default observer(function ProductChangeApproval({ close }: ScreenProps<object>) {
   const requests = useLoad((app) => new Load(app, () => getProductChanges(app.get(ApiClient))), [])
+  const remove = (decided: string) => {
+    requests.change((now) => now.filter(({ id }) => id !== decided))
+    // The server lists so many at once: after the last of these, others may still wait.
+    if (requests.value?.length === 0) void requests.load()
+  }
   const refresh = (
     <IconButton
       label="Refresh"
@@ -45,11 +50,7 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
           <div className={styles.cards}>
             <StillRows ids={all.map(({ id }) => id)}>
               {all.map((request) => (
-                <ChangeCard
-                  key={request.id}
-                  request={request}
-                  onDecided={() => requests.change((now) => now.filter(({ id }) => id !== request.id))}
-                />
+                <ChangeCard key={request.id} request={request} onDecided={() => remove(request.id)} />
               ))}
             </StillRows>
           </div>

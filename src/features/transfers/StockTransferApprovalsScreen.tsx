@@ -1,16 +1,23 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import { Load } from '#core/async/Load.ts'
+import type { App } from '#core/App.ts'
+import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { bottleCount, lineCount, type StockTransfer, transferDay } from '#data/transfers/StockTransfer.ts'
-import { StockTransferService } from '#data/transfers/StockTransferService.ts'
+import {
+  bottleCount,
+  lineCount,
+  type StockTransfer,
+  type StockTransferStatus,
+  transferDay,
+} from '#data/transfers/StockTransfer.ts'
+import { StockTransferService, TRANSFERS } from '#data/transfers/StockTransferService.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, SwapIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
-import { LoadView } from '#kit/layout/LoadView.tsx'
+import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -33,10 +40,7 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const shopId = selectedShop?.id
   const [status, show] = useState<(typeof CHIPS)[number]['value']>('pending')
-  const transfers = useLoad(
-    (app) => new Load(app, () => app.get(StockTransferService).getTransfers(shopId, status)),
-    [shopId, status],
-  )
+  const transfers = useLoad((app) => transfersOf(app, shopId, status), [shopId, status])
   // The detail may be open before the shop is known, and with the shop the list is another one.
   const shown = useRef(transfers)
   useEffect(() => {
@@ -86,9 +90,23 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
           </div>
         )}
       </LoadView>
+      <MoreButton of={transfers} label="Load more" retry="Retry" testId="transfers-more" />
     </Page>
   )
 })
+
+function transfersOf(app: App, shopId: string | undefined, status: StockTransferStatus): PagedLoad<StockTransfer> {
+  return new PagedLoad(
+    app,
+    async (from = 0) => {
+      const answer = await app.get(StockTransferService).getTransfers(shopId, status, from)
+      const { success, data } = answer
+      if (!success || !data) return answer
+      return { items: data, next: data.length < TRANSFERS ? undefined : from + TRANSFERS }
+    },
+    ({ id }) => id,
+  )
+}
 
 function TransferCard({ transfer, onTap }: { transfer: StockTransfer; onTap: () => unknown }) {
   const { id, fromShopName, toShopName, transferRef, status, requestedByName } = transfer
