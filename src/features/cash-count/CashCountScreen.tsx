@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -48,6 +49,9 @@ const Count = observer(function Count({ scope, title, day, close }: Props) {
 
 export default Count
 
+/** Beside large letters "2027-01-" would stand on one line, and "01" on the next. */
+const unbroken = (day: IsoDay) => day.replaceAll('-', '-\u2060')
+
 const Details = observer(function Details({ state }: { state: CashCountState }) {
   const { configText } = useApp().get(Bhasha)
   const { draft, receipt, today, isFree } = state
@@ -65,7 +69,7 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
       <V2Button
         outlined
         icon={<CalendarIcon width={20} height={20} aria-hidden="true" />}
-        label={`${configText('count.date')}: ${draft.businessDate}`}
+        label={`${configText('count.date')}: ${unbroken(draft.businessDate)}`}
         testId="cash-count-date"
         onTap={isFree ? pickDay : undefined}
       />
