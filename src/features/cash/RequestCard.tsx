@@ -6,6 +6,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
+import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { askWhyNot } from './askWhyNot.tsx'
 import type { HandoverState } from './HandoverState.ts'
@@ -18,13 +19,8 @@ interface Props {
   request: CashRequest
 }
 
-interface CardProps extends Props {
-  /** Its buttons haven't just come under a finger that was meant for another request. */
-  isStill: boolean
-}
-
 /** Somebody asks this user for cash. */
-export const RequestCard = observer(function RequestCard({ state, request, isStill }: CardProps) {
+export const RequestCard = observer(function RequestCard({ state, request }: Props) {
   const t = useTexts(cashTexts)
   const form = useTexts(formTexts)
   const { id, requester, amount, reason } = request
@@ -35,7 +31,7 @@ export const RequestCard = observer(function RequestCard({ state, request, isSti
     const why = await askWhyNot()
     if (why) await state.answer(request, why)
   }
-  const free = isStill && !state.isAnswering
+  const free = useIsStill() && !state.isAnswering
   return (
     <V2FormCard testId={`v2-saunp-mujhse-${id}`}>
       <h3 className={styles.asked}>{t.personAskedFor(requester.name, formatPaiseRupees(amount))}</h3>

@@ -16,7 +16,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBusy, useIsOnTop } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { useStill } from '#kit/touch/useStill.ts'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { relativeDayText } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -73,16 +73,13 @@ const Lists = observer(function Lists({ state }: { state: HandoverState }) {
   const t = useTexts(cashTexts)
   const { requestsDidNotLoad } = useTexts(handoverTexts)
   const { waiting, recent } = state
-  const isStill = useStill(waiting.value?.map(({ id }) => id) ?? [])
   return (
-    <>
+    <StillRows ids={waiting.value?.map(({ id }) => id) ?? []}>
       {(waiting.hasFailed || waiting.value?.length !== 0) && (
         <>
           <V2FormSection title={t.askedFromYou} />
           <LoadView of={waiting} failed={requestsDidNotLoad} failedTestId="v2-saunp-mujhse-gira">
-            {(requests) =>
-              requests.map((one) => <RequestCard key={one.id} state={state} request={one} isStill={isStill} />)
-            }
+            {(requests) => requests.map((one) => <RequestCard key={one.id} state={state} request={one} />)}
           </LoadView>
         </>
       )}
@@ -101,7 +98,7 @@ const Lists = observer(function Lists({ state }: { state: HandoverState }) {
           </div>
         )}
       </LoadView>
-    </>
+    </StillRows>
   )
 })
 
