@@ -5,12 +5,13 @@ import { useApp } from '#l10n/useApp.ts'
 const DOUBLE_TAP_MS = 700
 
 /**
- * Whether a list has stood still long enough for its buttons to be meant by a tap. When a row leaves or comes, another
- * one stands under the finger that has just tapped. `rows` are their ids; the first ones to come are still at once.
+ * Whether buttons have stood still long enough to be meant by a tap. When a row leaves or comes, or the next step puts
+ * another button in the place of the last, that one stands under the finger that has just tapped. `shown` says what stands
+ * there: the ids of the rows, or the step. The first to come are still at once.
  */
-export function useStill(rows: readonly string[]): boolean {
+export function useStill(shown: readonly string[]): boolean {
   const { clock } = useApp().platform
-  const place = rows.join()
+  const place = shown.join()
   const [seen, setSeen] = useState(place)
   const hasMoved = seen !== place
   useEffect(
