@@ -14,7 +14,7 @@ export default area((api, world) => {
   api.get(`${PATH}/available`, (c) => {
     const me = world.who(c)
     const { shop_id } = c.req.query()
-    return done({ brands: brands.available(shop_id ? [shops.of(me, shop_id).id] : me.shopIds) })
+    return done({ brands: brands.available(shops.idsFor(me, shop_id)) })
   })
 
   /** Goes by the sizes alone. One that is there already adds nothing. */
@@ -24,7 +24,7 @@ export default area((api, world) => {
     if (fields.tenant_id !== me.tenantId) refuse(403, 'Not your firm')
     const { variant_ids: ids, brand_variants: stocked = [] } = fields
     if (!Array.isArray(ids) || ids.length === 0 || !Array.isArray(stocked)) refuse(400, 'variant_ids is missing')
-    const shopIds = fields.shop_id ? [shops.of(me, fields.shop_id).id] : me.shopIds
+    const shopIds = shops.idsFor(me, fields.shop_id)
     const stocks = new Map(stocked.map((one) => [one.saas_brand_variant_id, Number(one.initial_stock)]))
     if ([...stocks.values()].some((bottles) => !Number.isInteger(bottles) || bottles < 0)) refuse(400, 'Not a quantity')
     const taken = ids.flatMap((id) => brands.take(me, shopIds, String(id), stocks.get(id) ?? 0) ?? [])

@@ -24,11 +24,7 @@ export default area((api, world) => {
     insightsOf(world, shopIds, businessToday(world.clock.now())).filter(
       ({ id }) => !dismissed.has(`${asking(c).tenantId} ${id}`),
     )
-  const shopsOf = (c: Context) => {
-    const me = asking(c)
-    const asked = c.req.query('shop_id')
-    return asked ? [world.get(Shops).of(me, asked).id] : me.shopIds
-  }
+  const shopsOf = (c: Context) => world.get(Shops).idsFor(asking(c), c.req.query('shop_id'))
   const matrix = (c: Context) => {
     const shopIds = shopsOf(c)
     const { period = 'today', include_insights, start_date, end_date, shop_id = null } = c.req.query()

@@ -84,4 +84,7 @@ export class Shops {
   /** The shop that somebody asks about: 403 when it isn't one of his. */
   of = (person: Person, id: unknown): Shop =>
     this.seenBy(person).find((shop) => shop.id === id) ?? refuse(403, 'This shop is not yours')
+
+  /** The same by its id alone; all of his when none is named. */
+  idsFor = (person: Person, id: unknown): readonly string[] => (id ? [this.of(person, id).id] : person.shopIds)
 }

@@ -31,7 +31,7 @@ export default area((api, world) => {
     const { shop_id, category_id, category_ids, size } = c.req.query()
     const me = world.who(c)
     const categories = (category_ids || category_id)?.split(',')
-    return productLines(world, me, shop_id ? [shops.of(me, shop_id).id] : me.shopIds).filter(
+    return productLines(world, me, shops.idsFor(me, shop_id)).filter(
       ({ product }) =>
         (!categories || categories.includes(categoryId(categoryOf(product)))) &&
         (!size || sizeKey(product.size) === sizeKey(size)),

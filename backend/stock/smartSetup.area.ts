@@ -95,7 +95,7 @@ export default area((api, world) => {
   api.get(`${PATH}/records`, (c) => {
     const { shop_id, status } = c.req.query()
     const me = world.who(c)
-    const ids = shop_id ? [shops.of(me, shop_id).id] : me.shopIds
+    const ids = shops.idsFor(me, shop_id)
     const found = records.all.filter((one) => ids.includes(one.shop_id) && (!status || one.status === status))
     return c.json({ records: found.toReversed() })
   })

@@ -19,9 +19,7 @@ export default area((api, world) => {
     return me
   }
   const seen = <T extends { readonly shopId: string }>(c: Context, all: readonly T[]): T[] => {
-    const me = reading(c)
-    const asked = c.req.query('shop_id')
-    const shopIds = asked ? [world.get(Shops).of(me, asked).id] : me.shopIds
+    const shopIds = world.get(Shops).idsFor(reading(c), c.req.query('shop_id'))
     return all.filter(({ shopId }) => shopIds.includes(shopId))
   }
   const inPeriod = (c: Context) => {
