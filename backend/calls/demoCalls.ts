@@ -1,3 +1,4 @@
+import { businessToday } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { People, type Person } from '../people/People.ts'
 import type { World } from '../World.ts'
@@ -34,7 +35,7 @@ export function demoCalls(world: World): CallRecord[] {
   const nameless: Person = { ...owner, id: demoId('somebody without a name'), firstName: '', lastName: '' }
   const person = (digit: number) => (digit === 0 ? nameless : people.known(`900000000${digit}`))
   return ROWS.map(([daysAgo, clock, from, to, status, seconds], index) => {
-    const day = new Date(now - daysAgo * DAY_MS + 330 * 60_000).toISOString().slice(0, 10)
+    const day = businessToday(new Date(now - daysAgo * DAY_MS))
     // One of today may not lie ahead, however early the demo starts.
     const startedAt = new Date(Math.min(new Date(`${day}T${clock}:00+05:30`).getTime(), now - (index + 1) * 600_000))
     const later = (seconds: number) => new Date(startedAt.getTime() + seconds * 1000)

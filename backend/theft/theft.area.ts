@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import { readDateTime } from '#core/time/readTime.ts'
+import { readShopTime } from '#core/time/shopTime.ts'
 import { done, fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { fullName } from '../people/People.ts'
@@ -23,8 +23,7 @@ export default area((api, world) => {
     return all.filter(({ shopId }) => shopIds.includes(shopId))
   }
   const inPeriod = (c: Context) => {
-    // They name no zone, and mean the shop's clock.
-    const [from, to] = ['start_date', 'end_date'].map((key) => readDateTime(`${c.req.query(key) ?? ''}+05:30`))
+    const [from, to] = ['start_date', 'end_date'].map((key) => readShopTime(c.req.query(key) ?? ''))
     return ({ at }: Finding) => (!from || at >= from) && (!to || at <= to)
   }
   const few = <T>(c: Context, all: readonly T[]) => all.slice(0, Number(c.req.query('limit') ?? all.length))

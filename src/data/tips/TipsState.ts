@@ -8,6 +8,7 @@ import { SureStep } from '#core/pending/SureStep.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, mondayOf } from '#core/time/businessDay.ts'
+import { shopMidnight } from '#core/time/shopTime.ts'
 import { type CreateTipRequest, TipsService } from './TipsService.ts'
 import type { PayoutStatus, TipEntry, TipPayout, TipPool, TipPoolEmployee, TipsSummary } from './tipRecords.ts'
 
@@ -127,7 +128,7 @@ export class TipsState {
   /** Until now, at each load: the app may have been open for weeks. */
   #thisWeek() {
     const now = this.#clock.now()
-    const from = new Date(`${mondayOf(businessToday(now))}T00:00:00+05:30`)
+    const from = shopMidnight(mondayOf(businessToday(now)))
     // The server's own clock is a little ahead of what is known of it, and a tip of just now belongs to the list.
     return { shopId: this.shopId, from, to: new Date(now.getTime() + MINUTE_MS) }
   }

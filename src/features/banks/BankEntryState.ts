@@ -4,12 +4,10 @@ import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { shopMidnight } from '#core/time/shopTime.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
 import { BankAccounts, type BankEntrySave } from '#data/banks/BankAccounts.ts'
 import type { EntryInput } from './doors.ts'
-
-/** That of a phone in Singapore is still the evening before at the shop. */
-const shopMidnight = (day: IsoDay) => new Date(`${day}T00:00:00+05:30`)
 
 /** One entry of money in or out of an account, for both forms. */
 export class BankEntryState {

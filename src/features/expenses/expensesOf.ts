@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, firstOfMonth, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
+import { businessToday, firstOfMonth, type IsoDay, mondayOf } from '#core/time/businessDay.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
 
 export const PERIODS = [
@@ -17,7 +17,7 @@ export type Period = (typeof PERIODS)[number]['value']
 export function periodStart(period: Period, now: Date): IsoDay | undefined {
   const today = businessToday(now)
   if (period === 'today') return today
-  if (period === 'week') return addDays(today, -((startOfDay(today).getDay() + 6) % 7))
+  if (period === 'week') return mondayOf(today)
   return period === 'month' ? firstOfMonth(today) : undefined
 }
 
