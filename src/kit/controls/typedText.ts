@@ -34,21 +34,27 @@ const plainFigure = (text: string): string => plainDigits(text.replace(/[\p{L}\p
 export const plainDigits = (text: string): string =>
   text.replace(/[\u0966-\u096f\u0c66-\u0c6f\u0ce6-\u0cef]/g, (digit) => String((digit.charCodeAt(0) - 6) & 15))
 
+/**
+ * What a count was when its dot was left out, in the field that has the focus. The next digit behind it would join what
+ * stood before the dot, and make 125 of "12.5".
+ */
+let count = ''
+
 /** Puts the accepted text into the field and leaves the cursor behind the characters that it stood behind. */
 export function keepAccepted(input: HTMLInputElement | HTMLTextAreaElement, accept: (text: string) => string): string {
-  const { value, dataset } = input
-  // A count drops its dot. The next digit would join what stood before that, and make 125 of "12.5".
-  const { count } = dataset
-  const typed = count ? value.replace(count, `${count}.`) : value
+  const { value, selectionStart } = input
+  const typed = count && selectionStart! > count.length ? value.replace(count, '$&.') : value
   const kept = accept(typed)
-  dataset.count = typed.includes('.') && accept(`${typed}0`) === kept ? kept : ''
-  // Whoever comes back to the field goes on with its count.
-  input.onblur = () => delete dataset.count
+  // It takes no digit more.
+  count = accept(`${typed}0`) === kept ? kept : ''
+  // Whoever comes back to the field goes on with its count, and whoever has marked it writes another one.
+  input.onblur = input.onselect = () => {
+    count = ''
+  }
   if (kept !== value) {
-    const cursor = accept(value.slice(0, input.selectionStart!)).length
     input.value = kept
     // The selection begins at the end by now, and comes along.
-    input.selectionEnd = cursor
+    input.selectionEnd = accept(value.slice(0, selectionStart!)).length
   }
   return kept
 }
