@@ -4,6 +4,9 @@ import type { ChatGroup } from './ChatGroup.ts'
 import { ChatGroupsController } from './ChatGroupsController.ts'
 import { haveNewFigures, isAccountsGroup } from './groupsOfShops.ts'
 
+/** After words the figures are read once, however many follow. */
+const WORDS_MS = 2 * 60_000
+
 interface Followed {
   /** Whether its figures are on their way. On a slow line one load after the other would keep them away for good. */
   readonly isBusy: (shopId: string) => boolean
@@ -22,10 +25,20 @@ export function followShops(
   shopIds: readonly string[],
   { isBusy, renew, otherNews = () => 0 }: Followed,
 ): () => void {
+  const { clock } = app.platform
   const chats = app.get(ChatGroupsController)
   const groupsOf = (shopId: string) => chats.groups.filter((one) => one.shopId === shopId && isAccountsGroup(one))
   const known = new Map<string, { readonly groups: readonly ChatGroup[]; readonly other: number }>()
-  return autorun(() => {
+  const later = new Map<string, () => void>()
+  const cancel = (id: string) => {
+    later.get(id)?.()
+    later.delete(id)
+  }
+  const renewLater = (id: string) => {
+    cancel(id)
+    if (!isBusy(id)) runInAction(() => renew(id))
+  }
+  const stop = autorun(() => {
     if (chats.loading) return
     for (const id of shopIds) {
       const before = known.get(id)
@@ -34,8 +47,25 @@ export function followShops(
       // Heard once they have come.
       if (isNews && isBusy(id)) continue
       known.set(id, now)
-      // By itself: what it reads would else count as news, too.
-      if (isNews) runInAction(() => renew(id))
+      if (isNews) {
+        cancel(id)
+        // By itself: what it reads would else count as news, too.
+        runInAction(() => renew(id))
+      } else if (
+        before &&
+        !later.has(id) &&
+        now.groups.some(({ lastSeq }, at) => lastSeq !== before.groups[at]?.lastSeq)
+      ) {
+        // No notice tells of bottles that a supplier has brought, but whoever enters them often says so.
+        later.set(
+          id,
+          clock.after(WORDS_MS, () => renewLater(id)),
+        )
+      }
     }
   })
+  return () => {
+    stop()
+    for (const id of later.keys()) cancel(id)
+  }
 }

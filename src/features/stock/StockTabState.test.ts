@@ -48,7 +48,7 @@ test('the shelf is there again without a network, also after a restart', async (
 })
 
 test('what a colleague approves is off the shelf without a reload, and no price is read anew for it', async () => {
-  const { app, state, order, shop, world, asked } = await shown(0)
+  const { app, state, order, shop, world, clock, asked } = await shown(0)
   const chats = app.get(ChatGroupsController)
   await chats.refresh({ force: true })
   const stop = state.follow()
@@ -56,9 +56,13 @@ test('what a colleague approves is off the shelf without a reload, and no price 
   const group = chats.groups.find(
     ({ shopId, operationalProfile }) => shopId === shop.id && operationalProfile === 'sales',
   )
-  await order('message', { group_id: group!.id, from: '9000000006', body: 'Only words' })
-  await chats.refresh({ force: true })
+  for (const body of ['The beer has come', 'It is entered']) {
+    await order('message', { group_id: group!.id, from: '9000000006', body })
+    await chats.refresh({ force: true })
+  }
   expect([state.isLoading, asked(STOCK)]).toEqual([false, reads])
+  await clock.move(120_000)
+  await expect.poll(() => [state.isLoading, asked(STOCK)]).toEqual([false, reads + 1])
   await order('sheet', { shop_id: shop.id, amount: 4000, yellow: 0 })
   const owner = testPhone(world, 'dev_2_2')
   await owner.signIn('9000000001')
