@@ -242,10 +242,12 @@ road('a second tap skips no further row of a bill', async ({ phone, standIn }) =
   // The one behind it is as high.
   const skip = phone.get('row-skip').nth(1)
   await skip.tap({ trial: true })
-  const { x, y } = (await skip.boundingBox())!
-  await skip.tap()
+  const { x, y, width, height } = (await skip.boundingBox())!
+  const tapThere = () => phone.page.touchscreen.tap(x + width / 2, y + height / 2)
+  await tapThere()
   await expect(phone.get('row-skip')).toHaveCount(3)
-  await phone.page.touchscreen.tap(x + 10, y + 10)
-  await expect(skip).toBeEnabled()
+  await tapThere()
+  await phone.page.waitForTimeout(400)
+  await tapThere()
   await expect(filter).toContainText('3 ')
 })

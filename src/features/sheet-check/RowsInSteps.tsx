@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { painted } from '#core/async/painted.ts'
-import { useStill } from '#kit/touch/useStill.ts'
-import styles from './rows.module.css'
+import { MovingRows } from '#kit/touch/MovingRows.tsx'
 
 const STEP = 3
 const heights = new WeakMap<object, number>()
@@ -23,8 +22,6 @@ export function RowsInSteps({ of, rows, open, children }: Props) {
   // The chat takes away what scrolls off the screen. Drawn anew, it is as high as it was, or all around it would jump.
   const [height] = useState(() => heights.get(of))
   const box = useRef<HTMLDivElement>(null)
-  // An answered row shrinks, and the next one's answer comes to stand under the finger.
-  const isStill = useStill(open)
   const isWhole = shown >= rows.length
   useEffect(() => {
     if (isWhole) return
@@ -41,14 +38,9 @@ export function RowsInSteps({ of, rows, open, children }: Props) {
   }, [of])
   return (
     <>
-      <div
-        ref={box}
-        className={styles.rows}
-        data-moved={!isStill || undefined}
-        style={{ minHeight: isWhole ? undefined : height }}
-      >
+      <MovingRows ids={open} ref={box} minHeight={isWhole ? undefined : height}>
         {rows.slice(0, shown)}
-      </div>
+      </MovingRows>
       {(isWhole || height !== undefined) && children}
     </>
   )

@@ -9,14 +9,14 @@ const DOUBLE_TAP_MS = 700
  * another button in the place of the last, that one stands under the finger that has just tapped. `shown` says what stands
  * there: the ids of the rows, or the step. The first to come are still at once.
  */
-export function useStill(shown: readonly string[]): boolean {
+export function useStill(shown: readonly string[], ms = DOUBLE_TAP_MS): boolean {
   const { clock } = useApp().platform
   const place = shown.join()
   const [seen, setSeen] = useState(place)
   const hasMoved = seen !== place
   useEffect(
-    () => (hasMoved ? clock.after(seen ? DOUBLE_TAP_MS : 0, () => setSeen(place)) : undefined),
-    [clock, hasMoved, seen, place],
+    () => (hasMoved ? clock.after(seen ? ms : 0, () => setSeen(place)) : undefined),
+    [clock, hasMoved, seen, place, ms],
   )
   return !hasMoved || !seen
 }

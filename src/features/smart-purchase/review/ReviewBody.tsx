@@ -10,7 +10,7 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { StillRows } from '#kit/touch/StillRows.tsx'
+import { MovingRows } from '#kit/touch/MovingRows.tsx'
 import { BillPageHeader } from '../BillPageHeader.tsx'
 import styles from './about/about.module.css'
 import { ExtractionNotes, MissingNumbers, Progress, Reconciliation } from './about/Notices.tsx'
@@ -46,31 +46,27 @@ export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: P
         <ReviewSummary review={review} />
         <SizeFilter review={review} />
       </div>
-      <div className={body.scroll} data-testid="purchase-rows">
-        <StillRows ids={shown.map(keyOf)}>
-          <Virtualizer item={TappableRow} itemSize={CARD_PX}>
-            {[
-              <div key="about" className={body.about}>
-                {vendorCard}
-                <Reconciliation review={review} />
-                <MissingNumbers review={review} />
-                <OrphanCard review={review} />
-                <SlipThumbs review={review} />
-                <Progress review={review} />
-                <ExtractionNotes review={review} />
-                <SortBar review={review} />
-              </div>,
-              ...entriesOf(review, shown, sort),
-              <div key="added" className={body.about}>
-                <AddedItems review={review} />
-                {totalAmount > 0 && (
-                  <KeyValue strong line label="Invoice Total" value={formatWholeRupees(totalAmount)} />
-                )}
-              </div>,
-            ]}
-          </Virtualizer>
-        </StillRows>
-      </div>
+      <MovingRows ids={shown.map(keyOf)} className={body.scroll} testId="purchase-rows">
+        <Virtualizer item={TappableRow} itemSize={CARD_PX}>
+          {[
+            <div key="about" className={body.about}>
+              {vendorCard}
+              <Reconciliation review={review} />
+              <MissingNumbers review={review} />
+              <OrphanCard review={review} />
+              <SlipThumbs review={review} />
+              <Progress review={review} />
+              <ExtractionNotes review={review} />
+              <SortBar review={review} />
+            </div>,
+            ...entriesOf(review, shown, sort),
+            <div key="added" className={body.about}>
+              <AddedItems review={review} />
+              {totalAmount > 0 && <KeyValue strong line label="Invoice Total" value={formatWholeRupees(totalAmount)} />}
+            </div>,
+          ]}
+        </Virtualizer>
+      </MovingRows>
     </div>
   )
 })

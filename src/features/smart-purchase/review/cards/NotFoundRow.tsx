@@ -3,7 +3,6 @@ import { isEligible } from '#data/smart-purchase/applyRequest.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
-import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { mapToProduct } from '../pick/mapToInventoryProduct.tsx'
 import { displayBrandText, productName, willBeAdded } from '../rowChecks.ts'
 import { ConfidenceDot, Fact, OtherSize, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
@@ -64,8 +63,6 @@ interface ActionsProps extends RowProps {
 }
 
 function Actions({ review, row, isMapped, isSkipped }: ActionsProps) {
-  // Under its filter the row leaves, and the next one stands there.
-  const isStill = useIsStill()
   const map = async () => {
     const product = await mapToProduct(review, row.brandName)
     if (product && review.isShown) review.map(row, product)
@@ -79,13 +76,7 @@ function Actions({ review, row, isMapped, isSkipped }: ActionsProps) {
   return (
     <span className={styles.buttons}>
       <Button look="older" accent="var(--indigo)" minHeight={44} label="Map" testId="row-map" onTap={map} />
-      <Button
-        look="older"
-        kind="text"
-        label="Skip"
-        testId="row-skip"
-        onTap={isStill ? () => review.skip(row) : undefined}
-      />
+      <Button look="older" kind="text" label="Skip" testId="row-skip" onTap={() => review.skip(row)} />
     </span>
   )
 }

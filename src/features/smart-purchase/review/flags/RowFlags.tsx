@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { AddIcon, CameraIcon, CheckedSealIcon, ForwardIcon, PlusIcon, RefreshIcon } from '#kit/icons.ts'
-import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ActionChip } from '../cards/ActionChip.tsx'
@@ -70,7 +69,6 @@ const ACTIONS = {
 export const OnboardingChip = observer(function OnboardingChip({ review, row }: RowProps) {
   const app = useApp()
   const t = useTexts(formTexts)
-  const isStill = useIsStill()
   const state = review.newProducts.stateOf(row)
   const action = ACTIONS[row.onboardingTier as keyof typeof ACTIONS]
   if (state === 'unknown') {
@@ -98,7 +96,7 @@ export const OnboardingChip = observer(function OnboardingChip({ review, row }: 
         label={action.label(row.onboardingPayload?.masterMrp ?? 0)}
         isBusy={state === 'saving'}
         testId={`onboard-${row.onboardingTier}`}
-        onTap={isStill ? () => action.run(app, review, row) : undefined}
+        onTap={() => action.run(app, review, row)}
       />
     </div>
   )

@@ -1,0 +1,54 @@
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { testClock } from '#platform/clock/testClock.ts'
+import { MovingRows } from './MovingRows.tsx'
+
+function Rows({ onAnswer }: { onAnswer: (id: string) => void }) {
+  const [open, show] = useState(['first', 'second', 'third'])
+  const answer = (id: string) => {
+    onAnswer(id)
+    show(open.filter((one) => one !== id))
+  }
+  return (
+    <MovingRows ids={open}>
+      {open.map((id) => (
+        <button key={id} type="button" style={{ display: 'block', height: 50 }} onClick={() => answer(id)}>
+          {id}
+        </button>
+      ))}
+    </MovingRows>
+  )
+}
+
+test('a second tap doesn’t answer the row that moves under the finger, and the one beside it needn’t wait', async () => {
+  const answered = vi.fn()
+  const clock = testClock()
+  testView(<Rows onAnswer={answered} />, { clock })
+  const first = page.getByRole('button', { name: 'first' })
+  await expect.element(first).toBeVisible()
+  const { x, y } = first.element().getBoundingClientRect()
+  const tap = (below = 0) => {
+    const [clientX, clientY] = [x + 5, y + 5 + below]
+    document
+      .elementFromPoint(clientX, clientY)!
+      .dispatchEvent(new MouseEvent('click', { bubbles: true, clientX, clientY }))
+  }
+  const canTap = (name: string, below = 0) =>
+    vi.waitFor(() => expect(document.elementFromPoint(x + 5, y + 5 + below)?.textContent).toBe(name))
+  tap()
+  await expect.element(first).not.toBeInTheDocument()
+  tap(50)
+  tap()
+  await clock.move(300)
+  await canTap('second')
+  tap()
+  expect(answered.mock.calls).toEqual([['first']])
+  tap(50)
+  expect(answered.mock.calls).toEqual([['first'], ['third']])
+  await clock.move(700)
+  await canTap('second')
+  tap()
+  expect(answered.mock.calls).toEqual([['first'], ['third'], ['second']])
+})
