@@ -5,11 +5,10 @@ import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
 import { MovingRows } from './MovingRows.tsx'
 
-function Rows({ onAnswer }: { onAnswer: (id: string) => void }) {
+function Rows({ onAnswer }: { onAnswer: (id: string) => unknown }) {
   const [open, show] = useState(['first', 'second', 'third'])
   const answer = (id: string) => {
-    onAnswer(id)
-    show(open.filter((one) => one !== id))
+    if (onAnswer(id) !== 'lost') show(open.filter((one) => one !== id))
   }
   return (
     <MovingRows ids={open}>
@@ -39,16 +38,17 @@ test('a second tap doesn’t answer the row that moves under the finger, and the
     vi.waitFor(() => expect(document.elementFromPoint(x + 5, y + 5 + below)?.textContent).toBe(name))
   tap()
   await expect.element(first).not.toBeInTheDocument()
-  tap(50)
   tap()
   await clock.move(300)
   await canTap('second')
   tap()
   expect(answered.mock.calls).toEqual([['first']])
+  answered.mockReturnValueOnce('lost')
   tap(50)
-  expect(answered.mock.calls).toEqual([['first'], ['third']])
+  tap(50)
+  expect(answered.mock.calls).toEqual([['first'], ['third'], ['third']])
   await clock.move(700)
   await canTap('second')
   tap()
-  expect(answered.mock.calls).toEqual([['first'], ['third'], ['second']])
+  expect(answered.mock.calls).toEqual([['first'], ['third'], ['third'], ['second']])
 })

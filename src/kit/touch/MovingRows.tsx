@@ -24,12 +24,14 @@ interface Props {
 export function MovingRows({ ids, ref, className = '', minHeight, testId, children }: Props) {
   const isStill = useStill(ids)
   const isAimed = useStill(ids, AIMED_MS)
-  const last = useRef<MouseEvent>(undefined)
+  const place = ids.join()
+  const last = useRef({ x: Number.NaN, y: Number.NaN, place })
   const keepFirst = (tap: MouseEvent) => {
-    const { clientX = Number.NaN, clientY = Number.NaN } = last.current ?? {}
-    const isSecond = Math.hypot(tap.clientX - clientX, tap.clientY - clientY) < NEAR_PX
-    last.current = tap
+    const [x, y, before] = [tap.clientX, tap.clientY, last.current]
+    // Whoever tries the same row again means it.
+    const isSecond = before.place !== place && Math.hypot(x - before.x, y - before.y) < NEAR_PX
     if (isSecond && !isStill) tap.stopPropagation()
+    else last.current = { x, y, place }
   }
   return (
     <div
