@@ -5,7 +5,7 @@ import { testClock } from '#platform/clock/testClock.ts'
 import { chooseAct } from './chooseAct.ts'
 import { pageStack } from './PageStack.ts'
 
-test('a second tap on what opens a menu doesn’t act', async () => {
+test('a second tap on what opens a menu doesn’t act, but the next one does', async () => {
   const clock = testClock()
   const { app } = testView(null, { clock })
   const acted = vi.fn()
@@ -14,7 +14,6 @@ test('a second tap on what opens a menu doesn’t act', async () => {
   // The menu stands there once more.
   await vi.waitFor(() => expect(pageStack.entries.map(({ isOpen }) => isOpen)).toEqual([true]))
   expect(acted).not.toHaveBeenCalled()
-  await clock.move(700)
   await page.getByText('Lock').click()
   await vi.waitFor(() => expect(acted).toHaveBeenCalledWith('lock'))
 })

@@ -13,5 +13,6 @@ export async function chooseAct<T>(app: App, acting: T, choices: Choices<T>): Pr
   const openedAt = clock.now().getTime()
   const picked = await choose(choices)
   const isMeant = picked !== acting || clock.now().getTime() - openedAt >= DOUBLE_TAP_MS
-  return isMeant ? picked : chooseAct(app, acting, choices)
+  // By then he has seen it. Whoever is quick would be asked again and again.
+  return isMeant ? picked : choose(choices)
 }
