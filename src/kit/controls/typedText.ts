@@ -46,7 +46,7 @@ export function keepAccepted(input: HTMLInputElement | HTMLTextAreaElement, acce
   const typed = count && selectionStart! > count.length ? value.replace(count, '$&.') : value
   const kept = accept(typed)
   // It takes no digit more.
-  count = accept(`${typed}0`) === kept ? kept : ''
+  count = accept(typed + 0) === kept ? kept : ''
   // Whoever comes back to the field goes on with its count, and whoever has marked it writes another one.
   input.onblur = input.onselect = () => {
     count = ''
