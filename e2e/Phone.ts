@@ -163,6 +163,21 @@ export class Phone {
     await what.tap()
   }
 
+  /** Its second half meets what takes the place of this button, as soon as that stands there. */
+  doubleTap = (testId: string, next = testId): Promise<void> =>
+    this.page.evaluate(
+      async ([testId, next]) => {
+        const find = (id: string | undefined) => document.querySelector<HTMLElement>(`[data-testid="${id}"]`)
+        const first = find(testId)!
+        // The same button may take another name.
+        const hasCome = () => find(next) && (next !== testId || find(next) !== first)
+        first.click()
+        while (!hasCome()) await new Promise(requestAnimationFrame)
+        find(next)!.click()
+      },
+      [testId, next],
+    )
+
   /** Keeps a finger on it until that is there. This browser, like some phones, reports no long press by itself. */
   async hold(what: Locator, until: Locator): Promise<void> {
     const browser = await this.context.newCDPSession(this.page)

@@ -1,3 +1,4 @@
+import { addDays, businessToday } from '#core/time/businessDay.ts'
 import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 
@@ -39,13 +40,7 @@ road('a count outlives the app, and its group hears of it once', async ({ phone,
   await expect(phone.get('cash-count-total')).toHaveText('₹1,640')
 
   await expect(phone.get('cash-count-review')).toBeEnabled()
-  // The second half of a double tap meets the button that sends the count.
-  await phone.page.evaluate(async () => {
-    const find = (step: string) => document.querySelector<HTMLElement>(`[data-testid="cash-count-${step}"]`)
-    find('review')!.click()
-    while (!find('submit')) await new Promise(requestAnimationFrame)
-    find('submit')!.click()
-  })
+  await phone.doubleTap('cash-count-review', 'cash-count-submit')
   await expect(phone.get('cash-count-submit')).toBeEnabled()
   await phone.offline()
   await phone.get('cash-count-submit').tap()
@@ -80,7 +75,7 @@ road('a count of a shop asks for the group where there are several, and tells it
   await phone.page.getByRole('dialog').getByText('Cash', { exact: true }).tap()
   await phone.get('cash-count-date').tap()
   await phone.screenshot('count-5')
-  const yesterday = new Date(Date.now() - 86_400_000 + 330 * 60_000).toISOString().slice(0, 10)
+  const yesterday = addDays(businessToday(), -1)
   await phone.pickDay(yesterday)
   await phone.get('cash-count-night').tap()
   await phone.get('cash-count-edit').tap()

@@ -52,13 +52,7 @@ road(
 
     const answer = await open(String(right))
     await phone.get('correction-preview').waitFor()
-    // The second half of a double tap meets the next step in the same place.
-    await phone.page.evaluate(async () => {
-      const find = (step: string) => document.querySelector<HTMLElement>(`[data-testid="correction-${step}"]`)
-      find('preview')!.click()
-      while (!find('confirm')) await new Promise(requestAnimationFrame)
-      find('confirm')!.click()
-    })
+    await phone.doubleTap('correction-preview', 'correction-confirm')
     await expect(phone.get('correction-confirm')).toBeEnabled()
     await standIn.call('POST /standin/fail', {
       path: '/api/sales/smart-sale/correction-replies',
@@ -144,9 +138,7 @@ road('whoever signs out in another window leaves nothing of a review', async ({ 
   await phone.get('correction-preview').waitFor()
   await standIn.call('POST /standin/delay', { path: '/api/sales/smart-sale/correction-replies', ms: 3000 })
   await phone.get('correction-preview').tap()
-  const other = await phone.newWindow()
-  await other.goto('/home')
-  for (const button of ['v2-setting-kholo', 'v2-setting-bahar', 'v2-bahar-haan']) await other.getByTestId(button).tap()
+  await phone.signOutElsewhere()
   await expect(phone.get('v2-login-aage')).toBeVisible()
   await phone.page.waitForTimeout(3000)
   await expect(phone.get('correction-human-answer')).toHaveCount(0)

@@ -84,14 +84,8 @@ road(
       await phone.get(`v2-hisaab-expense-amount-${row}`).fill(amount!)
     }
     await expect(phone.get('v2-hisaab-expense-remove-0')).toBeEnabled()
-    // A double tap on the cross takes one: the next expense stands under the finger by then.
-    await phone.page.evaluate(async () => {
-      const cross = () => document.querySelector<HTMLElement>('[data-testid="v2-hisaab-expense-remove-0"]')!
-      const first = cross()
-      first.click()
-      while (cross() === first) await new Promise(requestAnimationFrame)
-      cross().click()
-    })
+    // It takes one: the next expense stands under the finger by then.
+    await phone.doubleTap('v2-hisaab-expense-remove-0')
     await phone.get('v2-hisaab-expense-method-1').tap()
     await phone.get('v2-hisaab-expense-method-1-upi').tap()
     await expect(phone.get('v2-hisaab-net')).toContainText('₹19,850')
@@ -238,11 +232,7 @@ road('a failure is told where it is, and takes nothing that was typed', async ({
 
   await phone.get('v2-skhate-likho').tap()
   await expect(phone.get('v2-hisaab-cash')).toHaveValue('4000')
-  const other = await phone.newWindow()
-  await other.goto('/')
-  await other.getByTestId('v2-setting-kholo').tap()
-  await other.getByTestId('v2-setting-bahar').tap()
-  await other.getByTestId('v2-bahar-haan').tap()
+  await phone.signOutElsewhere()
   await expect(phone.get('v2-hisaab-cash')).toHaveCount(0)
   await expect(phone.page.getByText('₹4,000')).toHaveCount(0)
 })

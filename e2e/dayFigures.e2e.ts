@@ -73,9 +73,7 @@ road('proven expenses leave the cash once, though the line breaks at each step',
   expect(await cashOf(standIn, MANAGER)).toBe(cash - 300)
 
   // Nothing of it is left when he signs out in another window.
-  const other = await phone.newWindow()
-  await other.goto('/home')
-  for (const step of ['v2-setting-kholo', 'v2-setting-bahar', 'v2-bahar-haan']) await other.getByTestId(step).tap()
+  await phone.signOutElsewhere()
   await expect(phone.get('v2-bhasha-en')).toBeVisible()
   await expect(phone.page.getByText('300')).toHaveCount(0)
 })
