@@ -16,9 +16,9 @@ interface Followed {
 }
 
 /**
- * Renews the figures of each shop for which colleagues have entered, approved or sent something back: mostly the news
- * in the group that keeps its accounts alone tell of it. What was said before the list of groups has come once is no news. The answer
- * ends it.
+ * Renews the figures of each shop for which colleagues have entered, approved or sent something back: mostly the news in
+ * the group that keeps its accounts alone tell of it. What was said before the list of groups has come once is no news.
+ * The answer ends it.
  */
 export function followShops(
   app: App,
@@ -34,10 +34,13 @@ export function followShops(
     later.get(id)?.()
     later.delete(id)
   }
-  const renewLater = (id: string) => {
+  const renewNow = (id: string) => {
     cancel(id)
+    // By itself: what it reads would else count as news, too.
     if (!isBusy(id)) runInAction(() => renew(id))
   }
+  const hasTalk = (now: readonly ChatGroup[], before: readonly ChatGroup[]) =>
+    now.some(({ lastSeq }, at) => lastSeq !== before[at]?.lastSeq)
   const stop = autorun(() => {
     if (chats.loading) return
     for (const id of shopIds) {
@@ -47,20 +50,11 @@ export function followShops(
       // Heard once they have come.
       if (isNews && isBusy(id)) continue
       known.set(id, now)
-      if (isNews) {
-        cancel(id)
-        // By itself: what it reads would else count as news, too.
-        runInAction(() => renew(id))
-      } else if (
-        before &&
-        !later.has(id) &&
-        now.groups.some(({ lastSeq }, at) => lastSeq !== before.groups[at]?.lastSeq)
-      ) {
+      if (isNews) renewNow(id)
+      else if (before && !later.has(id) && hasTalk(now.groups, before.groups)) {
         // No notice tells of bottles that a supplier has brought, but whoever enters them often says so.
-        later.set(
-          id,
-          clock.after(WORDS_MS, () => renewLater(id)),
-        )
+        const cancelTimer = clock.after(WORDS_MS, () => renewNow(id))
+        later.set(id, cancelTimer)
       }
     }
   })

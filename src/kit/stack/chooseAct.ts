@@ -1,8 +1,6 @@
 import type { App } from '#core/App.ts'
+import { DOUBLE_TAP_MS } from '../touch/useStill.ts'
 import { type Choices, choose } from './choose.tsx'
-
-/** As long as a second tap may belong to the first. */
-const DOUBLE_TAP_MS = 700
 
 /**
  * A menu with an entry that acts at once, `acting`. A second tap on what opens the menu may meet that entry, which comes to

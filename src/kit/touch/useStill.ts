@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { useApp } from '#l10n/useApp.ts'
 
 /** As long as a second tap may belong to the first. */
-const DOUBLE_TAP_MS = 700
+export const DOUBLE_TAP_MS = 700
 
 /**
  * Whether buttons have stood still long enough to be meant by a tap. When a row leaves or comes, or the next step puts

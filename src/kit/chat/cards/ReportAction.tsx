@@ -1,12 +1,10 @@
 import { OpenOutsideIcon } from '#kit/icons.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { DOUBLE_TAP_MS } from '#kit/touch/useStill.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CardButton, CardButtons } from '../bubble/CardButtons.tsx'
 import { cardTexts } from './texts/index.ts'
-
-/** As long as a second tap may belong to the first. */
-const DOUBLE_TAP_MS = 700
 
 /** Opens the report that a message announces, outside the app. */
 export function ReportAction({ messageId, link }: { messageId: string; link: string }) {
