@@ -15,6 +15,8 @@ const OLDER_FROM = 1.5
 const MOST_FRAMES = 40
 /** A busy phone draws a flying list no more often. */
 const FLIGHT_MS = 100
+/** After so long it doesn't move any more: the library doesn't tell the end of each movement of its own. */
+const REST_MS = 200
 
 interface Place {
   readonly key: string
@@ -85,7 +87,7 @@ export class TimelineState {
     // While the list finds its place, the library draws nothing above the view, and would then draw all of it at once.
     return this.first.draw({
       isAtEnd: () => this.#following,
-      isStill: () => !this.#isMoving && !this.#isHeld,
+      isStill: () => !this.#isHeld && !(this.#isMoving && this.#clock.now().getTime() - this.#movedAt < REST_MS),
       over: this.askOlder,
     })
   }

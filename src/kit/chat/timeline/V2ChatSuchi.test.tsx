@@ -121,6 +121,29 @@ test.each(['its end', 'm-50'])(
   },
 )
 
+test('a high row above small ones is seen with them, and a message that comes just then is never empty', async () => {
+  const { show, place, gap } = await list([], true)
+  const high = (n: number, height: number): TimelineRow => {
+    const main = { key: `m-${n}`, child: <p style={{ height, margin: 0 }}>row {n}</p> }
+    return { key: main.key, before: [], main }
+  }
+  const all = Array.from({ length: 50 }, (_, at) => high(at, at === 41 ? 320 : 41))
+  show(all)
+  await vi.waitFor(() => expect(place.dataset.covered).toBeUndefined(), { timeout: 5000 })
+  const holes: number[] = []
+  const look = () => {
+    const empty = [...place.querySelectorAll('[class*=row]')].filter((row) => !row.querySelector('[data-piece]'))
+    holes.push(empty.length)
+    if (holes.length < 30) requestAnimationFrame(look)
+  }
+  look()
+  show([...all, high(50, 41)])
+  await vi.waitFor(() => expect(holes).toHaveLength(30))
+  expect(Math.max(...holes)).toBe(0)
+  await expect.element(page.getByText('row 50', { exact: true })).toBeInViewport()
+  expect(gap()).toBeLessThan(1)
+})
+
 test.each<[string, (row: HTMLElement) => void]>([
   ['the focus', (row) => row.focus()],
   ['a screen reader', (row) => row.scrollIntoView({ block: 'start' })],

@@ -138,8 +138,8 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
             shift={shown.shift}
             startMargin={8}
             itemSize={isCovered ? GUESSED : undefined}
-            bufferSize={first.goesBeyond ? 500 : 0}
-            keepMounted={state.atBottom && first.goesBeyond ? newest : undefined}
+            bufferSize={first.beyond}
+            keepMounted={state.atBottom && first.hasPlace ? newest : undefined}
             item={Place}
             onScroll={state.scrolled}
             onScrollEnd={state.scrollEnded}
@@ -160,9 +160,13 @@ const Place = ({ style: { visibility, ...style }, index: _, ...rest }: CustomIte
 )
 
 const Row = memo(({ row, first }: { row: TimelineRow; first: FirstRows }) => {
-  const [isDrawn, setDrawn] = useState(first.isOver)
+  const [isDrawn, setDrawn] = useState(first.isDrawn(row.key))
   const place = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => (isDrawn ? undefined : first.wait(place.current!, () => setDrawn(true))), [first, isDrawn])
+  const { key } = row
+  useLayoutEffect(
+    () => (isDrawn ? undefined : first.wait(key, place.current!, () => setDrawn(true))),
+    [first, key, isDrawn],
+  )
   return (
     <div ref={place} className={styles.row} style={isDrawn ? undefined : { height: GUESSED }}>
       {isDrawn && row.before.map((piece) => <Piece key={piece.key} piece={piece} />)}
