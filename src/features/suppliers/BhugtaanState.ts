@@ -68,9 +68,12 @@ export class BhugtaanState {
 
   change(typed: Partial<Typed>) {
     if (this.isFixed) return
-    // Of another amount he has said nothing yet.
-    if (typed.amount !== undefined) this.#isSure = false
     this.typed = { ...this.typed, ...typed }
+    if (typed.amount === undefined) return
+    // Of another amount he has said nothing yet.
+    this.#isSure = false
+    // Beside a right amount it would read as if that were wrong. Any other message is still true.
+    if (this.error === this.#bhasha.of(supplierScreenTexts).validAmount) this.error = ''
   }
 
   /** Nobody may change what is on its way, or may have arrived. */

@@ -40,6 +40,8 @@ test('what is no amount stores nothing, and neither does who may not pay', async
     expect(await state.likho()).toBeUndefined()
     expect(state.error).toBe('Enter a valid amount, like 1250 or 1250.50')
   }
+  state.change({ amount: '77' })
+  expect(state.error).toBe('')
   const executive = await form('9000000005')
   executive.state.change({ amount: '77' })
   await executive.state.likho()
