@@ -27,7 +27,7 @@ export default area((api, world) => {
     const shopId = asked && world.get(Shops).of(asking(c), asked).id
     return all.filter((one) => !shopId || one.shopId === shopId)
   }
-  const shopNamed = (id: string) => world.get(Shops).all.find((shop) => shop.id === id)?.name ?? ''
+  const shopNamed = (id: string) => world.get(Shops).withId(id)?.name ?? ''
   const auditJson = (audit: Audit) => ({
     id: audit.id,
     shop_id: audit.shopId,

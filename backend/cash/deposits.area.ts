@@ -22,7 +22,7 @@ export default area((api, world) => {
     user_id: deposit.person.id,
     user_name: fullName(deposit.person),
     shop_id: deposit.shopId,
-    shop_name: world.get(Shops).all.find(({ id }) => id === deposit.shopId)?.name ?? '',
+    shop_name: world.get(Shops).withId(deposit.shopId)?.name ?? '',
     total_amount: deposit.amount,
     ...Object.fromEntries(NOTES.map((note) => [`notes_${note}`, deposit.notes[note] ?? 0])),
     bank_account_id: deposit.accountId,

@@ -15,7 +15,7 @@ const CASH = '/api/finance/cash'
 export default area((api, world) => {
   const book = world.get(CashBook)
   const handovers = world.get(CashHandovers)
-  const shopNamed = (id: string) => world.get(Shops).all.find((shop) => shop.id === id)?.name ?? ''
+  const shopNamed = (id: string) => world.get(Shops).withId(id)?.name ?? ''
   /** The shop asked for, when it is one of his. */
   const shopOf = (me: Person, id: string | undefined) => (id ? world.get(Shops).of(me, id).id : undefined)
   const teamOf = (me: Person) => world.get(People).teamOf(me.tenantId)

@@ -75,7 +75,7 @@ const requestJson = (one: CashRequest, world: World) => ({
   requested_from_id: one.requestedFrom.id,
   requested_from: personJson(one.requestedFrom),
   shop_id: one.shopId,
-  shop: { id: one.shopId, name: world.get(Shops).all.find(({ id }) => id === one.shopId)?.name },
+  shop: { id: one.shopId, name: world.get(Shops).withId(one.shopId)?.name },
   amount: one.amount,
   reason: one.reason,
   status: one.status,

@@ -28,7 +28,7 @@ export default area((api, world) => {
       id: group.id,
       name: nameFor(world, group, me),
       kind: form.kind,
-      shop_name: world.get(Shops).all.find((shop) => shop.id === form.shopId)?.name ?? '',
+      shop_name: world.get(Shops).withId(form.shopId)?.name ?? '',
       created_by: form.createdBy ? fullName(form.createdBy) : '',
       created_at: form.createdAt ?? null,
       muted,

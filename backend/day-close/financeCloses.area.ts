@@ -56,7 +56,7 @@ export default area((api, world) => {
     close.report('finance', () => {
       const figures = Object.entries(nightOf(close).figures)
       const rows = figures.map(([name, amount]) => [name.replace('_total', '').toUpperCase(), `${amount}`])
-      const shop = world.get(Shops).all.find(({ id }) => id === close.shopId)!
+      const shop = world.get(Shops).withId(close.shopId)!
       return pdfOfPhotos([drawRegisterPage(shop.name, { title: `Finance ${close.day}`, heads: ['', 'Amount'], rows })])
     })
 

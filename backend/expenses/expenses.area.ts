@@ -15,7 +15,7 @@ export default area((api, world) => {
   const json = (expense: Expense) => ({
     ...expense,
     category_name: expenses.nameOf(expense.category_id),
-    shop_name: world.get(Shops).all.find(({ id }) => id === expense.shop_id)?.name ?? '',
+    shop_name: world.get(Shops).withId(expense.shop_id)?.name ?? '',
   })
 
   api.get(`${FINANCE}/expense-categories`, (c) => {

@@ -173,7 +173,7 @@ function moreOf(fields: Fields): Partial<Person> {
 
 export const userJson = (person: Person, world: World) => {
   const { id, phone, email, role, shopIds } = person
-  const shop = role === 'salesman' ? world.get(Shops).all.find((one) => one.id === shopIds[0]) : undefined
+  const shop = role === 'salesman' ? world.get(Shops).withId(shopIds[0]) : undefined
   return {
     id,
     username: phone,

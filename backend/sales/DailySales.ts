@@ -144,7 +144,7 @@ export class DailySales {
   add(sale: NewSale): DailySale {
     const whole: DailySale = {
       id: crypto.randomUUID(),
-      tenantId: this.world.get(Shops).all.find(({ id }) => id === sale.shopId)?.tenantId ?? '',
+      tenantId: this.world.get(Shops).withId(sale.shopId)?.tenantId ?? '',
       createdAt: `${sale.day}T17:20:00.000Z`,
       createdById: this.world.get(People).known('9000000006').id,
       credit: 0,

@@ -53,7 +53,7 @@ export default area((api, world) => {
   api.post('/standin/questions', async (c) => {
     const fields = await fieldsOf(c)
     const date = (fields.date ?? businessToday(world.clock.now())) as IsoDay
-    const shop = world.get(Shops).all.find(({ id }) => id === fields.shop_id)!
+    const shop = world.get(Shops).withId(fields.shop_id)!
     const day: QueriedDay = { shop, date, questions: fields.questions as Question[] }
     queries.put(day)
     return Response.json(lineJson(day))

@@ -8,7 +8,7 @@ import { type DailySale, DailySales, paidOf, priceFor, productOf, rowIdOf, type 
 export function saleJson(world: World, sale: DailySale) {
   const person = world.get(People).all.find(({ id }) => id === sale.createdById)
   const name = person ? fullName(person) : ''
-  const shop = world.get(Shops).all.find(({ id }) => id === sale.shopId)
+  const shop = world.get(Shops).withId(sale.shopId)
   return { ...figuresOf(sale), shop_name: shop?.name, salesman_name: name, created_by_name: name }
 }
 

@@ -79,6 +79,8 @@ export class Shops {
 
   ofTenant = (id: string): Shop[] => this.all.filter(({ tenantId, isDeleted }) => tenantId === id && !isDeleted)
 
+  withId = (id: unknown): Shop | undefined => this.all.find((shop) => shop.id === id)
+
   seenBy = (person: Person): Shop[] => this.all.filter((shop) => person.shopIds.includes(shop.id))
 
   /** The shop that somebody asks about: 403 when it isn't one of his. */

@@ -150,5 +150,5 @@ export class Transfers {
       .find(({ product }) => product.id === productId)
   private product = (shopId: string, productId: string) => this.line(shopId, productId)?.product
   private bottles = (shopId: string, productId: string): number => this.line(shopId, productId)?.bottles ?? 0
-  private shopName = (id: string): string => this.world.get(Shops).all.find((shop) => shop.id === id)?.name ?? ''
+  private shopName = (id: string): string => this.world.get(Shops).withId(id)?.name ?? ''
 }

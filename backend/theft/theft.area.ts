@@ -27,7 +27,7 @@ export default area((api, world) => {
     return ({ at }: Finding) => (!from || at >= from) && (!to || at <= to)
   }
   const few = <T>(c: Context, all: readonly T[]) => all.slice(0, Number(c.req.query('limit') ?? all.length))
-  const shopNamed = (id: string) => world.get(Shops).all.find((shop) => shop.id === id)?.name ?? null
+  const shopNamed = (id: string) => world.get(Shops).withId(id)?.name ?? null
 
   const anomalyJson = (one: Finding) => ({
     id: one.id,
