@@ -53,6 +53,8 @@ export class RegisterUpload {
   readonly sending: Action
   /** Sets of which pages are with the desk, or on their way. */
   private held: ReadonlySet<string> = new Set()
+  /** What the runner had when the form was opened. */
+  #known: ReadonlySet<string> = new Set()
   /** So many calls are still writing photos to the disk. */
   private keeping = 0
   readonly #app: App
@@ -89,6 +91,7 @@ export class RegisterUpload {
     const sent = readSent(kept).filter(([, { id }]) => !jobs.some(({ jobId }) => jobId === id))
     for (const set of PAGE_SETS) await this.#pages[set].bringBack((path) => String(kept).includes(path))
     if (pages) await this.choose(pages)
+    this.#known = new Set(jobs.map(({ jobId }) => jobId))
     const isUnderWay = jobs.length > 0 && jobs.every(({ gira }) => !gira)
     runInAction(() => {
       this.sent = new Map(sent)
@@ -157,16 +160,26 @@ export class RegisterUpload {
     for (const set of PAGE_SETS) this.#pages[set].leave()
   }
 
-  /** Answers true when the runner has all of it; else `sending` has the words for it. */
-  send(notSent: string): Promise<true | undefined> {
+  /**
+   * Answers true when the runner has all of it; else `sending` has the words for it. `sentElsewhere`: another window has
+   * sent a register since this form was opened. With both, the desk would count the shop's goods twice.
+   */
+  send(notSent: string, sentElsewhere: string): Promise<true | undefined> {
     return this.sending.run(async () => {
       try {
+        if (await this.#isSentElsewhere()) return new Refusal(sentElsewhere)
         return (await this.#sendAll()) || new Refusal(notSent)
       } catch (error) {
         AppLogger.error('Pages of the register were not sent', error)
         return new Refusal(notSent)
       }
     })
+  }
+
+  async #isSentElsewhere(): Promise<boolean> {
+    const run = await this.#app.get(RegisterDaud).statusFor(this.#wish.shopId)
+    const own = new Set([...this.sent.values()].map(({ id }) => id))
+    return (run?.jobs ?? []).some(({ jobId, gira }) => !gira && !this.#known.has(jobId) && !own.has(jobId))
   }
 
   async #sendAll(): Promise<boolean> {

@@ -35,7 +35,7 @@ async function manager() {
   }
   const send = async (upload: RegisterUpload) => {
     let isOver = false
-    const sent = upload.send('not sent').finally(() => {
+    const sent = upload.send('not sent', 'sent elsewhere').finally(() => {
       isOver = true
     })
     await passUntil(() => isOver)
@@ -217,6 +217,22 @@ test('two windows hand each reading over once', async () => {
   await app.platform.locks.exclusive(`register_daud:${shopId}`, async () => {})
   expect(sent.filter((call) => call === `POST ${SUBMIT}`)).toHaveLength(2)
   expect(await recordsOf()).toHaveLength(2)
+})
+
+test('a register that another window has sent meanwhile is not joined by other pages unasked', async () => {
+  const { open, form, send, fill, ends } = await manager()
+  const [first, second] = [await form(), await form({}, open())]
+  await fill(first, 1, 1)
+  for (const set of ['beer', 'non_beer'] as const) {
+    await second.choose(set)
+    await second.add(pagesNamed('again', 1))
+  }
+  expect(await send(first)).toBe(true)
+  expect([await send(second), second.sending.error, (await ends()).length]).toEqual([undefined, 'sent elsewhere', 2])
+  // Opened again, it waits for him to decide.
+  second.leave()
+  const later = await form({}, open())
+  expect([later.isDone, later.pageCount('beer'), await send(later), (await ends()).length]).toEqual([false, 1, true, 4])
 })
 
 test.each<[string, { minutes?: number; bhejStatus?: number; koshishAaj?: number }, boolean, boolean]>([

@@ -7,6 +7,7 @@ import { setLabel } from '#data/stock/setLabel.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { CameraIcon, CheckCircleIcon, GalleryIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -46,6 +47,7 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
   }, [upload])
   const t = useTexts(registerTexts)
   const { stockBeingChecked } = useTexts(stockTexts)
+  const { sentElsewhere } = useTexts(formTexts)
   const { busy } = upload.sending
   useBusy(busy)
   const leave = () => {
@@ -86,7 +88,7 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
       icon={busy && <Ring />}
       minHeight={54}
       testId="v2-register-bhejo"
-      onTap={upload.canSend ? () => upload.send(t.pagesNotSent) : undefined}
+      onTap={upload.canSend ? () => upload.send(t.pagesNotSent, sentElsewhere) : undefined}
     />
   )
   return (

@@ -9,6 +9,7 @@ import { stockTexts } from '#data/stock/texts/index.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { CheckCircleIcon, EmptyCircleIcon, SparkleIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -141,6 +142,7 @@ export const ReadButton = observer(function ReadButton({ state }: { state: Stock
   const app = useApp()
   const { readRegister, submitRegister } = useTexts(saleSheetTexts)
   const { pagesNotSent } = useTexts(stockSetupTexts)
+  const { sentElsewhere } = useTexts(formTexts)
   const { upload } = state
   const label = upload ? submitRegister : readRegister
   const read = async () => {
@@ -152,7 +154,7 @@ export const ReadButton = observer(function ReadButton({ state }: { state: Stock
     if (!upload) {
       const error = await state.read()
       if (error) SnackbarHelper.showError(error)
-    } else if (await upload.send('-')) state.show('queued')
+    } else if (await upload.send('-', sentElsewhere)) state.show('queued')
   }
   /** What is left is what didn't go. */
   const set = upload?.sending.error && PAGE_SETS.find((set) => upload.picked[set].length > 0)
@@ -168,7 +170,7 @@ export const ReadButton = observer(function ReadButton({ state }: { state: Stock
       : undefined
   return (
     <PageFoot>
-      <FormError text={left} testId="ai-stock-not-sent" />
+      <FormError text={upload?.sending.error === sentElsewhere ? sentElsewhere : left} testId="ai-stock-not-sent" />
       <CustomButton
         label={label}
         icon={<SparkleIcon width={20} height={20} aria-hidden="true" />}
