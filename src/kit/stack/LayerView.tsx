@@ -35,6 +35,17 @@ const nextPicture = (): Promise<void> => (document.hidden ? nextTask() : painted
 
 const isTopmost = (entry: StackEntry) => pageStack.open.at(-1) === entry
 
+/**
+ * What has just closed above it can take no taps itself: below it lies a modal dialog, and the browser leaves out all
+ * beside that one. The second half of a double tap would mean what it has uncovered, and confirm that unseen.
+ */
+function ignoreTaps(dialog: HTMLDialogElement, as: StackEntry['layer']['as']) {
+  const briefly = { duration: 0, delay: 300, fill: 'backwards' } as const
+  // As when it opens: what covers a page spares it being styled anew, and beside a sheet or dialog a tap would close it.
+  if (as === 'page') dialog.animate({ pointerEvents: ['auto', 'auto'] }, { ...briefly, pseudoElement: '::after' })
+  else dialog.animate({ pointerEvents: ['none', 'none'] }, briefly)
+}
+
 /** After its picture: before, the browser would have to lay the whole page out in the task that has just made it. */
 async function takeFocus(dialog: HTMLDialogElement) {
   await painted()
@@ -114,6 +125,12 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
     name()
     return () => waiting.disconnect()
   }, [shown])
+
+  const wasTop = useRef(isTop)
+  useLayoutEffect(() => {
+    if (isTop && !wasTop.current && place.current?.open) ignoreTaps(place.current, as)
+    wasTop.current = isTop
+  }, [isTop, as])
 
   useEffect(() => {
     // What it has opened at once had the focus before it, and gives it back to nobody.

@@ -138,6 +138,30 @@ test('the second half of a double tap reaches neither what has just opened nor w
   expect(tapped.mock.calls.flat()).toEqual(['yes', 'ask', 'yes'])
 })
 
+test.each(['page', 'dialog'] as const)('nor does it reach a %s that a closing layer uncovers', async (as) => {
+  const tapped = vi.fn()
+  const everywhere = (name: string, act = () => {}) => (
+    <button
+      type="button"
+      style={{ position: 'fixed', inset: 0 }}
+      onClick={() => {
+        tapped(name)
+        act()
+      }}
+    >
+      {name}
+    </button>
+  )
+  start()
+  void pageStack.push({ as, content: () => everywhere('send') })
+  await expect.element(page.getByText('send')).toBeVisible()
+  void showSheet((close) => everywhere('done', close), { heights: [1] })
+  await userEvent.click(page.getByText('done'), { clickCount: 2, delay: 20 })
+  expect(tapped.mock.calls.flat()).toEqual(['done'])
+  await userEvent.click(page.getByText('send'))
+  expect(tapped.mock.calls.flat()).toEqual(['done', 'send'])
+})
+
 const question = { title: 'Approve it?', yes: 'Yes', no: 'No' }
 test.each([
   ['a dialog', () => confirm(question)],
