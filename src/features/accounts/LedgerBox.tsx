@@ -10,6 +10,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
 import type { KhateState } from './KhateState.ts'
@@ -55,9 +56,11 @@ const Entries = observer(function Entries({ state, isComing }: Props) {
     return isPartial ? null : <p className={styles.note}>{t.noEntries}</p>
   return (
     <div className={styles.box}>
-      {waiting.map((one) => (
-        <HandoverRow key={one.id} state={state} handover={one} />
-      ))}
+      <StillRows ids={waiting.map(({ id }) => id)}>
+        {waiting.map((one) => (
+          <HandoverRow key={one.id} state={state} handover={one} />
+        ))}
+      </StillRows>
       {ledger.map((one) => (
         <EntryRow key={one.id} entry={one} texts={texts} />
       ))}
@@ -81,6 +84,7 @@ const HandoverRow = observer(function HandoverRow({
   const t = useTexts(ledgerTexts)
   const cash = useTexts(cashTexts)
   const form = useTexts(formTexts)
+  const isStill = useIsStill()
   const { id, amount, fromUser, toUser } = handover
   const [from, to] = [fromUser?.name, toUser?.name]
   const isForMe = state.isForMe(handover)
@@ -110,7 +114,7 @@ const HandoverRow = observer(function HandoverRow({
             label={isOpen ? form.checkAgain : t.accept}
             busy={how === 'saving'}
             testId={`v2-khate-maano-${id}`}
-            onTap={state.isAccepting ? undefined : accept}
+            onTap={state.isAccepting || !isStill ? undefined : accept}
           />
         </div>
       )}

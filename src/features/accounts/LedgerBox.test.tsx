@@ -1,0 +1,30 @@
+import { runInAction } from 'mobx'
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { readCashCollection } from '#data/cash/CashCollection.ts'
+import { testView } from '#kit/testView.tsx'
+import { testClock } from '#platform/clock/testClock.ts'
+import { KhateState } from './KhateState.ts'
+import { LedgerBox } from './LedgerBox.tsx'
+
+test('a second tap on "Accept" doesn’t take the next one’s cash', async () => {
+  const clock = testClock()
+  const { app, redraw } = testView(null, { clock })
+  vi.spyOn(app.session, 'getUserId').mockReturnValue('me')
+  const state = new KhateState(app, 'shop')
+  const [first, second] = [5000, 700].map((amount) =>
+    readCashCollection(new JsonFields({ id: String(amount), amount, to_user_id: 'me' })),
+  )
+  const show = (waiting: (typeof first)[]) =>
+    runInAction(() => state.cash.take({ balance: 0, ledger: [], waiting } as never))
+  show([first, second])
+  redraw(<LedgerBox state={state} isComing={false} />)
+  const next = page.getByTestId('v2-khate-maano-700')
+  await expect.element(next).toBeEnabled()
+  show([second])
+  await expect.element(page.getByTestId('v2-khate-maano-5000')).not.toBeInTheDocument()
+  await expect.element(next).toBeDisabled()
+  await clock.move(700)
+  await expect.element(next).toBeEnabled()
+})
