@@ -93,7 +93,8 @@ road(
     const chooser = phone.page.waitForEvent('filechooser')
     await phone.get('v2-srot-gallery').tap()
     await (await chooser).setFiles(await photos(phone, 3))
-    await phone.get('preview-hatao').tap()
+    // Its second half removes no second photo.
+    await phone.get('preview-hatao').dblclick()
     await phone.get('preview-caption').fill('two pages')
     await expect(phone.page.getByRole('heading', { name: '1/2' })).toBeVisible()
     await phone.remembers('two pages')

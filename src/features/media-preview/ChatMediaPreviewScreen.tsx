@@ -10,6 +10,7 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
+import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -76,6 +77,8 @@ const Bar = observer(function Bar({ state, input }: { state: MediaPreview; input
   const { paths, at, isPhoto } = state
   const { busy } = state.work
   const idle = (work: () => unknown) => (busy ? undefined : work)
+  // The next photo stands there as soon as one is gone: a second tap would remove that, too.
+  const isStill = useStill(paths)
   const addMore = async () => {
     const sources = [
       { value: pickFromCamera, label: photos.camera, icon: <CameraIcon key="camera" />, testId: 'preview-aur-camera' },
@@ -104,7 +107,7 @@ const Bar = observer(function Bar({ state, input }: { state: MediaPreview; input
           <AddPhotoIcon width={24} height={24} aria-hidden="true" />
         </Tap>
       )}
-      <Tap aria-label={t.removeThis} testId="preview-hatao" onTap={idle(state.drop)}>
+      <Tap aria-label={t.removeThis} testId="preview-hatao" onTap={isStill ? idle(state.drop) : undefined}>
         <DeleteIcon width={24} height={24} aria-hidden="true" />
       </Tap>
     </header>

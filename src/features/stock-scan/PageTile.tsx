@@ -4,6 +4,7 @@ import type { ScanPage, SizeSheet } from '#data/stock-scans/scanRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BackIcon, CameraIcon, DeleteIcon, NextIcon } from '#kit/icons.ts'
+import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { ScanPhoto } from './ScanPhoto.tsx'
@@ -75,6 +76,7 @@ const size = { width: 24, height: 24, 'aria-hidden': true } as const
 
 const PageActions = observer(function PageActions({ scan, sheet: { kind, pages }, at }: Omit<Props, 'page'>) {
   const { configText: t } = useApp().get(Bhasha)
+  const isStill = useIsStill()
   const moveTo = (to: number) => (pages[to] ? () => scan.move(kind, at, to) : undefined)
   return (
     <div className={styles.actions}>
@@ -88,7 +90,7 @@ const PageActions = observer(function PageActions({ scan, sheet: { kind, pages }
         label={t('stock.page.delete')}
         icon={<DeleteIcon {...size} />}
         testId={`stock-page-delete-${kind}-${at}`}
-        onTap={() => scan.delete(kind, at)}
+        onTap={isStill ? () => scan.delete(kind, at) : undefined}
       />
       <IconButton label={t('stock.page.right')} icon={<NextIcon {...size} />} onTap={moveTo(at + 1)} />
     </div>

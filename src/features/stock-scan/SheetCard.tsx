@@ -3,6 +3,7 @@ import type { SizeSheet } from '#data/stock-scans/scanRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2FormCard } from '#kit/layout/Card.tsx'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { PageTile } from './PageTile.tsx'
@@ -34,9 +35,11 @@ export const SheetCard = observer(function SheetCard({ scan, sheet }: Props) {
         <>
           <SheetStatus scan={scan} sheet={sheet} />
           <ul className={styles.pages}>
-            {pages.map((page, at) => (
-              <PageTile key={page.file} scan={scan} sheet={sheet} page={page} at={at} />
-            ))}
+            <StillRows ids={pages.map(({ file }) => file)}>
+              {pages.map((page, at) => (
+                <PageTile key={page.file} scan={scan} sheet={sheet} page={page} at={at} />
+              ))}
+            </StillRows>
           </ul>
         </>
       )}

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { LessIcon, OpenIcon, StockIcon } from '#kit/icons.ts'
+import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
 import type { Panna } from './Panna.ts'
 import styles from './SetAside.module.css'
 import { usePagePicture, useTray } from './useTray.ts'
@@ -18,7 +19,13 @@ export const SetAside = observer(function SetAside() {
         {words.text('tray.alag.title', { n: setAside.length })}
         {isSetAsideOpen ? <LessIcon aria-hidden="true" /> : <OpenIcon aria-hidden="true" />}
       </Tap>
-      {isSetAsideOpen && setAside.map((page, index) => <Row key={page.pageId} page={page} index={index} />)}
+      {isSetAsideOpen && (
+        <StillRows ids={setAside.map(({ pageId }) => String(pageId))}>
+          {setAside.map((page, index) => (
+            <Row key={page.pageId} page={page} index={index} />
+          ))}
+        </StillRows>
+      )}
     </section>
   )
 })
@@ -26,6 +33,7 @@ export const SetAside = observer(function SetAside() {
 const Row = observer(function Row({ page, index }: { page: Panna; index: number }) {
   const { tray, words, remove } = useTray()
   const picture = usePagePicture(page.path)
+  const isStill = useIsStill()
   return (
     <div className={styles.row}>
       <span className={styles.photo}>{picture && picture !== 'broken' && <img src={picture.address} alt="" />}</span>
@@ -33,13 +41,13 @@ const Row = observer(function Row({ page, index }: { page: Panna; index: number 
         kind="outlined"
         label={words.text('tray.alag.bhejo')}
         testId={`tray-alag-bhejo-${index}`}
-        onTap={() => tray.state.sendByHand(page)}
+        onTap={isStill ? () => tray.state.sendByHand(page) : undefined}
       />
       <Button
         kind="text"
         label={words.text('tray.alag.hatao')}
         testId={`tray-alag-hatao-${index}`}
-        onTap={() => remove(page)}
+        onTap={isStill ? () => remove(page) : undefined}
       />
     </div>
   )

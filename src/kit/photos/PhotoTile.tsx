@@ -1,6 +1,7 @@
 import { IconButton } from '../controls/IconButton.tsx'
 import { Tap } from '../controls/Tap.tsx'
 import { CloseIcon } from '../icons.ts'
+import { useStill } from '../touch/useStill.ts'
 import { PhotoThumb } from './PhotoThumb.tsx'
 import styles from './PhotoTile.module.css'
 
@@ -18,22 +19,26 @@ interface Props {
 }
 
 /** One of the photos that wait to be sent, for a list that gives it its size. */
-export const PhotoTile = ({ photo, number, place, testId, removeTestId, onView, onRemove }: Props) => (
-  <li className={styles.tile} data-testid={testId}>
-    <Tap className={styles.view} aria-label={`Photo ${number}`} onTap={onView}>
-      <PhotoThumb photo={photo} />
-    </Tap>
-    <span className={styles.place}>{place ?? number}</span>
-    {onRemove && (
-      <span className={styles.remove}>
-        <IconButton
-          label={`Remove photo ${number}`}
-          icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
-          tone="var(--error)"
-          testId={removeTestId}
-          onTap={onRemove}
-        />
-      </span>
-    )}
-  </li>
-)
+export function PhotoTile({ photo, number, place, testId, removeTestId, onView, onRemove }: Props) {
+  // When one is removed, the next one takes its place: a second tap would remove that, too.
+  const isStill = useStill([`${number} ${photo.size}`])
+  return (
+    <li className={styles.tile} data-testid={testId}>
+      <Tap className={styles.view} aria-label={`Photo ${number}`} onTap={onView}>
+        <PhotoThumb photo={photo} />
+      </Tap>
+      <span className={styles.place}>{place ?? number}</span>
+      {onRemove && (
+        <span className={styles.remove}>
+          <IconButton
+            label={`Remove photo ${number}`}
+            icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+            tone="var(--error)"
+            testId={removeTestId}
+            onTap={isStill ? onRemove : undefined}
+          />
+        </span>
+      )}
+    </li>
+  )
+}

@@ -80,7 +80,7 @@ export const PagesStep = observer(function PagesStep({ state }: { state: StockSe
               return (
                 <PhotoTile
                   // biome-ignore lint/suspicious/noArrayIndexKey: phones give every photo the same name
-                  key={`${at} ${photo.size}`}
+                  key={at}
                   photo={photo}
                   number={number}
                   testId={`photo-${number}`}

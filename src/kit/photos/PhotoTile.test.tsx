@@ -1,0 +1,35 @@
+import { useState } from 'react'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { testClock } from '#platform/clock/testClock.ts'
+import { PhotoTile } from './PhotoTile.tsx'
+
+function Photos({ keyOf }: { keyOf: (photo: Blob, at: number) => string }) {
+  const [photos, set] = useState(() => ['a', 'bb', 'ccc'].map((text) => new Blob([text])))
+  return photos.map((photo, at) => (
+    <PhotoTile
+      key={keyOf(photo, at)}
+      photo={photo}
+      number={at + 1}
+      testId="photo"
+      removeTestId={`remove-${at}`}
+      onView={() => {}}
+      onRemove={() => set(photos.filter((one) => one !== photo))}
+    />
+  ))
+}
+
+test.each([
+  ['the photo', (photo: Blob) => String(photo.size)],
+  ['the place', (_: Blob, at: number) => String(at)],
+])('a second tap removes no second photo, in a list that knows them by %s', async (_, keyOf) => {
+  const clock = testClock()
+  testView(<Photos keyOf={keyOf} />, { clock })
+  const remove = page.getByTestId('remove-0')
+  await remove.click()
+  await expect.element(remove).toBeDisabled()
+  await clock.move(700)
+  await remove.click()
+  await expect.poll(() => page.getByTestId('photo').elements()).toHaveLength(1)
+})
