@@ -15,6 +15,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBack } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './CashCountScreen.module.css'
@@ -121,6 +122,8 @@ const Foot = observer(function Foot({ state, title }: { state: CashCountState; t
   const bhasha = useApp().get(Bhasha)
   const { configText } = bhasha
   const { draft, receipt, isFree, work, isLeaving } = state
+  // «Done» of the notes lies over «Confirm count»: a second tap would send a sum that nobody has looked at.
+  const isStill = useStill([String(draft.totalRupees)])
   const count = async () => {
     const counted = await open(cashDetailsSheet, {
       initialDenominations: draft.notes,
@@ -156,7 +159,7 @@ const Foot = observer(function Foot({ state, title }: { state: CashCountState; t
             minHeight={54}
             busy={work !== undefined || isLeaving}
             testId="cash-count-submit"
-            onTap={draft.isValid ? state.submit : undefined}
+            onTap={draft.isValid && isStill ? state.submit : undefined}
           />
         </>
       )}
