@@ -16,6 +16,7 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { MissingBrandTile } from './cards/MissingBrandTile.tsx'
 import { SummaryHead } from './cards/SummaryHead.tsx'
@@ -106,14 +107,16 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
       ) : (
         <fieldset className={styles.body} disabled={state.isLocked}>
           <SummaryHead state={state} />
-          <SortableList
-            items={isWhole ? items : items.slice(0, FIRST_ROWS)}
-            keyOf={({ key }) => key}
-            onMove={state.move}
-            testId="summary-rows"
-          >
-            {(row, at) => <SummaryRow state={state} row={row} at={at} />}
-          </SortableList>
+          <StillRows ids={items.map(({ key }) => key)}>
+            <SortableList
+              items={isWhole ? items : items.slice(0, FIRST_ROWS)}
+              keyOf={({ key }) => key}
+              onMove={state.move}
+              testId="summary-rows"
+            >
+              {(row, at) => <SummaryRow state={state} row={row} at={at} />}
+            </SortableList>
+          </StillRows>
           {(items.length === 0 || known.size > items.length) && <MissingBrandTile state={state} />}
           <SaleGrandTotalCard rows={items} onVerify={verify} />
         </fieldset>

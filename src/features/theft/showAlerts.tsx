@@ -7,6 +7,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useStill } from '#kit/touch/useStill.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './theft.module.css'
 import { ALERT_TONES, SYMBOLS } from './theftLooks.ts'
@@ -19,6 +20,7 @@ export const showAlerts = (): Promise<void> =>
 const Alerts = observer(function Alerts() {
   const theft = useApp().get(TheftState)
   const { alerts } = theft
+  const isStill = useStill(alerts.value?.map(({ id }) => id) ?? [])
   return (
     <div className={styles.page}>
       <SheetHead
@@ -56,7 +58,7 @@ const Alerts = observer(function Alerts() {
                 label={`Dismiss: ${title}`}
                 icon={<CloseIcon width={16} height={16} aria-hidden="true" />}
                 testId={`theft-alert-${id}-dismiss`}
-                onTap={() => theft.dismissAlert(id)}
+                onTap={isStill ? () => theft.dismissAlert(id) : undefined}
               />
             </div>
           ))

@@ -26,6 +26,7 @@ import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { mostOf, TransferState } from './TransferState.ts'
 import styles from './transfers.module.css'
@@ -139,9 +140,11 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
         />
         <h2 className={styles.title}>Items</h2>
         {lines.length === 0 && <ListNote text="No items added yet" />}
-        {lines.map((line) => (
-          <Line key={line.productId} line={line} state={state} />
-        ))}
+        <StillRows ids={lines.map(({ productId }) => productId)}>
+          {lines.map((line) => (
+            <Line key={line.productId} line={line} state={state} />
+          ))}
+        </StillRows>
         {hasFailed && (
           <LoadFailed
             failed="Failed to load products"
@@ -174,6 +177,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
 
 const Line = ({ line, state }: { line: StockTransferLine; state: TransferState }) => {
   const { productId, productName, size, available, quantity } = line
+  const isStill = useIsStill()
   return (
     <Card pad={12} testId={`request-line-${productId}`}>
       <div className={styles.item}>
@@ -188,7 +192,7 @@ const Line = ({ line, state }: { line: StockTransferLine; state: TransferState }
           icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
           tone="var(--bad)"
           testId={`request-remove-${productId}`}
-          onTap={() => state.remove(productId)}
+          onTap={isStill ? () => state.remove(productId) : undefined}
         />
       </div>
       <NumberStepper

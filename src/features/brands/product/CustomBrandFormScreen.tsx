@@ -15,6 +15,7 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { Choice } from './Choice.tsx'
 import { CustomBrandState, type VariantForm } from './CustomBrandState.ts'
@@ -165,21 +166,24 @@ const Variants = observer(function Variants({ state }: Of) {
           onTap={state.addVariant}
         />
       </h2>
-      {variants.map((variant, at) => (
-        <Variant
-          // biome-ignore lint/suspicious/noArrayIndexKey: what is typed lies in the variant itself
-          key={at}
-          state={state}
-          variant={variant}
-          number={at + 1}
-        />
-      ))}
+      <StillRows ids={variants.map((_, at) => String(at))}>
+        {variants.map((variant, at) => (
+          <Variant
+            // biome-ignore lint/suspicious/noArrayIndexKey: what is typed lies in the variant itself
+            key={at}
+            state={state}
+            variant={variant}
+            number={at + 1}
+          />
+        ))}
+      </StillRows>
     </Card>
   )
 })
 
 const Variant = observer(function Variant({ state, variant, number }: Of & { variant: VariantForm; number: number }) {
   const { hasTried, saving, variants } = state
+  const isStill = useIsStill()
   const sizes = state.sizesFor(variant)
   const field = (name: 'duty' | 'cost' | 'price', label: string) => (
     <CustomTextField
@@ -202,7 +206,7 @@ const Variant = observer(function Variant({ state, variant, number }: Of & { var
             icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
             tone="var(--error)"
             testId={`custom-remove-${number}`}
-            onTap={() => state.removeVariant(variant)}
+            onTap={isStill ? () => state.removeVariant(variant) : undefined}
           />
         )}
       </h3>

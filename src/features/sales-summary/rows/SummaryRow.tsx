@@ -14,6 +14,7 @@ import { SortHandle } from '#kit/layout/SortableList.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import { showProductPickerSheet } from '#kit/pick/ProductPickerSheet.tsx'
+import { useIsStill } from '#kit/touch/StillRows.tsx'
 import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import { checkCell } from '../sheets/checkCell.tsx'
 import { editRow } from '../sheets/editRow.tsx'
@@ -33,6 +34,7 @@ const PICK = 'Tap to pick brand'
 
 /** One product of the sale, with what is to be said and done about it. */
 export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowProps & { at: number }) {
+  const isStill = useIsStill()
   const { key, brandName, isAdded, needsReview, reviewReason, ocrText } = row
   const isDoubtful = needsReview && !isAdded
   const name = row.displayName || productDisplayName({ name: brandName }) || brandName
@@ -94,7 +96,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
             icon={<DeleteIcon />}
             label="Remove"
             testId={`summary-remove-${at}`}
-            onTap={() => state.remove(key)}
+            onTap={isStill ? () => state.remove(key) : undefined}
           />
         )}
         <ReadFigures state={state} row={row} at={at} />
@@ -168,7 +170,7 @@ interface ActionProps {
   icon: React.ReactNode
   label: string
   testId: string
-  onTap: () => unknown
+  onTap: (() => unknown) | undefined
 }
 
 const Action = ({ icon, label, testId, onTap }: ActionProps) => (

@@ -10,6 +10,7 @@ import { Row } from '#kit/layout/Row.tsx'
 import { Stat } from '#kit/layout/Stat.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import { StillRows } from '#kit/touch/StillRows.tsx'
 import type { ResultState } from '../ResultState.ts'
 import { addFromInventory } from '../sheets/rowSheets.tsx'
 import styles from './confirm.module.css'
@@ -73,9 +74,11 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
       {listed.map((at, place) => (
         <SaleRow key={at} state={state} at={at} number={place + 1} />
       ))}
-      {edits.added.map((item, place) => (
-        <AddedRow key={item.client_row_id} state={state} item={item} number={listed.length + place + 1} />
-      ))}
+      <StillRows ids={edits.added.map(({ client_row_id }) => client_row_id)}>
+        {edits.added.map((item, place) => (
+          <AddedRow key={item.client_row_id} state={state} item={item} number={listed.length + place + 1} />
+        ))}
+      </StillRows>
       <TotalCard label="TOTAL" amount={formatWholeRupees(state.total)} testId="confirm-total">
         <div className={styles.figures}>
           <Stat as="inline" label="Open" value={`${sum('opening')}`} />

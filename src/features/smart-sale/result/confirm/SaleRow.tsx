@@ -11,6 +11,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { EditIcon, InfoIcon, RemoveIcon } from '#kit/icons.ts'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { AmountFilledMark, PurchaseMissingNotice } from '#kit/sales/SaleRowMarks.tsx'
+import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import type { ResultState } from '../ResultState.ts'
 import { RowNotices, type RowProps } from '../rows/RowNotices.tsx'
@@ -91,6 +92,7 @@ interface AddedProps {
 }
 
 export const AddedRow = observer(function AddedRow({ state, item, number }: AddedProps) {
+  const isStill = useIsStill()
   const { client_row_id: id, brand_name, size, quantity, opening_stock, closing_stock, rate, amount } = item
   return (
     <article className={styles.row} data-state="added" data-testid="sale-added">
@@ -99,7 +101,7 @@ export const AddedRow = observer(function AddedRow({ state, item, number }: Adde
           label="Remove"
           icon={<RemoveIcon width={22} height={22} aria-hidden="true" />}
           tone="var(--error)"
-          onTap={() => state.edits.removeAdded(id)}
+          onTap={isStill ? () => state.edits.removeAdded(id) : undefined}
         />
       </Head>
       <div className={styles.cells}>
