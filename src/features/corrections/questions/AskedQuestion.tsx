@@ -27,7 +27,7 @@ export default observer(function AskedQuestion({ message, group }: QuestionProps
         language={questions.languageOf(id)}
         onLanguage={(language) => questions.speak(id, language)}
         myReply={myReply.get()}
-        onChoice={(reply) => questions.answer(id, reply)}
+        onChoice={questions.isMoving ? undefined : (reply) => questions.answer(id, reply)}
         onTypeReply={() => group.answer(message)}
         testId={`source-question-${id}`}
       />

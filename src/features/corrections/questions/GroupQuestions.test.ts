@@ -4,6 +4,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { testApp } from '#core/testApp.ts'
 import { readChatMessage } from '#data/chat/ChatMessage.ts'
 import type { OpenGroup } from '#features/chat/screens.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { questionsOf } from './GroupQuestions.ts'
 
 const uuid = (end: number) => `3f2b8c10-1111-4a2b-8c3d-${String(end).padStart(12, '0')}`
@@ -25,4 +26,15 @@ test('of two answers that are tapped at once only the first goes, and none to a 
   expect(sendText.mock.calls).toEqual([['Row 7: 12 bottles', asked.id]])
   asked = notice({ hidden: true })
   await expect(answer(asked.id, 'Row 7: 12 bottles')).rejects.toThrow('source_question_changed')
+})
+
+test('while an answer moves the questions, the next one takes no tap', async () => {
+  const clock = testClock()
+  const asked = notice()
+  const group = { isCurrent: true, messageWithId: () => asked, sendText: async () => {} } as unknown as OpenGroup
+  const questions = questionsOf(group, testApp({ clock }).app)
+  await questions.answer(asked.id, 'Row 7: 12 bottles')
+  expect(questions.isMoving).toBe(true)
+  await clock.move(700)
+  expect(questions.isMoving).toBe(false)
 })

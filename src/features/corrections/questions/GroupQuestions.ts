@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable } from 'mobx'
+import { makeAutoObservable, observable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
@@ -7,19 +7,25 @@ import { detectQuestionLanguage } from '#data/chat/questionLanguage.ts'
 import { readSourceQuestion } from '#data/chat/readSourceQuestion.ts'
 import type { SourceQuestionLanguage } from '#data/chat/sourceQuestion.ts'
 import type { OpenGroup } from '#features/chat/screens.ts'
+import { DOUBLE_TAP_MS } from '#kit/touch/useStill.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
 
 /** What all questions in one open group share. */
 class GroupQuestions {
+  /** An answer comes below all else, and moves the next question under the finger that has just tapped. */
+  isMoving = false
   readonly #group: OpenGroup
   readonly #me: string
+  readonly #clock: Clock
   /** By message: a row that was scrolled away comes back as the user has left it. */
   readonly #chosen = observable.map<string, SourceQuestionLanguage>()
   /** By message: two answers that are tapped at once would contradict each other. */
   readonly #answering = new SingleFlight<string, void>()
 
-  constructor(group: OpenGroup, me: string) {
+  constructor(group: OpenGroup, me: string, clock: Clock) {
     this.#group = group
     this.#me = me
+    this.#clock = clock
     makeAutoObservable(this, { languageOf: false }, { autoBind: true })
   }
 
@@ -47,7 +53,11 @@ class GroupQuestions {
 
   /** Rejects when the question isn't asked like this any more, and when the answer can't be kept on this phone. */
   answer(id: string, reply: string): Promise<void> {
-    return this.#answering.run(id, () => this.send(id, reply))
+    this.isMoving = true
+    const end = () => runInAction(() => (this.isMoving = false))
+    const sent = this.#answering.run(id, () => this.send(id, reply))
+    void sent.catch(() => {}).then(() => this.#clock.after(DOUBLE_TAP_MS, end))
+    return sent
   }
 
   private async send(id: string, reply: string): Promise<void> {
@@ -65,7 +75,7 @@ class GroupQuestions {
 const known = new WeakMap<OpenGroup, GroupQuestions>()
 
 export function questionsOf(group: OpenGroup, app: App): GroupQuestions {
-  const questions = known.get(group) ?? new GroupQuestions(group, app.session.getUserId() ?? '')
+  const questions = known.get(group) ?? new GroupQuestions(group, app.session.getUserId() ?? '', app.platform.clock)
   known.set(group, questions)
   return questions
 }
