@@ -4,6 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { nextTask } from '#core/async/nextTask.ts'
 import { testView } from '#kit/testView.tsx'
 import { askSure } from '../forms/askSure.tsx'
+import { PageFoot } from '../layout/PageFoot.tsx'
 import { BackSteps } from './BackSteps.ts'
 import { confirm } from './confirm.tsx'
 import { Loaded } from './Door.ts'
@@ -162,12 +163,15 @@ test.each(['page', 'dialog'] as const)('nor does it reach a %s that a closing la
   expect(tapped.mock.calls.flat()).toEqual(['done', 'send'])
 })
 
+const yes = <button type="button">Yes</button>
+const showForm = (form: ReactNode) => pageStack.push({ as: 'page', content: () => form })
 const question = { title: 'Approve it?', yes: 'Yes', no: 'No' }
 test.each([
   ['a dialog', () => confirm(question)],
   ['a sheet', () => confirm({ ...question, as: 'sheet' })],
   ['a dialog that saves', () => askSure({ ...question, testId: 'yes', save: async () => 'saved' })],
   ['a sheet that saves', () => askSure({ ...question, as: 'sheet', testId: 'yes', save: async () => 'saved' })],
+  ['the foot of a page', () => showForm(<PageFoot>{yes}</PageFoot>)],
 ])('a slow double tap answers no question in %s, which nobody has read yet', async (_, ask) => {
   start()
   void ask()
