@@ -102,6 +102,8 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
     const step = steps[event.key]
     if (!step) return
     event.preventDefault()
+    // What nobody sees yet would be left somewhere.
+    if (isCovered) return
     state.touched()
     step()
   }
