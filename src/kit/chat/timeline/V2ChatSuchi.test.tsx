@@ -306,8 +306,12 @@ test('a finger that stops its flight holds no message, and one that comes after 
   expect(press()).toBe(1)
 })
 
-test('older rows are asked for near the top, and when there is too little to scroll', async () => {
-  const { older, show } = await list(rows(1, 2))
+test.each([
+  ['an open', false],
+  ['an opening', true],
+])('%s list asks for older rows near the top, and when there is too little to scroll', async (_, isCovered) => {
+  const { older, show } = await list(rows(1, 2), isCovered)
+  show(rows(1, 2))
   await vi.waitFor(() => expect(older).toHaveBeenCalled())
   show(rows(1, 200))
   await vi.waitFor(() => expect(page.getByText('row 200', { exact: true }).query()).toBeTruthy())
