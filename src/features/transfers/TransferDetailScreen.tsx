@@ -45,7 +45,7 @@ export default observer(function TransferDetail({ id, onDecided, close }: Screen
       onRefresh={detail.load}
       testId="transfer-detail"
     >
-      <LoadView of={detail} failed="Transfer not found" saysWhy>
+      <LoadView of={detail} failed={detail.why ?? 'Transfer not found'}>
         {(transfer) => <Transfer transfer={transfer} />}
       </LoadView>
     </Page>
