@@ -5,6 +5,7 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
+import { DOUBLE_TAP_MS } from '#kit/touch/useStill.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -21,8 +22,6 @@ import type { TrayInput } from './TrayInput.ts'
 import { trayTexts } from './texts/index.ts'
 import { TrayContext, useOpenedTray } from './useTray.ts'
 import styles from './V2TrayScreen.module.css'
-
-const DOUBLE_TAP_MS = 400
 
 /** Pages are collected here, checked while one still stands at the paper, and sent together. */
 export default observer(function V2TrayScreen({ close, ...input }: ScreenProps<TrayInput, readonly TrayPanna[]>) {
