@@ -8,7 +8,7 @@ interface Compared<Seen> {
   readonly send: () => Promise<ApiResponse>
   /** Whether the write is in what is there now. undefined: what has changed may be somebody else's work. */
   readonly isDone: (now: Seen, before: Seen) => boolean | undefined
-  /** Asked before the first try, while nothing is noted: why nothing is sent. */
+  /** Asked before each try: why nothing is sent. Before a later one, others may have done the same meanwhile. */
   readonly hindrance?: () => Promise<ApiResponse | undefined>
 }
 
@@ -52,7 +52,7 @@ export class ComparedSave<Seen> {
         this.before ??= await see()
         // Without it nobody could tell afterwards whether a lost answer was a yes.
         if (this.before === undefined) return ApiResponse.notSent()
-        const refusal = isFirst ? await hindrance?.() : undefined
+        const refusal = await hindrance?.()
         return refusal ?? (mustKeep ? await this.keep() : undefined) ?? send()
       },
       async () => {

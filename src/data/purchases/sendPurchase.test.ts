@@ -120,3 +120,17 @@ test('a colleague’s bill is asked about by its number, or by its amount where 
   ])
   expect(booked()).toHaveLength(2)
 })
+
+test('a bill that didn’t arrive is asked about again when a colleague has entered it meanwhile', async () => {
+  const { app, world, request, sure, booked, order } = await delivery()
+  sure.saving.isAnother = async () => false
+  await order('fail', { path: PATH, method: 'POST', status: 504 })
+  expect(await sendPurchase(app, sure, request)).toEqual({ end: 'unknown' })
+  const fewer = request.items.map((item) => ({ ...item, quantity: 6, totalPrice: 600 }))
+  await sendPurchase(app, new ComparedSave(app), { ...request, items: fewer })
+  const createdBy = world.get(People).known('9000000003').id
+  const purchases = world.get(Purchases)
+  purchases.all = purchases.all.map((one) => (one.number === 'D-7' ? { ...one, createdBy } : one))
+  expect(await sendPurchase(app, sure, request)).toEqual({ end: 'refused' })
+  expect(booked()).toHaveLength(1)
+})
