@@ -1,10 +1,10 @@
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { ApiResponse } from '../server/ApiResponse.ts'
 
-/** What a colleague has entered, with whatever helps to tell it from another one. */
+/** What is entered already, mostly by a colleague, with whatever helps to tell it from another one. */
 export interface EqualEntry {
   readonly id: string
-  readonly kind: 'payment' | 'expense' | 'deposit' | 'bankEntry' | 'bill' | 'sale'
+  readonly kind: 'payment' | 'expense' | 'cashExpense' | 'deposit' | 'bankEntry' | 'bill' | 'sale'
   /** In rupees. */
   readonly amount: number
   readonly details?: readonly (string | undefined)[]

@@ -3,7 +3,9 @@ import { CashBook } from '#backend/cash/CashBook.ts'
 import { ChatMedia } from '#backend/chat/ChatMedia.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import { LAST_NIGHT } from '#backend/corrections/NightForms.ts'
+import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { utcMidnight } from '#core/time/wireTime.ts'
 import { dayReplyBindingFor } from '#data/corrections/bindings.ts'
 import { testCorrections } from '#data/corrections/testCorrections.ts'
 import { CashExpenseReview } from './cash-expense/CashExpenseReview.ts'
@@ -90,7 +92,7 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   }
   const record = async (expense: CashExpenseReview) => {
     expense.confirmCash(true)
-    await expense.record()
+    await expense.record(async () => undefined)
   }
   const first = await open()
   const rent = first.loaded!.categories[0]!
@@ -115,4 +117,35 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   await record(second)
   expect(second.attempt?.end).toBe('booked')
   expect(world.get(CashBook).balance(me)).toBe(cash - 300)
+})
+
+test('an expense that he wrote down when he paid it leaves his cash a second time only when he says that it is another', async () => {
+  const { app, place, review, answer, world, me } = await manager()
+  const binding = await answer()
+  const source = await review({ binding })
+  source.seePhoto(source.loaded!.photo)
+  await source.act()
+  const expense = new CashExpenseReview(app, { ...place, binding, view: source.view! })
+  await expect.poll(() => expense.run.busy).toBe(false)
+  const rent = expense.loaded!.categories[0]!
+  const { businessDay } = binding.target
+  bookExpense(world, me, {
+    ...{ shop_id: place.shopId, category_id: rent.id, amount: 300, description: 'Chai', notes: '' },
+    ...{ expense_date: utcMidnight(businessDay), payment_method: 'cash' },
+  })
+  const cash = world.get(CashBook).balance(me)
+  const asked: unknown[] = []
+  const record = (isAnother: boolean | undefined) => {
+    expense.choose(rent)
+    expense.confirmCash(true)
+    return expense.record(async ({ details }) => {
+      asked.push(details)
+      return isAnother
+    })
+  }
+  expect([await record(undefined), await record(false), expense.attempt]).toEqual([undefined, 'same', undefined])
+  expect(world.get(CashBook).balance(me)).toBe(cash)
+  await record(true)
+  expect([expense.attempt?.end, world.get(CashBook).balance(me)]).toEqual(['booked', cash - 300])
+  expect(asked).toEqual(Array(3).fill([rent.name, 'Chai']))
 })

@@ -16,6 +16,7 @@ export async function askWhetherAnother(app: App, { kind, amount, details = [], 
   const [title, isThere] = {
     payment: [t.isAnotherPayment, t.paymentThere] as const,
     expense: [t.isAnotherExpense, t.expenseThere] as const,
+    cashExpense: [t.isAnotherExpense, t.cashExpenseThere] as const,
     deposit: [t.isAnotherDeposit, t.depositThere] as const,
     bankEntry: [t.isAnotherBankEntry, t.bankEntryThere] as const,
     bill: [t.isAnotherBill, t.billThere] as const,

@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { isSha256 } from '#data/chat/notices/liveNotice.ts'
 import type { Expense } from '#data/expenses/Expense.ts'
@@ -126,6 +127,14 @@ export class SourceCashExpenseClient {
     return isOver || attempt.end === 'refused' ? undefined : attempt
   }
 
+  /** Whoever notes an expense when he pays it has this very money out of his cash already. */
+  async findEqual(): Promise<EqualEntry | undefined> {
+    const equal = (await this.listed()).find((one) => isSameCash(one, { proof: this.proof }))
+    if (!equal) return undefined
+    const { id, amount, categoryName, description, createdAt: at } = equal
+    return { kind: 'cashExpense', id, amount, details: [categoryName, description], at }
+  }
+
   /**
    * Answers what is booked, by him or "elsewhere"; undefined when an earlier try has turned out never to be, and the user
    * has to confirm anew. "held" while the same expense is being booked elsewhere.
@@ -225,7 +234,7 @@ export class SourceCashExpenseClient {
 const replyPath = ({ reply_id }: ExpenseProof) =>
   apiPath`/api/sales/smart-sale/correction-day-source-replies/${reply_id}`
 
-const isSameCash = ({ amount, paymentMethod }: Expense, { proof }: SourceExpenseAttempt) =>
+const isSameCash = ({ amount, paymentMethod }: Expense, { proof }: { readonly proof: ExpenseProof }) =>
   toPaise(amount) === proof.amount_cents && paymentMethod === 'cash'
 
 const isSame = (a: SourceExpenseCategory, b: SourceExpenseCategory) => a.id === b.id && a.name === b.name

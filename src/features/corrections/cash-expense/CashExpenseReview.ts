@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SourceCashExpenseClient } from '#data/corrections/cashExpense/SourceCashExpenseClient.ts'
 import type { SourceExpenseAttempt, SourceExpenseCategory } from '#data/corrections/cashExpense/SourceExpenseAttempt.ts'
 import { ReviewRun } from '#data/corrections/ReviewRun.ts'
@@ -71,13 +72,17 @@ export class CashExpenseReview {
     this.isCashConfirmed = isConfirmed
   }
 
-  async record(): Promise<void> {
+  /** Answers "same" when he has said that the money is in the books already. */
+  async record(isAnother: IsAnother): Promise<'same' | undefined> {
     const { loaded, category } = this
-    if (!this.canRecord || !loaded || !category) return
+    if (!this.canRecord || !loaded || !category) return undefined
     this.isCashConfirmed = false
     this.wasNotRecorded = false
     const end = await this.run.run(async () => {
       const { client } = loaded
+      const equal = loaded.attempt ? undefined : await client.findEqual()
+      const said = equal === undefined || (await isAnother(equal))
+      if (!said) return said === false ? 'same' : 'notSaid'
       try {
         return (await client.consume(category)) ?? 'neverBooked'
       } catch (error) {
@@ -87,12 +92,15 @@ export class CashExpenseReview {
         throw error
       }
     })
+    if (end === 'same') return end
+    if (end === 'notSaid') return undefined
     if (end === 'neverBooked') {
       runInAction(() => {
         this.wasNotRecorded = true
       })
       await this.load()
     } else if (end) this.take({ ...loaded, attempt: end })
+    return undefined
   }
 
   private take(loaded: Loaded) {

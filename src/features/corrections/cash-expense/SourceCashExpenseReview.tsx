@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
+import { askWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -42,7 +43,7 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
         <ReviewStatus text={t.elsewhere} testId="source-expense-elsewhere" />
       )}
       {isCurrent && !run.busy && wasNotRecorded && <ReviewStatus text={t.not_recorded} testId="source-expense-free" />}
-      {isCurrent && (!attempt || attempt.end === 'unknown') && <Choice review={review} />}
+      {isCurrent && (!attempt || attempt.end === 'unknown') && <Choice review={review} close={close} />}
       {run.failure && <ReviewStatus text={t.error} tone="bad" testId="source-expense-error" />}
       {run.failure && (isOutdated || !loaded) && (
         <V2Button
@@ -56,7 +57,8 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
   )
 })
 
-const Choice = observer(function Choice({ review }: { review: CashExpenseReview }) {
+const Choice = observer(function Choice({ review, close }: { review: CashExpenseReview; close: () => void }) {
+  const app = useApp()
   const t = useTexts(cashExpenseTexts)
   const { chooseWhatFor } = useTexts(expenseTexts)
   const { loaded, attempt, category, run } = review
@@ -70,6 +72,9 @@ const Choice = observer(function Choice({ review }: { review: CashExpenseReview 
       isSelected: ({ id }) => id === category?.id,
     })
     if (picked?.item) review.choose(picked.item)
+  }
+  const record = async () => {
+    if ((await review.record((equal) => askWhetherAnother(app, equal))) === 'same') close()
   }
   return (
     <>
@@ -101,7 +106,7 @@ const Choice = observer(function Choice({ review }: { review: CashExpenseReview 
           <V2Button
             label={attempt ? t.recover : t.consume}
             testId="source-expense-consume"
-            onTap={review.canRecord ? review.record : undefined}
+            onTap={review.canRecord ? record : undefined}
           />
         </>
       )}

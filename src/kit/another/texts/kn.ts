@@ -10,6 +10,7 @@ export default {
   isAnotherSale: 'ನಿಮ್ಮದು ಬೇರೆ ಮಾರಾಟವೇ?',
   paymentThere: (amount) => `ಈ ಪೂರೈಕೆದಾರರಿಗೆ ${amount} ಪಾವತಿ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ:`,
   expenseThere: (amount) => `ಈ ದಿನಕ್ಕೆ ${amount} ಖರ್ಚನ್ನು ಬೇರೆಯವರು ಈಗಾಗಲೇ ಬರೆದಿದ್ದಾರೆ:`,
+  cashExpenseThere: (amount) => `ಈ ದಿನಕ್ಕೆ ${amount} ನಗದು ಖರ್ಚು ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ:`,
   depositThere: (amount) => `ಈ ದಿನಕ್ಕೆ ${amount} ಜಮೆಯನ್ನು ಬೇರೆಯವರು ಈಗಾಗಲೇ ದಾಖಲಿಸಿದ್ದಾರೆ:`,
   bankEntryThere: (amount) => `ಈ ದಿನಕ್ಕೆ ${amount} ವಹಿವಾಟನ್ನು ಬೇರೆಯವರು ಈಗಾಗಲೇ ದಾಖಲಿಸಿದ್ದಾರೆ:`,
   billThere: (amount) => `ಈ ಪೂರೈಕೆದಾರರ ${amount} ಬಿಲ್ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ:`,

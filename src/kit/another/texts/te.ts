@@ -10,6 +10,7 @@ export default {
   isAnotherSale: 'మీది వేరే అమ్మకమా?',
   paymentThere: (amount) => `ఈ సరఫరాదారుకు ${amount} చెల్లింపు ఇప్పటికే నమోదైంది:`,
   expenseThere: (amount) => `ఈ తేదీకి ${amount} ఖర్చును వేరొకరు ఇప్పటికే రాశారు:`,
+  cashExpenseThere: (amount) => `ఈ తేదీకి ${amount} నగదు ఖర్చు ఇప్పటికే నమోదైంది:`,
   depositThere: (amount) => `ఈ తేదీకి ${amount} జమను వేరొకరు ఇప్పటికే నమోదు చేశారు:`,
   bankEntryThere: (amount) => `ఈ తేదీకి ${amount} లావాదేవీని వేరొకరు ఇప్పటికే నమోదు చేశారు:`,
   billThere: (amount) => `ఈ సరఫరాదారు ${amount} బిల్లు ఇప్పటికే నమోదైంది:`,
