@@ -13,7 +13,7 @@ const shot = async (phone: Phone, name: string) => {
   await phone.page.waitForTimeout(500)
   await phone.page.screenshot({ path: `${SHOTS}/s${String(++shots).padStart(2, '0')}-${name}.png` })
 }
-const says = (phone: Phone, text: string) => expect(phone.page.getByText(text)).toBeVisible()
+const says = (phone: Phone, text: string) => expect(phone.page.getByText(text).first()).toBeVisible()
 
 /** Only the gallery leads there. */
 async function enter(phone: Phone, button: string, language = 'en') {
