@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { headNameFor } from '#data/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
 import { askWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -60,7 +61,7 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
 const Choice = observer(function Choice({ review, close }: { review: CashExpenseReview; close: () => void }) {
   const app = useApp()
   const t = useTexts(cashExpenseTexts)
-  const { chooseWhatFor } = useTexts(expenseTexts)
+  const expenses = useTexts(expenseTexts)
   const { loaded, attempt, category, run } = review
   const categories = loaded?.categories ?? []
   const choose = async () => {
@@ -74,7 +75,10 @@ const Choice = observer(function Choice({ review, close }: { review: CashExpense
     if (picked?.item) review.choose(picked.item)
   }
   const record = async () => {
-    if ((await review.record((equal) => askWhetherAnother(app, equal))) === 'same') close()
+    const end = await review.record(({ details = [], ...equal }) =>
+      askWhetherAnother(app, { ...equal, details: details.map((name) => name && headNameFor(name, expenses)) }),
+    )
+    if (end === 'same') close()
   }
   return (
     <>
@@ -87,7 +91,7 @@ const Choice = observer(function Choice({ review, close }: { review: CashExpense
         <PickField
           label={t.category}
           value={category?.name}
-          hint={chooseWhatFor}
+          hint={expenses.chooseWhatFor}
           testId="source-expense-category"
           onTap={run.busy ? undefined : choose}
         />
