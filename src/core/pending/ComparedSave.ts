@@ -48,12 +48,13 @@ export class ComparedSave<Seen> {
         const isFirst = this.before === this.#start
         // The window that sent it first may live on: refused there, it would be sent once more.
         const mustKeep = isFirst || this.#isBroughtBack
-        this.#isBroughtBack = false
         this.before ??= await see()
         // Without it nobody could tell afterwards whether a lost answer was a yes.
         if (this.before === undefined) return ApiResponse.notSent()
         const refusal = await hindrance?.()
-        return refusal ?? (mustKeep ? await this.keep() : undefined) ?? send()
+        if (refusal) return refusal
+        this.#isBroughtBack = false
+        return (mustKeep ? await this.keep() : undefined) ?? send()
       },
       async () => {
         const now = await see()

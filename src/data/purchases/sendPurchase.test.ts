@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { drawBankSlip } from '#backend/media/scenes.ts'
 import { People } from '#backend/people/People.ts'
 import { Purchases } from '#backend/purchases/Purchases.ts'
@@ -133,4 +133,21 @@ test('a bill that didn’t arrive is asked about again when a colleague has ente
   purchases.all = purchases.all.map((one) => (one.number === 'D-7' ? { ...one, createdBy } : one))
   expect(await sendPurchase(app, sure, request)).toEqual({ end: 'refused' })
   expect(booked()).toHaveLength(1)
+})
+
+test('a bill that came back is noted as on its way also when its user first left open whether a colleague’s is the same', async () => {
+  const { app, world, request, sure, booked } = await delivery()
+  const fewer = request.items.map((item) => ({ ...item, quantity: 6, totalPrice: 600 }))
+  await sendPurchase(app, new ComparedSave(app), { ...request, items: fewer })
+  const createdBy = world.get(People).known('9000000003').id
+  const purchases = world.get(Purchases)
+  purchases.all = purchases.all.map((one) => (one.number === 'D-7' ? { ...one, createdBy } : one))
+  const answers = [undefined, true]
+  const keep = vi.fn(async () => {})
+  sure.saving.isAnother = async () => answers.shift()
+  sure.keep = keep
+  sure.resume([])
+  expect([await sendPurchase(app, sure, request), keep.mock.calls.length]).toEqual([{ end: 'unknown' }, 0])
+  expect((await sendPurchase(app, sure, request)).end).toBe('saved')
+  expect([keep.mock.calls.length, booked().length]).toEqual([1, 2])
 })
