@@ -129,23 +129,25 @@ test('an expense that he wrote down when he paid it leaves his cash a second tim
   await expect.poll(() => expense.run.busy).toBe(false)
   const rent = expense.loaded!.categories[0]!
   const { businessDay } = binding.target
-  bookExpense(world, me, {
-    ...{ shop_id: place.shopId, category_id: rent.id, amount: 300, description: 'Chai', notes: '' },
-    ...{ expense_date: utcMidnight(businessDay), payment_method: 'cash' },
-  })
+  for (const description of ['Chai', 'Ice']) {
+    bookExpense(world, me, {
+      ...{ shop_id: place.shopId, category_id: rent.id, amount: 300, description, notes: '' },
+      ...{ expense_date: utcMidnight(businessDay), payment_method: 'cash' },
+    })
+  }
   const cash = world.get(CashBook).balance(me)
-  const asked: unknown[] = []
-  const record = (isAnother: boolean | undefined) => {
+  const record = (...answers: (boolean | undefined)[]) => {
     expense.choose(rent)
     expense.confirmCash(true)
     return expense.record(async ({ details }) => {
-      asked.push(details)
-      return isAnother
+      asked.push(details?.[1])
+      return answers.shift()
     })
   }
-  expect([await record(undefined), await record(false), expense.attempt]).toEqual([undefined, 'same', undefined])
+  const asked: unknown[] = []
+  expect([await record(undefined), await record(true, false), expense.attempt]).toEqual([undefined, 'same', undefined])
+  expect(new Set(asked)).toEqual(new Set(['Chai', 'Ice']))
   expect(world.get(CashBook).balance(me)).toBe(cash)
-  await record(true)
+  await record(true, true)
   expect([expense.attempt?.end, world.get(CashBook).balance(me)]).toEqual(['booked', cash - 300])
-  expect(asked).toEqual(Array(3).fill([rent.name, 'Chai']))
 })

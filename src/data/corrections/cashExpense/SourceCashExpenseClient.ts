@@ -127,12 +127,14 @@ export class SourceCashExpenseClient {
     return isOver || attempt.end === 'refused' ? undefined : attempt
   }
 
-  /** Whoever notes an expense when he pays it has this very money out of his cash already. */
-  async findEqual(): Promise<EqualEntry | undefined> {
-    const equal = (await this.listed()).find((one) => isSameCash(one, { proof: this.proof }))
-    if (!equal) return undefined
-    const { id, amount, categoryName, description, createdAt: at } = equal
-    return { kind: 'cashExpense', id, amount, details: [categoryName, description], at }
+  /** Whoever notes an expense when he pays it has this very money out of his cash already. Any of these may be it. */
+  async findEqual(): Promise<readonly EqualEntry[]> {
+    const equal = (await this.listed()).filter((one) => isSameCash(one, { proof: this.proof }))
+    return equal.map(({ id, amount, categoryName, description, createdAt: at }) => ({
+      kind: 'cashExpense',
+      ...{ id, amount, at },
+      details: [categoryName, description],
+    }))
   }
 
   /**

@@ -80,9 +80,10 @@ export class CashExpenseReview {
     this.wasNotRecorded = false
     const end = await this.run.run(async () => {
       const { client } = loaded
-      const equal = loaded.attempt ? undefined : await client.findEqual()
-      const said = equal === undefined || (await isAnother(equal))
-      if (!said) return said === false ? 'same' : 'notSaid'
+      for (const equal of loaded.attempt ? [] : await client.findEqual()) {
+        const said = await isAnother(equal)
+        if (!said) return said === false ? 'same' : 'notSaid'
+      }
       try {
         return (await client.consume(category)) ?? 'neverBooked'
       } catch (error) {
