@@ -85,6 +85,17 @@ test('an entry in doubt stays so when its user leaves open whether a colleague�
   expect([ends, saving.refusal]).toEqual([['unknown', 'unknown', 'refused'], undefined])
 })
 
+test('what waits for the list of colleagues’ entries doesn’t go out once somebody else has signed in', async () => {
+  const { app, saving, send } = await form()
+  saving.isAnother = async () => true
+  const find = async () => {
+    await app.session.clearSession()
+    return undefined
+  }
+  expect(await saving.save(async () => (await saving.unlessAnother(find)) ?? send(), absent)).toBeUndefined()
+  expect(send).not.toHaveBeenCalled()
+})
+
 test('a second tap, one after it is saved, and one of somebody else do nothing', async () => {
   const { app, saving, send, look } = await form()
   const answer = Promise.withResolvers<ApiResponse>()

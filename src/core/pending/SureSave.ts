@@ -118,7 +118,9 @@ export class SureSave {
   async unlessAnother(find: () => EqualEntry | undefined | Promise<EqualEntry | undefined>) {
     const equal = this.isAnother && (await find())
     const isAnother = !equal || (await this.isAnother?.(equal))
-    return isAnother ? undefined : ApiResponse.notSent(isAnother === false ? SAME_ENTRY : NOT_SAID)
+    // Somebody else may have signed in while the list came, and it would go out in his name.
+    if (isAnother && this.isCurrent) return undefined
+    return ApiResponse.notSent(isAnother === false ? SAME_ENTRY : NOT_SAID)
   }
 
   /**
