@@ -141,9 +141,9 @@ test('whoever mends a name or a salary leaves all else as a colleague has change
   expect(person).toMatchObject({ lastName: 'Yadava', isActive: false, shopIds, role: 'executive', salary: 18_000 })
   const paying = new UserFormState(app, team.users.find(({ username }) => username === SALESMAN)!)
   person!.lastName = 'Yadav'
-  paying.change({ salary: '19000' })
+  paying.change({ firstName: 'Sunil', salary: '19000' })
   expect(await paying.save()).toBe(true)
-  expect(person).toMatchObject({ lastName: 'Yadav', salary: 19_000 })
+  expect(person).toMatchObject({ firstName: 'Sunil', lastName: 'Yadav', salary: 19_000 })
 })
 
 test('a manager begins with the highest role that he can give', async () => {
