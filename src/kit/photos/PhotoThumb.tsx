@@ -17,7 +17,7 @@ interface Props {
 /** A small copy of a photo that the phone has: five whole ones would fill its memory. Until it is made, an icon. */
 export function PhotoThumb({ photo, alt = '', longSide = 400 }: Props) {
   const app = useApp()
-  const [address, setAddress] = useState<string>()
+  const [made, setMade] = useState<{ photo: Blob; address: string }>()
   useEffect(() => {
     let isWanted = true
     let release = () => {}
@@ -29,7 +29,7 @@ export function PhotoThumb({ photo, alt = '', longSide = 400 }: Props) {
         if (!small || !isWanted) return
         const taken = app.get(PhotoAddresses).take(small)
         release = taken.release
-        setAddress(taken.address)
+        setMade({ photo, address: taken.address })
       })
       // The icon stays.
       .catch(() => {})
@@ -38,5 +38,7 @@ export function PhotoThumb({ photo, alt = '', longSide = 400 }: Props) {
       release()
     }
   }, [app, photo, longSide])
+  // A list that knows its photos by their place gives it the next one: the removed one would still stand there.
+  const address = made?.photo === photo ? made.address : undefined
   return address ? <img src={address} alt={alt} /> : <GalleryIcon width={24} height={24} aria-hidden="true" />
 }

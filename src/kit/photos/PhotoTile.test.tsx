@@ -1,6 +1,7 @@
 import { useState } from 'react'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
 import { PhotoTile } from './PhotoTile.tsx'
@@ -32,4 +33,18 @@ test.each([
   await clock.move(700)
   await remove.click()
   await expect.poll(() => page.getByTestId('photo').elements()).toHaveLength(1)
+})
+
+test('a removed photo is no longer seen while the one that takes its place is made small', async () => {
+  const { app, redraw } = testView(null)
+  vi.spyOn(app.get(PhotoWorker), 'run')
+    .mockResolvedValueOnce(new Blob(['small']))
+    .mockReturnValue(new Promise(() => {}))
+  const show = (photo: Blob) =>
+    redraw(<PhotoTile photo={photo} number={1} testId="photo" removeTestId="remove" onView={() => {}} />)
+  const picture = page.getByTestId('photo').getByRole('presentation')
+  show(new Blob(['a']))
+  await expect.element(picture).toBeInTheDocument()
+  show(new Blob(['bb']))
+  await expect.element(picture).not.toBeInTheDocument()
 })
