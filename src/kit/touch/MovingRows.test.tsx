@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
 import { MovingRows } from './MovingRows.tsx'
@@ -28,11 +28,12 @@ test('a second tap doesn’t answer the row that moves under the finger, and the
   const first = page.getByRole('button', { name: 'first' })
   await expect.element(first).toBeVisible()
   const { x, y } = first.element().getBoundingClientRect()
+  let timeStamp = 1000
   const tap = (below = 0) => {
     const [clientX, clientY] = [x + 5, y + 5 + below]
-    document
-      .elementFromPoint(clientX, clientY)!
-      .dispatchEvent(new MouseEvent('click', { bubbles: true, clientX, clientY }))
+    const event = new MouseEvent('click', { bubbles: true, clientX, clientY, detail: 1 })
+    Object.defineProperty(event, 'timeStamp', { value: timeStamp })
+    document.elementFromPoint(clientX, clientY)!.dispatchEvent(event)
   }
   const canTap = (name: string, below = 0) =>
     vi.waitFor(() => expect(document.elementFromPoint(x + 5, y + 5 + below)?.textContent).toBe(name))
@@ -40,6 +41,7 @@ test('a second tap doesn’t answer the row that moves under the finger, and the
   await expect.element(first).not.toBeInTheDocument()
   tap()
   await clock.move(300)
+  timeStamp += 699
   await canTap('second')
   tap()
   expect(answered.mock.calls).toEqual([['first']])
@@ -47,8 +49,20 @@ test('a second tap doesn’t answer the row that moves under the finger, and the
   tap(50)
   tap(50)
   expect(answered.mock.calls).toEqual([['first'], ['third'], ['third']])
-  await clock.move(700)
-  await canTap('second')
+  // The rows moved only now, but the last tap there was long ago.
+  timeStamp += 1
   tap()
   expect(answered.mock.calls).toEqual([['first'], ['third'], ['third'], ['second']])
+})
+
+test('a key answers one row after the other, however quickly', async () => {
+  const answered = vi.fn()
+  testView(<Rows onAnswer={answered} />, { clock: testClock() })
+  for (const name of ['first', 'second']) {
+    const row = page.getByRole('button', { name })
+    await expect.element(row).toBeVisible()
+    row.element().focus()
+    await userEvent.keyboard('{Enter}')
+  }
+  expect(answered.mock.calls).toEqual([['first'], ['second']])
 })
