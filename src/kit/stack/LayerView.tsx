@@ -35,6 +35,10 @@ const nextPicture = (): Promise<void> => (document.hidden ? nextTask() : painted
 
 const isTopmost = (entry: StackEntry) => pageStack.open.at(-1) === entry
 
+/** Where a finger was last. */
+let [lastX, lastY] = [0, 0]
+addEventListener('pointerdown', ({ clientX, clientY }) => ([lastX, lastY] = [clientX, clientY]), true)
+
 /**
  * What has just closed above it can take no taps itself: below it lies a modal dialog, and the browser leaves out all
  * beside that one. The second half of a double tap would mean what it has uncovered, and confirm that unseen.
@@ -42,8 +46,11 @@ const isTopmost = (entry: StackEntry) => pageStack.open.at(-1) === entry
 function ignoreTaps(dialog: HTMLDialogElement, as: StackEntry['layer']['as']) {
   const briefly = { duration: 0, delay: 300, fill: 'backwards' } as const
   // As when it opens: what covers a page spares it being styled anew, and beside a sheet or dialog a tap would close it.
-  if (as === 'page') dialog.animate({ pointerEvents: ['auto', 'auto'] }, { ...briefly, pseudoElement: '::after' })
-  else dialog.animate({ pointerEvents: ['none', 'none'] }, briefly)
+  if (as === 'page') {
+    // Only under that finger: whoever comes back to a list scrolls on at once.
+    const cover = { pointerEvents: 'auto', clipPath: `circle(40px at ${lastX}px ${lastY}px)` }
+    dialog.animate([cover, cover], { ...briefly, pseudoElement: '::after' })
+  } else dialog.animate({ pointerEvents: ['none', 'none'] }, briefly)
 }
 
 /** After its picture: before, the browser would have to lay the whole page out in the task that has just made it. */

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { nextTask } from '#core/async/nextTask.ts'
+import { painted } from '#core/async/painted.ts'
 import { testView } from '#kit/testView.tsx'
 import { askSure } from '../forms/askSure.tsx'
 import { PageFoot } from '../layout/PageFoot.tsx'
@@ -161,6 +162,24 @@ test.each(['page', 'dialog'] as const)('nor does it reach a %s that a closing la
   expect(tapped.mock.calls.flat()).toEqual(['done'])
   await userEvent.click(page.getByText('send'))
   expect(tapped.mock.calls.flat()).toEqual(['done', 'send'])
+})
+
+test('a page that comes back takes no tap under the same finger, but can be scrolled beside it', async () => {
+  start()
+  const list = <p style={{ position: 'fixed', inset: 0 }}>list</p>
+  void pageStack.push({ as: 'page', content: () => list })
+  await expect.element(page.getByText('list')).toBeVisible()
+  const above = pageStack.add({ as: 'page', content: () => 'One of them' })
+  await expect.element(page.getByText('One of them')).toBeVisible()
+  dispatchEvent(new PointerEvent('pointerdown', { clientX: 100, clientY: 100 }))
+  pageStack.close(above)
+  await painted()
+  for (const animation of document.getAnimations()) {
+    animation.pause()
+    animation.currentTime = 100
+  }
+  const isFree = (y: number) => document.elementFromPoint(100, y)?.tagName === 'P'
+  expect([isFree(100), isFree(200)]).toEqual([false, true])
 })
 
 const yes = <button type="button">Yes</button>
