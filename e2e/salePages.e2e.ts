@@ -23,9 +23,12 @@ road('a sale’s pages show how they were read, and why a row is doubtful', asyn
   await page.getByRole('button', { name: 'Review from the server’s photos' }).tap()
   const frame = phone.get('row-frame-4')
   const tapFrame = async () => {
-    const { x, y, width, height } = (await frame.boundingBox())!
-    await page.touchscreen.tap(x + width / 2, y + height / 2)
-    await expect(phone.get('row-flag')).toContainText('Brand not matched to catalog')
+    // What has just appeared takes no taps yet.
+    await expect(async () => {
+      const { x, y, width, height } = (await frame.boundingBox())!
+      await page.touchscreen.tap(x + width / 2, y + height / 2)
+      await expect(phone.get('row-flag')).toContainText('Brand not matched to catalog', { timeout: 1000 })
+    }).toPass()
     await phone.get('row-flag').getByRole('button', { name: 'Close' }).tap()
     await expect(phone.get('row-flag')).toBeHidden()
   }

@@ -23,7 +23,11 @@ async function phone() {
     void asked.then((given) => {
       answer = given
     })
-    for (let i = 0; i < 200 && !answer; i++) await tested.clock.move(step)
+    for (let i = 0; i < 200 && !answer; i++) {
+      await tested.clock.move(step)
+      // A busy machine needs a moment of its own to read the photo.
+      await new Promise((done) => setTimeout(done, 1))
+    }
     return answer!
   }
   const ask = (path: string, more = {}) => checks.check({ path, shopId, qualityOk: true, ...more })
