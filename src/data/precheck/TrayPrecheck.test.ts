@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -23,11 +23,7 @@ async function phone() {
     void asked.then((given) => {
       answer = given
     })
-    for (let i = 0; i < 200 && !answer; i++) {
-      await tested.clock.move(step)
-      // A busy machine needs a moment of its own to read the photo.
-      await new Promise((done) => setTimeout(done, 1))
-    }
+    for (let i = 0; i < 200 && !answer; i++) await tested.clock.move(step)
     return answer!
   }
   const ask = (path: string, more = {}) => checks.check({ path, shopId, qualityOk: true, ...more })
@@ -81,12 +77,16 @@ test('a renewed token costs nothing, and nobody gets an answer of an ended sessi
 })
 
 test('four at once, a late answer, and photos that are none', async () => {
-  const { photo, ask, settled, order, checks, platform } = await phone()
+  const { photo, ask, settled, order, checks, platform, sent } = await phone()
+  const asked = (count: number) =>
+    vi.waitFor(() => expect(sent.filter((call) => call.includes('/precheck'))).toHaveLength(count))
   await order('delay', { path: '/api/sales/smart-sale/precheck', times: 1, ms: 20_000 })
   const late: TrayServerJawab[] = []
   const slow = ask(await photo('1.jpg'), { onLate: (answer: TrayServerJawab) => late.push(answer) })
+  // Else another one of them may meet the delay.
+  await asked(1)
   const others = ['2', '3', '4'].map(async (name) => ask(await photo(name)))
-  for (const _ of others) await new Promise((done) => setTimeout(done, 5))
+  await asked(4)
   expect((await ask(await photo('5.jpg'))).why).toBe('precheck_busy')
   expect((await settled(slow, 5000)).why).toBe('still_checking')
   expect((await Promise.all(others)).map(({ verdict }) => verdict)).toEqual(['hari', 'hari', 'hari'])
