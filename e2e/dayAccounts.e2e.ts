@@ -163,7 +163,11 @@ road(
     await phone.page.reload()
     await phone.get('v2-tab-0').tap()
     await phone.page.locator('[data-testid^="v2-hisaab-"]', { hasText: 'Balaji Wines Main Road' }).first().tap()
-    await expect(phone.page.getByText('Which ice?')).toHaveCount(1)
+    // It opens at the first unread message, and the question may lie far below.
+    await expect(async () => {
+      await phone.get('v2-chat-suchi').press('End')
+      await expect(phone.page.getByText('Which ice?')).toHaveCount(1, { timeout: 1000 })
+    }).toPass()
     await expect(phone.page.getByText('₹20,100')).toBeVisible()
     await phone.screenshot('days-12')
   },
