@@ -1,14 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { Revision } from '#core/Revision.ts'
 
 /** Rises with every push that tells of a chat, whichever it is. */
-export class PushChatActivity {
-  revision = 0
-
-  constructor() {
-    makeAutoObservable(this, {}, { autoBind: true })
-  }
-
-  raise() {
-    this.revision += 1
-  }
-}
+export class PushChatActivity extends Revision {}

@@ -1,14 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { Revision } from '#core/Revision.ts'
 
 /** Rises after a sale has changed. Whoever shows sales loads them anew. */
-export class SalesTaazgi {
-  revision = 0
-
-  constructor() {
-    makeAutoObservable(this, {}, { autoBind: true })
-  }
-
-  raise() {
-    this.revision += 1
-  }
-}
+export class SalesTaazgi extends Revision {}
