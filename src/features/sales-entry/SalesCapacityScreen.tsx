@@ -4,6 +4,7 @@ import { formatDate } from '#core/time/dateText.ts'
 import type { SaleKind, SizeStats } from '#data/sales/saleSizes.ts'
 import { showSubmittedSales } from '#features/sales-summary/screens.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { ifKnown } from '#kit/goods/ifKnown.ts'
 import { KindPicture } from '#kit/goods/KindPicture.tsx'
 import { BeerIcon, BottleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
@@ -47,11 +48,10 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
         <KindPicture kind={kind} />
         <div className={styles.sizes}>
           {state.statsOf(kind).map((stats) => {
+            const { stock } = state.goods
             const { range, sizes, units, value } = stats
             const isDone = state.isSubmitted(stats, kind)
             const worth = formatCompact(value, [lakhs(1), thousands(0)])
-            // What couldn't be had is no empty shelf.
-            const ifKnown = (figure: string) => (state.goods.stock ? figure : '—')
             return (
               <SizeRangeRow
                 key={range.label}
@@ -63,8 +63,11 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
                   ? { status: 'Submitted', statusChecked: true }
                   : {
                       metrics: [
-                        { icon: <StockIcon aria-hidden="true" />, text: ifKnown(String(units)) },
-                        { icon: <WalletIcon aria-hidden="true" />, text: ifKnown(worth) },
+                        {
+                          icon: <StockIcon aria-hidden="true" />,
+                          text: ifKnown({ stock }, units),
+                        },
+                        { icon: <WalletIcon aria-hidden="true" />, text: ifKnown({ stock }, worth) },
                       ],
                     })}
                 chip={isDone ? 'View Summary' : 'Enter Sale'}

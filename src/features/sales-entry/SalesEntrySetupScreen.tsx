@@ -6,6 +6,7 @@ import type { SaleKind } from '#data/sales/saleSizes.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { ifKnown } from '#kit/goods/ifKnown.ts'
 import { KindCard } from '#kit/goods/KindCard.tsx'
 import { CheckCircleIcon, ShopIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
@@ -65,8 +66,7 @@ const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupS
   const { units, value } = state.totalOf(kind)
   const submitted = state.stateOf(kind)
   const title = kind === 'Beer' ? 'Beer' : 'Whisky'
-  // What couldn't be had is no empty shelf.
-  const ifKnown = (figure: string) => (state.goods.stock ? figure : '—')
+  const { stock } = state.goods
   const enter = async () => {
     haptics.selection()
     const hasSizes = kind !== 'Beer' && state.statsOf(kind).length > 0
@@ -91,8 +91,8 @@ const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupS
       }
       title={title}
       sub={`${title} category performance overview. Tracking volume and total value`}
-      bottles={ifKnown(`${units} bottles`)}
-      value={ifKnown(formatRupees(value, { paise: 'rounded' }))}
+      bottles={ifKnown({ stock }, `${units} bottles`)}
+      value={ifKnown({ stock }, formatRupees(value, { paise: 'rounded' }))}
       testId={`setup-${kind}`}
       onTap={enter}
     />

@@ -3,8 +3,8 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { DeskRecords } from '#backend/stock/DeskRecords.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { StockSetupDraftService } from '#data/stock/StockSetupDraftService.ts'
+import { ifKnown } from '#kit/goods/ifKnown.ts'
 import { type StockSetupInput, StockSetupState } from './StockSetupState.ts'
-import { ifKnown } from './steps/shelfFigures.ts'
 
 const JOBS = '/api/inventory/stocks/smart-setup/jobs'
 

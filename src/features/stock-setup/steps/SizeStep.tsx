@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { ifKnown } from '#kit/goods/ifKnown.ts'
 import { KindPicture } from '#kit/goods/KindPicture.tsx'
 import { BottleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { SizeRangeRow } from '#kit/layout/SizeRangeRow.tsx'
@@ -9,7 +10,7 @@ import { categoryLabel } from '../choices.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 import { compactAmount } from './KindStep.tsx'
 import { PendingSubmissions } from './PendingSubmissions.tsx'
-import { ifKnown, sizeFigures } from './shelfFigures.ts'
+import { sizeFigures } from './shelfFigures.ts'
 import styles from './steps.module.css'
 
 /** Which bottles the pages are about: each size has pages of its own. */

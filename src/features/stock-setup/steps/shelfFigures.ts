@@ -6,13 +6,7 @@ import type { Stock } from '#data/stock/Stock.ts'
 interface Goods {
   readonly products: readonly Product[]
   readonly stock: ReadonlyMap<string, Stock> | undefined
-  /** Why the products didn't come. */
-  readonly error?: string | undefined
 }
-
-/** What couldn't be had is no empty shelf. */
-export const ifKnown = ({ stock, error }: Goods, figure: string | number): string =>
-  stock && !error ? String(figure) : '—'
 
 /** Those without a category belong to neither kind. */
 function stockedOf(kind: SaleKind, { products, stock }: Goods) {
