@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { compareShallow, makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { mapConcurrent } from '#core/async/mapConcurrent.ts'
@@ -231,7 +231,7 @@ export class InboxState {
   /** A row that still says the same stays the same object: one read chat had the whole list drawn anew. */
   #keep(row: InboxRow): InboxRow {
     const before = this.#rows.get(row.testId)
-    if (before && saysTheSame(before, row)) return before
+    if (before && compareShallow(before, row)) return before
     this.#rows.set(row.testId, row)
     return row
   }
@@ -285,9 +285,6 @@ export class InboxState {
     else this.#isBehind = true
   }
 }
-
-const saysTheSame = (one: InboxRow, other: InboxRow): boolean =>
-  (Object.keys(one) as (keyof InboxRow)[]).every((key) => one[key] === other[key])
 
 /** Without a scope every group belongs; so does one of no shop, as a direct chat. */
 function belongsTo({ workspace, shopId }: ChatGroup, scopeId: string | undefined): boolean {

@@ -132,7 +132,9 @@ export class SourceCashExpenseClient {
     const equal = (await this.listed()).filter((one) => isSameCash(one, { proof: this.proof }))
     return equal.map(({ id, amount, categoryName, description, createdAt: at }) => ({
       kind: 'cashExpense',
-      ...{ id, amount, at },
+      id,
+      amount,
+      at,
       details: [categoryName, description],
     }))
   }

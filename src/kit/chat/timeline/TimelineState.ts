@@ -257,6 +257,7 @@ export class TimelineState {
       wasWithin = isThere
       if (!piece) list.scrollToIndex(at, { align: 'start' })
       else if (!isThere) piece.scrollIntoView({ block: 'start' })
+      // Once it stands there, it is looked for again when all around it is drawn: each look has the list laid out.
       do await new Promise(requestAnimationFrame)
       while (wasWithin && this.first.isDrawing && jump === this.#jump)
       if (jump !== this.#jump || this.#list !== list) return false
