@@ -135,9 +135,15 @@ export class Phone {
 
   /** In the calendar that is open. In the first days of a month, those before it stand a page back. */
   async pickDay(day: string): Promise<void> {
-    const button = this.page.locator(`dialog[open] [data-day="${day}"] button`)
-    await this.page.locator('dialog[open] [data-day]').first().waitFor()
-    if ((await button.count()) === 0) await this.page.getByRole('button', { name: 'Previous month' }).tap()
+    // The page below may have buttons of the same names.
+    const calendar = this.page.locator('dialog[open]').last()
+    const button = calendar.locator(`[data-day="${day}"] button`)
+    const first = calendar.locator('[data-day]').first()
+    await first.waitFor()
+    if ((await button.count()) === 0) {
+      const isBefore = day < (await first.getAttribute('data-day'))!
+      await calendar.getByRole('button', { name: isBefore ? 'Previous month' : 'Next month' }).tap()
+    }
     await button.tap()
   }
 

@@ -65,11 +65,12 @@ test('a group that was read before opens where one has stopped, also when a page
 })
 
 test('what the list of chats did not know yet is unread too; what comes before his eyes is not', async () => {
-  const { show, say, id, app } = await readGroup()
+  const { show, say, id, app, unread } = await readGroup()
   const group = (await listGroups(app.get(ChatApi))).value!.find((one) => one.id === id)!
   await say('Since then')
   const late = await show(group)
   await vi.waitFor(() => expect(late.state.unread.first).toMatchObject({ message: { body: 'Since then' }, count: 1 }))
+  await vi.waitFor(async () => expect(await unread()).toBe(0))
   late.close()
   const { state, close } = await show()
   await vi.waitFor(() => expect(state.unread.isKnown).toBe(true))
