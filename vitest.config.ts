@@ -1,9 +1,9 @@
 import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
-import { buildConstants } from './buildConstants.ts'
-import { drawnIcons } from './drawnIcons.ts'
-import { textsWithCode } from './textsWithCode.ts'
+import { buildConstants } from './build/buildConstants.ts'
+import { drawnIcons } from './build/drawnIcons.ts'
+import { textsWithCode } from './build/textsWithCode.ts'
 import { findChromium } from './tools/chromium.mjs'
 
 const define = buildConstants()
@@ -23,7 +23,7 @@ export default defineConfig({
         test: {
           name: 'node',
           ...patience,
-          setupFiles: ['testPatience.ts', 'src/l10n/testTexts.ts'],
+          setupFiles: ['build/testPatience.ts', 'src/l10n/testTexts.ts'],
           include: ['{src,backend,tools}/**/*.test.{ts,mjs}'],
           exclude: ['**/*.browser.test.ts', '**/node_modules/**'],
           environment: 'node',
@@ -52,7 +52,7 @@ export default defineConfig({
           name: 'chromium',
           ...patience,
           retry,
-          setupFiles: ['testPatience.ts', 'src/l10n/testTexts.ts'],
+          setupFiles: ['build/testPatience.ts', 'src/l10n/testTexts.ts'],
           include: ['src/**/*.test.tsx', 'src/**/*.browser.test.ts'],
           browser: {
             enabled: true,

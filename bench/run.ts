@@ -16,7 +16,7 @@ const rows: string[] = []
 const busy = (loadavg()[0] ?? 0) / cpus().length
 
 await buildPutSession()
-for (const file of globSync('*.bench.ts', { cwd: here }).sort()) {
+for (const file of globSync('**/*.bench.ts', { cwd: here }).sort()) {
   if (only.length && !only.some((name) => file.includes(name))) continue
   console.log(file)
   const bench = new Bench(await StandIn.start('.cache/bench-app'))

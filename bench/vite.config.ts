@@ -1,9 +1,9 @@
 import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
-import { buildConstants } from '../buildConstants.ts'
-import { drawnIcons } from '../drawnIcons.ts'
-import { textsWithCode } from '../textsWithCode.ts'
+import { buildConstants } from '../build/buildConstants.ts'
+import { drawnIcons } from '../build/drawnIcons.ts'
+import { textsWithCode } from '../build/textsWithCode.ts'
 
 /** Builds the pieces that are measured without a screen, beside the app. */
 export default defineConfig({

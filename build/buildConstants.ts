@@ -1,5 +1,5 @@
-import manifest from './package.json' with { type: 'json' }
-import { standInKey } from './tools/standInKey.mjs'
+import manifest from '../package.json' with { type: 'json' }
+import { standInKey } from '../tools/standInKey.mjs'
 
 const list = (text: string) => text.split(/[\s,]+/).filter(Boolean)
 

@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import icons from 'unplugin-icons/vite'
 
-const drawIcon = join(import.meta.dirname, 'src/kit/drawIcon.tsx')
+const drawIcon = join(import.meta.dirname, '../src/kit/drawIcon.tsx')
 
 /** `~icons/…` as a view. Each icon brings only its own lines: what all have in common weighs more than they do. */
 export const drawnIcons = () =>

@@ -1,11 +1,11 @@
 import { join } from 'node:path'
 import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite'
 
-const at = (path: string) => join(import.meta.dirname, 'src', path)
+const at = (path: string) => join(import.meta.dirname, '../src', path)
 const MAIN = at('app/main.tsx')
-const LOGIN = at('features/login/V2LoginScreen.tsx')
+const LOGIN = at('features/people/login/V2LoginScreen.tsx')
 /** Who hasn't chosen a language yet is spoken to in English. */
-const TEXTS = ['features/login/texts/en.ts', 'l10n/common/texts/en.ts', 'app/texts/en.ts'].map(at)
+const TEXTS = ['features/people/login/texts/en.ts', 'l10n/common/texts/en.ts', 'app/texts/en.ts'].map(at)
 
 /**
  * Who comes for the first time will see the login, so its files come beside those of the start. `data-first-visit` also

@@ -6,7 +6,7 @@ interface Modules {
 }
 
 function at(path: string): string {
-  const file = join(import.meta.dirname, 'src', path)
+  const file = join(import.meta.dirname, '../src', path)
   if (!existsSync(file)) throw new Error(`src/${path} has gone, and homeChunk.ts names it`)
   return file
 }
@@ -14,21 +14,21 @@ function at(path: string): string {
 /** What everybody passes, in this order, and which files each stage fetches by an `import()`. Its texts come with it. */
 export const STAGES = {
   start: ['app/main.tsx'],
-  login: ['features/login/V2LoginScreen.tsx'],
+  login: ['features/people/login/V2LoginScreen.tsx'],
   steps: [
-    'features/login/PhoneStep.tsx',
-    'features/login/OtpStep.tsx',
-    'data/phone-code/PhoneProof.ts',
-    'data/account/SignInCalls.ts',
+    'features/people/login/PhoneStep.tsx',
+    'features/people/login/OtpStep.tsx',
+    'data/people/phone-code/PhoneProof.ts',
+    'data/people/account/SignInCalls.ts',
     'platform/phoneSignIn/browserPhoneSignIn.ts',
     'platform/phoneSignIn/standInPhoneSignIn.ts',
   ],
-  home: ['features/home/V2Shell.tsx', 'app/Configuration.tsx', 'data/chat/ChatGroupsController.ts'],
+  home: ['features/home/V2Shell.tsx', 'app/Configuration.tsx', 'data/chat/chat/ChatGroupsController.ts'],
   // The splash may already write to it.
   log: ['core/logging/RingLog.ts', 'platform/files/browserFiles.ts'],
-  words: ['features/home/serverText.ts', 'features/home/countWaiting.ts', 'data/chat/messageCalls.ts'],
+  words: ['features/home/serverText.ts', 'features/home/countWaiting.ts', 'data/chat/chat/messageCalls.ts'],
   soon: [
-    'data/chat/ChatOutbox.ts',
+    'data/chat/chat/ChatOutbox.ts',
     'core/photos/PhotoDiskCache.ts',
     'kit/stack/LayerView.tsx',
     'kit/photos/fillPhotoScreens.ts',
@@ -36,31 +36,35 @@ export const STAGES = {
     'app/startPush.ts',
     'platform/database/browserDatabases.ts',
     'features/update/UpdateBanner.tsx',
-    'features/first-steps/V2ShuruatCard.tsx',
+    'features/people/first-steps/V2ShuruatCard.tsx',
     'kit/theme/missingLetters.ts',
     // Those that nobody needed so far.
     'kit/icons.ts',
   ],
   group: [
-    'features/chat/V2DailyScreen.tsx',
-    'features/chat/GroupView.tsx',
+    'features/chat/chat/V2DailyScreen.tsx',
+    'features/chat/chat/GroupView.tsx',
     // Buttons of its header.
-    'features/day-close/GuardedClose.tsx',
-    'features/photo-manifest/PhotoManifestChatAction.tsx',
+    'features/desk/day-close/GuardedClose.tsx',
+    'features/chat/photo-manifest/PhotoManifestChatAction.tsx',
   ],
   taps: [
     'features/home/HomeTaps.ts',
     'features/home/ScopeSheet.tsx',
     'features/home/V2NewChatSheet.tsx',
-    'features/settings/V2SettingSheet.tsx',
-    'features/shops/V2DukanJodoScreen.tsx',
+    'features/people/settings/V2SettingSheet.tsx',
+    'features/people/shops/V2DukanJodoScreen.tsx',
   ],
-  today: ['features/home/WorkspaceBody.tsx', 'features/today/V2AajTab.tsx', 'features/day-queries/SawaalPravesh.tsx'],
+  today: [
+    'features/home/WorkspaceBody.tsx',
+    'features/sales/today/V2AajTab.tsx',
+    'features/desk/day-queries/SawaalPravesh.tsx',
+  ],
   accounts: [
-    'features/accounts/V2KhateTab.tsx',
-    'features/expenses/V2KharchSheet.tsx',
-    'features/day-accounts/V2SalesmanKhate.tsx',
-    'features/day-accounts/V2DinHisaabForm.tsx',
+    'features/money/accounts/V2KhateTab.tsx',
+    'features/money/expenses/V2KharchSheet.tsx',
+    'features/money/day-accounts/V2SalesmanKhate.tsx',
+    'features/money/day-accounts/V2DinHisaabForm.tsx',
   ],
 }
 const MAIN = at('app/main.tsx')

@@ -1,7 +1,7 @@
 import { existsSync, globSync, readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 
-const ROOT = import.meta.dirname
+const ROOT = dirname(import.meta.dirname)
 const STATIC = /^(?:import|export)\s+(?!type\b)(?:[^'"=;]*?\sfrom\s+)?['"]([^'"]+)['"]/gm
 const LATER = /\bimport\(\s*[`'"]([^`'"]+)[`'"]\s*\)/g
 const FOUND = /\bimport\.meta\.glob(?:<[^(]*>)?\(\s*(\[[^\]]*\]|'[^']*')([^)]*)\)/g

@@ -5,10 +5,10 @@ import { STAGES } from './homeChunk.ts'
 import { fileOf, SourceGraph } from './sourceGraph.ts'
 
 const LANGUAGES = ['en', 'hi', 'hinglish', 'te', 'kn']
-const SRC = join(import.meta.dirname, 'src')
+const SRC = join(import.meta.dirname, '../src')
 const AREA = /\/texts\/index\.ts$/
 /** Below these floors nothing speaks. */
-const SPEAKING = /\/src\/(app|data|features|kit)\/(?!.*\/texts\/).*\.tsx?$/
+const SPEAKING = /\/src\/(app|classic|data|features|kit)\/(?!.*\/texts\/).*\.tsx?$/
 
 /**
  * Texts come with the code that says them, and nobody lists them:

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { build } from 'vite'
-import { buildConstants } from '../buildConstants.ts'
+import { buildConstants } from '../build/buildConstants.ts'
 import { buildDemo } from '../tools/build.mjs'
 
 /** A folder of its own, so that tests don't disturb what `npm start` is serving. */

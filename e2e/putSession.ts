@@ -1,6 +1,6 @@
 import { App } from '#core/App.ts'
 import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { browserPlatform } from '#platform/browserPlatform.ts'
 
 declare global {

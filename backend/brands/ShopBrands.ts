@@ -1,4 +1,4 @@
-import { sizeMl } from '#data/products/sizeMl.ts'
+import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
 import type { Person } from '../people/People.ts'

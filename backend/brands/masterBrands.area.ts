@@ -1,4 +1,4 @@
-import { sizeRangeOf } from '#data/products/sizeRanges.ts'
+import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import { area } from '../area.ts'
 import { categoryId, sizeKey } from '../stock/products.area.ts'
 import { MasterBrands } from './MasterBrands.ts'

@@ -1,7 +1,7 @@
+import { purchaseTotals } from '#classic/data/purchases/purchases/newPurchase.ts'
 import { may } from '#core/access/permissions.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { readDateTime } from '#core/time/readTime.ts'
-import { purchaseTotals } from '#data/purchases/newPurchase.ts'
 import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
 import { fullName, People, type Person } from '../people/People.ts'

@@ -1,4 +1,4 @@
-import { sizeMl } from '#data/products/sizeMl.ts'
+import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { MasterBrands } from '../brands/MasterBrands.ts'
 import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'

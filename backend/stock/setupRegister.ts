@@ -1,5 +1,5 @@
-import { sizeMl } from '#data/products/sizeMl.ts'
-import { sizeRangeOf } from '#data/products/sizeRanges.ts'
+import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
+import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import type { MasterBrands } from '../brands/MasterBrands.ts'
 import type { ShelfLine } from './Shelves.ts'
 

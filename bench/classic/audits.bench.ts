@@ -1,6 +1,6 @@
-import type { Bench } from './Bench.ts'
-import { onBarePage } from './barePage.ts'
-import { longestWhileTyping } from './longestFrame.ts'
+import type { Bench } from '../Bench.ts'
+import { onBarePage } from '../barePage.ts'
+import { longestWhileTyping } from '../longestFrame.ts'
 
 /** Bottles are counted, with 300 products counted already. */
 export default async function audits(bench: Bench): Promise<void> {

@@ -1,6 +1,6 @@
-import type { Bench } from './Bench.ts'
-import { onBarePage } from './barePage.ts'
-import { longestWhileTyping } from './longestFrame.ts'
+import type { Bench } from '../Bench.ts'
+import { onBarePage } from '../barePage.ts'
+import { longestWhileTyping } from '../longestFrame.ts'
 
 /** The catalogue of all brands. */
 export default async function brands(bench: Bench): Promise<void> {

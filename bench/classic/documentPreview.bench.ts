@@ -1,5 +1,5 @@
-import type { Bench } from './Bench.ts'
-import { longestTask, quietlySeen } from './longestTask.ts'
+import type { Bench } from '../Bench.ts'
+import { longestTask, quietlySeen } from '../longestTask.ts'
 
 export default async function documentPreview(bench: Bench): Promise<void> {
   const phone = await bench.newPhone()

@@ -1,6 +1,6 @@
-import type { Bench } from './Bench.ts'
-import { onBarePage } from './barePage.ts'
-import { longestFrame, longestWhileTyping } from './longestFrame.ts'
+import type { Bench } from '../Bench.ts'
+import { onBarePage } from '../barePage.ts'
+import { longestFrame, longestWhileTyping } from '../longestFrame.ts'
 
 /** The older inventory of the shop with 2,400 goods. */
 export default async function inventory(bench: Bench): Promise<void> {

@@ -1,5 +1,5 @@
-import { type Bench, median } from './Bench.ts'
-import { longestTask } from './longestTask.ts'
+import { type Bench, median } from '../Bench.ts'
+import { longestTask } from '../longestTask.ts'
 
 const SLOWED = 4
 

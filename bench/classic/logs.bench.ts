@@ -1,5 +1,5 @@
-import type { Bench } from './Bench.ts'
-import { longestFrame } from './longestFrame.ts'
+import type { Bench } from '../Bench.ts'
+import { longestFrame } from '../longestFrame.ts'
 
 /** The logging dashboard of a phone with 20,000 lines. */
 export default async function logs(bench: Bench): Promise<void> {

@@ -1,5 +1,5 @@
-import type { Bench } from './Bench.ts'
-import { longestTask, quietlySeen } from './longestTask.ts'
+import type { Bench } from '../Bench.ts'
+import { longestTask, quietlySeen } from '../longestTask.ts'
 
 /** The older list of notifications, with a page of 100. */
 export default async function notifications(bench: Bench): Promise<void> {

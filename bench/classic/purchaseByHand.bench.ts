@@ -1,6 +1,6 @@
-import type { Bench } from './Bench.ts'
-import { onBarePage } from './barePage.ts'
-import { longestFrame, longestWhileTyping } from './longestFrame.ts'
+import type { Bench } from '../Bench.ts'
+import { onBarePage } from '../barePage.ts'
+import { longestFrame, longestWhileTyping } from '../longestFrame.ts'
 
 /** A delivery that is counted down the list, in the shop with 2,400 goods. */
 export default async function purchaseByHand(bench: Bench): Promise<void> {

@@ -1,6 +1,6 @@
-import type { Phone } from '../e2e/Phone.ts'
-import { type Bench, median } from './Bench.ts'
-import { longestFrame, longestWhileTyping } from './longestFrame.ts'
+import type { Phone } from '../../e2e/Phone.ts'
+import { type Bench, median } from '../Bench.ts'
+import { longestFrame, longestWhileTyping } from '../longestFrame.ts'
 
 const REST_MS = 1500
 const TIMES = 5

@@ -1,6 +1,6 @@
-import type { Bench } from './Bench.ts'
-import { longestFrame } from './longestFrame.ts'
-import { longestTask, quietlySeen } from './longestTask.ts'
+import type { Bench } from '../Bench.ts'
+import { longestFrame } from '../longestFrame.ts'
+import { longestTask, quietlySeen } from '../longestTask.ts'
 
 const SLOWED = 4
 

@@ -1,5 +1,5 @@
-import type { Bench } from './Bench.ts'
-import { longestTask } from './longestTask.ts'
+import type { Bench } from '../Bench.ts'
+import { longestTask } from '../longestTask.ts'
 
 const SLOWED = 4
 const TABS = ['inventory', 'cash', 'chat', 'home']

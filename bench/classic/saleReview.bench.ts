@@ -1,5 +1,5 @@
-import { type Bench, median } from './Bench.ts'
-import { longestFrame } from './longestFrame.ts'
+import { type Bench, median } from '../Bench.ts'
+import { longestFrame } from '../longestFrame.ts'
 
 const REST_MS = 1500
 const TIMES = 5

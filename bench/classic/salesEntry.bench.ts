@@ -1,6 +1,6 @@
-import type { Bench } from './Bench.ts'
-import { onBarePage } from './barePage.ts'
-import { longestFrame, longestWhileTyping } from './longestFrame.ts'
+import type { Bench } from '../Bench.ts'
+import { onBarePage } from '../barePage.ts'
+import { longestFrame, longestWhileTyping } from '../longestFrame.ts'
 
 /** A day's sale that is typed by hand, in the shop with 2,400 goods. */
 export default async function salesEntry(bench: Bench): Promise<void> {

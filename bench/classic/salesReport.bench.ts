@@ -1,5 +1,5 @@
-import type { Bench } from './Bench.ts'
-import { longestTask, quietlySeen } from './longestTask.ts'
+import type { Bench } from '../Bench.ts'
+import { longestTask, quietlySeen } from '../longestTask.ts'
 
 const SHEETS = 400
 const ROWS = 20

@@ -1,4 +1,4 @@
-import type { Bench } from './Bench.ts'
+import type { Bench } from '../Bench.ts'
 
 const SLOWED = 4
 

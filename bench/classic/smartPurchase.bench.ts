@@ -1,4 +1,4 @@
-import type { Bench } from './Bench.ts'
+import type { Bench } from '../Bench.ts'
 
 export default async function smartPurchase(bench: Bench): Promise<void> {
   const phone = await bench.newPhone()

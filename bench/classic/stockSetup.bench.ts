@@ -1,5 +1,5 @@
-import type { Bench } from './Bench.ts'
-import { longestWhileTyping } from './longestFrame.ts'
+import type { Bench } from '../Bench.ts'
+import { longestWhileTyping } from '../longestFrame.ts'
 
 const REST_MS = 1500
 

@@ -1,6 +1,6 @@
-import type { Bench } from './Bench.ts'
-import { onBarePage } from './barePage.ts'
-import { longestWhileTyping } from './longestFrame.ts'
+import type { Bench } from '../Bench.ts'
+import { onBarePage } from '../barePage.ts'
+import { longestWhileTyping } from '../longestFrame.ts'
 
 /** The older page of a shop's stock by brand, with 2,400 goods. */
 export default async function stockValue(bench: Bench): Promise<void> {

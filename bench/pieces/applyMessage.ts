@@ -1,5 +1,5 @@
 import { autorun, when } from 'mobx'
-import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
+import { ChatGroupController } from '#data/chat/chat/ChatGroupController.ts'
 import { browserSockets } from '#platform/sockets/browserSockets.ts'
 import type { Sockets } from '#platform/sockets/Sockets.ts'
 import { benchApp, longGroup } from './benchChat.ts'

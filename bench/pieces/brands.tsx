@@ -1,4 +1,4 @@
-import { brandCatalogScreen } from '#features/brands/screens.ts'
+import { brandCatalogScreen } from '#classic/features/stock/brands/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'

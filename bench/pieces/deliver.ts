@@ -1,5 +1,5 @@
 import { when } from 'mobx'
-import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
+import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { benchApp, longGroup } from './benchChat.ts'
 
 /** Milliseconds from the return of the network until no more than so many texts wait. */

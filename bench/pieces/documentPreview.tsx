@@ -1,6 +1,6 @@
 import { createRoot } from 'react-dom/client'
 import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
-import { documentPreviewScreen } from '#features/document-preview/screens.ts'
+import { documentPreviewScreen } from '#classic/features/papers/document-preview/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'

@@ -1,5 +1,5 @@
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { productsGridScreen } from '#features/inventory/screens.ts'
+import { productsGridScreen } from '#classic/features/stock/inventory/screens.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'

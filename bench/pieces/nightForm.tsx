@@ -1,5 +1,5 @@
 import { createRoot } from 'react-dom/client'
-import NightForm from '#features/day-close/night/NightForm.gallery.tsx'
+import NightForm from '#features/desk/day-close/night/NightForm.gallery.tsx'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
 import '#kit/theme/theme.css'
 import { AppProvider } from '#l10n/AppProvider.tsx'

@@ -1,4 +1,4 @@
-import { notificationsCenterScreen } from '#features/notifications/older/screens.ts'
+import { notificationsCenterScreen } from '#classic/features/chat/notifications/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'

@@ -1,6 +1,6 @@
 import { when } from 'mobx'
-import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
-import { ChatHistory } from '#data/chat/ChatHistory.ts'
+import { ChatGroupController } from '#data/chat/chat/ChatGroupController.ts'
+import { ChatHistory } from '#data/chat/chat/ChatHistory.ts'
 import type { Fetch } from '#platform/fetch/Fetch.ts'
 import { benchApp, longGroup } from './benchChat.ts'
 

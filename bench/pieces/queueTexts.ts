@@ -1,4 +1,4 @@
-import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
+import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { benchApp, longGroup } from './benchChat.ts'
 
 /** Writes a hundred texts without a network. */

@@ -1,5 +1,5 @@
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { mainNavigationScreen } from '#features/role-homes/screens.ts'
+import { mainNavigationScreen } from '#classic/features/homes/role-homes/screens.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'

@@ -1,5 +1,5 @@
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { dailySalesEntryScreen } from '#features/sales-entry/screens.ts'
+import { dailySalesEntryScreen } from '#classic/features/sales/sales-entry/screens.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'

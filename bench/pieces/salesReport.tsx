@@ -1,4 +1,4 @@
-import { dailySalesScreen } from '#features/sales-report/screens.ts'
+import { dailySalesScreen } from '#classic/features/reports/sales-report/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'

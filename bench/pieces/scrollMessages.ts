@@ -1,6 +1,6 @@
 import { createElement } from 'react'
 import { VList } from 'virtua'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { bubble, drawn, frame, longTalk, longTimeline } from './longTimeline.ts'
 
 const STEPS = 150

@@ -1,8 +1,8 @@
 import { demoId } from '#backend/demo.ts'
 import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
+import { parchaFile } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
+import { SmartPurchaseService } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
-import { parchaFile } from '#data/smart-purchase/ParchaFile.ts'
-import { SmartPurchaseService } from '#data/smart-purchase/SmartPurchaseService.ts'
 import { benchApp } from './benchChat.ts'
 import { watchForBlocks } from './watchForBlocks.ts'
 

@@ -1,5 +1,5 @@
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { stockScreen } from '#features/stock-value/screens.ts'
+import { stockScreen } from '#classic/features/stock/stock-value/screens.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'

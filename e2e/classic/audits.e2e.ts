@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { expect, road } from './road.ts'
+import { expect, road } from '../road.ts'
 
 const MANAGER = '9000000003'
 const SALESMAN = '9000000006'

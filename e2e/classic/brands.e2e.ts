@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 
 const [OWNER, MANAGER, SALESMAN] = ['9000000001', '9000000003', '9000000006'] as const
 const GALLERY = '/gallery.html?phone#Brands.older'

@@ -1,6 +1,6 @@
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 
 const [ADMIN, MANAGER, SALESMAN] = ['9000000002', '9000000003', '9000000006'] as const
 const CASH = '/api/finance/cash'

@@ -1,5 +1,5 @@
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
 
 const PAGE = '/gallery.html?phone#OlderChat.older'
 const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const

@@ -1,8 +1,8 @@
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 
 const PAGE = '/gallery.html?phone#ChatFirst.older'
 const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const

@@ -1,4 +1,4 @@
-import { expect, road } from './road.ts'
+import { expect, road } from '../road.ts'
 
 const GALLERY = '/gallery.html?phone#Excise.older'
 const [MANAGER, SALESMAN] = ['9000000003', '9000000006']

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
-import { addDays, businessToday } from '../src/core/time/businessDay.ts'
-import { expect, road } from './road.ts'
+import { addDays, businessToday } from '../../src/core/time/businessDay.ts'
+import { expect, road } from '../road.ts'
 
 const [OWNER, ASSISTANT, OTHER_FIRM] = ['9000000001', '9000000004', '9000000010'] as const
 const GALLERY = '/gallery.html?phone#Finance.older'

@@ -1,7 +1,7 @@
-import { drawBankSlip } from '../backend/media/scenes.ts'
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
+import { drawBankSlip } from '../../backend/media/scenes.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 
 const [ADMIN, MANAGER, ASSISTANT, SALESMAN] = ['9000000002', '9000000003', '9000000004', '9000000006'] as const
 const GALLERY = '/gallery.html?phone#Inventory.older'

@@ -1,6 +1,6 @@
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 
 const SALESMAN = '9000000006'
 

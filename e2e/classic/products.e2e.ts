@@ -1,4 +1,4 @@
-import { expect, road } from './road.ts'
+import { expect, road } from '../road.ts'
 
 const [MANAGER] = ['9000000003'] as const
 const PRODUCTS = '/api/inventory/products'

@@ -1,7 +1,7 @@
-import type { Phone } from './Phone.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 import { addPages, enterPurchase, photoOf, readPages, rowOf } from './purchaseSteps.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
 
 const [MANAGER, EXECUTIVE, SALESMAN] = ['9000000003', '9000000005', '9000000006'] as const
 const PURCHASE = '/api/inventory/purchases/smart-purchase'

@@ -1,5 +1,5 @@
-import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
-import type { Phone } from './Phone.ts'
+import { drawRegisterPage } from '../../backend/media/drawRegisterPage.ts'
+import type { Phone } from '../Phone.ts'
 
 /** The screen is reached from the gallery alone. */
 export async function enterPurchase(phone: Phone, language = 'en') {

@@ -1,8 +1,8 @@
-import { addDays, businessToday } from '../src/core/time/businessDay.ts'
-import type { Phone } from './Phone.ts'
+import { addDays, businessToday } from '../../src/core/time/businessDay.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 import { addPages, enterPurchase, photoOf, readPages } from './purchaseSteps.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
 
 const [OWNER, MANAGER, SALESMAN] = ['9000000001', '9000000003', '9000000006'] as const
 const BUY = { path: '/api/inventory/purchases', method: 'POST' }

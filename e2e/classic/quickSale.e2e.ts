@@ -1,7 +1,7 @@
-import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
+import { drawRegisterPage } from '../../backend/media/drawRegisterPage.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 
 const PAGE = '/gallery.html?phone#QuickSaleAndReport.older'
 const SESSIONS = '/api/sales/ocr/sessions'

@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
 
 const MANAGER = '9000000003'
 

@@ -1,6 +1,6 @@
-import { addDays, businessToday } from '../src/core/time/businessDay.ts'
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { addDays, businessToday } from '../../src/core/time/businessDay.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
 
 const [OWNER, MANAGER, SALESMAN] = ['9000000001', '9000000003', '9000000006'] as const
 const GALLERY = '/gallery.html?phone#RoleHomes.older'

@@ -1,6 +1,6 @@
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 
 const FINALIZE = '/api/sales/smart-sale/finalize'
 const SHOTS = process.env.SHOTS

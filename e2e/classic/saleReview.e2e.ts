@@ -1,4 +1,4 @@
-import { expect, road } from './road.ts'
+import { expect, road } from '../road.ts'
 
 const PAGE = '/gallery.html?phone#SalePageReview.older'
 

@@ -1,5 +1,5 @@
-import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
-import { expect, road } from './road.ts'
+import { drawRegisterPage } from '../../backend/media/drawRegisterPage.ts'
+import { expect, road } from '../road.ts'
 
 const PAGE = '/gallery.html?phone#SalesByHand.older'
 const SALES = '/api/sales/daily-sales'

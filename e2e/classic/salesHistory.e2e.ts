@@ -1,6 +1,6 @@
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 
 const PAGE = '/gallery.html?phone#SalesHistory.older'
 const [ADMIN, MANAGER, SALESMAN, STRANGER] = ['9000000002', '9000000003', '9000000006', '9000000010'] as const

@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright'
-import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { drawRegisterPage } from '../../backend/media/drawRegisterPage.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
 
 const READ = '/gallery.html?phone#SmartSale.older'
 const SUMMARY = '/gallery.html?phone#SalesSummary.older'

@@ -1,6 +1,6 @@
-import { addDays, businessToday } from '../src/core/time/businessDay.ts'
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { addDays, businessToday } from '../../src/core/time/businessDay.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
 
 const [MANAGER, SALESMAN, STRANGER] = ['9000000003', '9000000006', '9000000010'] as const
 const GALLERY = '/gallery.html?phone#ServerScreens.older'

@@ -1,6 +1,6 @@
-import { drawBankSlip } from '../backend/media/scenes.ts'
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { drawBankSlip } from '../../backend/media/scenes.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
 
 const [OWNER, MANAGER, SALESMAN] = ['9000000001', '9000000003', '9000000006'] as const
 const GALLERY = '/gallery.html?phone#Settings.older'

@@ -1,5 +1,5 @@
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
 
 const [OWNER, SALESMAN, IMRAN, STRANGER] = ['9000000001', '9000000006', '9000000007', '9000000010'] as const
 

@@ -1,5 +1,5 @@
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
 
 const PAGE = '/gallery.html?phone#OlderSignIn.older'
 const NEW = '9812345678'

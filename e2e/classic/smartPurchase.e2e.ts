@@ -1,6 +1,6 @@
-import type { Phone } from './Phone.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
 import { addPages as add, enterPurchase as enter, readPages as read } from './purchaseSteps.ts'
-import { expect, road } from './road.ts'
 
 const [EXECUTIVE, MANAGER] = ['9000000005', '9000000003'] as const
 const JOBS = '/api/inventory/purchases/smart-purchase/jobs'

@@ -1,7 +1,7 @@
-import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
-import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
+import { drawRegisterPage } from '../../backend/media/drawRegisterPage.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 
 const [ADMIN, MANAGER, ASSISTANT, SALESMAN] = ['9000000002', '9000000003', '9000000004', '9000000006'] as const
 const PROCESS = '/api/sales/smart-sale/process'

@@ -1,7 +1,7 @@
-import type { Phone } from './Phone.ts'
+import type { Phone } from '../Phone.ts'
+import { expect, road } from '../road.ts'
+import type { StandIn } from '../StandIn.ts'
 import { photoOf } from './purchaseSteps.ts'
-import { expect, road } from './road.ts'
-import type { StandIn } from './StandIn.ts'
 
 const [MANAGER, ASSISTANT] = ['9000000003', '9000000004'] as const
 const SETUP = '/api/inventory/stocks/smart-setup'

@@ -1,6 +1,6 @@
 import { reaction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { notificationRoute, type TapData } from '#data/notifications/notificationRoute.ts'
+import { notificationRoute, type TapData } from '#data/chat/notifications/notificationRoute.ts'
 import type { Links } from '#platform/share/Share.ts'
 import { guardMapping } from './guardMapping.ts'
 import { Router } from './Router.ts'

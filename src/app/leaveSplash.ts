@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { BlockingScreen } from './BlockingScreen.ts'
 import { Router } from './Router.ts'
 import { routeOf } from './routes.ts'
@@ -38,7 +38,7 @@ export async function leaveSplash(app: App, seenMs: number) {
 /** They are what the home shows first, and come while the splash is seen. Nobody waits for them here. */
 async function askForChats(app: App) {
   if (app.session.owner === undefined) return
-  const { ChatGroupsController } = await import('#data/chat/ChatGroupsController.ts')
+  const { ChatGroupsController } = await import('#data/chat/chat/ChatGroupsController.ts')
   void app.get(ChatGroupsController).refresh()
 }
 

@@ -3,9 +3,9 @@ import type { App } from '#core/App.ts'
 import { painted } from '#core/async/painted.ts'
 import { untouched } from '#core/async/untouched.ts'
 import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
-import { TAPPED_CALL } from '#data/push/pushBox.ts'
-import { dropShare } from '#data/share-in/pendingShare.ts'
-import { OngoingCall } from '#features/calls/screens.ts'
+import { TAPPED_CALL } from '#data/chat/push/pushBox.ts'
+import { dropShare } from '#data/chat/share-in/pendingShare.ts'
+import { OngoingCall } from '#features/chat/calls/screens.ts'
 import { layerView } from '#kit/stack/layerView.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { firstLook } from './firstLook.ts'
@@ -57,7 +57,7 @@ export const signedInSteps: readonly StartStep[] = [
     name: 'kept answers',
     run: async (app) => app.get((await import('#core/server/KeptAnswers.ts')).KeptAnswers).keepOnlyOwn(),
   },
-  { name: 'messages', run: async (app) => app.get((await import('#data/chat/ChatOutbox.ts')).ChatOutbox).open() },
+  { name: 'messages', run: async (app) => app.get((await import('#data/chat/chat/ChatOutbox.ts')).ChatOutbox).open() },
   {
     name: 'missing letters',
     run: async () => (await import('#kit/theme/missingLetters.ts')).addMissingLetters(),
@@ -71,7 +71,7 @@ export const signedInSteps: readonly StartStep[] = [
 ]
 
 async function startCalls(app: App): Promise<void> {
-  await (await import('#features/calls/startCalls.ts')).startCalls(app)
+  await (await import('#features/chat/calls/startCalls.ts')).startCalls(app)
 }
 
 /**

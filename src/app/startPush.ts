@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { FCMService } from '#data/push/FCMService.ts'
+import { FCMService } from '#data/chat/push/FCMService.ts'
 import { NotificationNavigationService } from './NotificationNavigationService.ts'
 
 /** `free`: ends when the phone has time to register, which nobody waits for. */

@@ -8,7 +8,7 @@ import { signedInSteps } from './slots.ts'
 export function startSignedIn(app: App) {
   const router = app.get(Router)
   // The server may end a session before these steps have run; its notifications would stay on the screen.
-  app.session.onExpired(async () => app.get((await import('#data/push/FCMService.ts')).FCMService).silence())
+  app.session.onExpired(async () => app.get((await import('#data/chat/push/FCMService.ts')).FCMService).silence())
   reaction(
     () => (router.isAtWork ? router.generation : undefined),
     (session) => {

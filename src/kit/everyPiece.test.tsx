@@ -11,7 +11,9 @@ import { pageStack } from './stack/PageStack.ts'
 import { snacks } from './stack/snack.ts'
 import { testView } from './testView.tsx'
 
-const pages = Object.entries(import.meta.glob<{ default: ComponentType }>('/src/{kit,features}/**/*.gallery.tsx'))
+const pages = Object.entries(
+  import.meta.glob<{ default: ComponentType }>('/src/{kit,features,classic/kit,classic/features}/**/*.gallery.tsx'),
+)
 
 const PATIENCE_MS = 30_000
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { type Language, languages } from '#core/config/languages.ts'
+import { secondNames, textBySecondName } from '../classic/l10n/secondNames.ts'
 import { allAreas } from './allAreas.ts'
 import { textsIn } from './LanguageTexts.ts'
-import { secondNames, textBySecondName } from './secondNames.ts'
 
 type Text = string | ((...values: unknown[]) => string)
 type Area = Readonly<Record<string, Text>>

@@ -18,7 +18,7 @@ export interface TextArea<T> {
 export const knownAreas = new Map<string, TextArea<unknown>>()
 
 /**
- * `name` is the folder that holds the area's `texts/`, from `src/` on: "data/cash", "features/login", "l10n/common".
+ * `name` is the folder that holds the area's `texts/`, from `src/` on: "data/money/cash", "features/people/login", "l10n/common".
  * `files` come from `textsWithCode.ts`, which reads the folder.
  */
 export function textArea<T>(name: string, files = {} as TextFiles): TextArea<SameAs<T>> {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { CALL_WORDS, PUSH_OWNER, PUSH_TAP, pushBox, TAPPED_CALL } from '#data/push/pushBox.ts'
+import { CALL_WORDS, PUSH_OWNER, PUSH_TAP, pushBox, TAPPED_CALL } from '#data/chat/push/pushBox.ts'
 import { testBoxes } from '#platform/boxes/testBoxes.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { readPushMessage } from '#platform/push/readPushMessage.ts'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { App } from '#core/App.ts'
-import { ShareInService } from '#data/share-in/ShareInService.ts'
+import { ShareInService } from '#data/chat/share-in/ShareInService.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testFiles } from '#platform/files/testFiles.ts'
 import { testPlatform } from '#platform/testPlatform.ts'

@@ -6,7 +6,7 @@ import {
   type SharedNote,
   type SkipReason,
   writeShare,
-} from '#data/share-in/pendingShare.ts'
+} from '#data/chat/share-in/pendingShare.ts'
 import type { Boxes } from '#platform/boxes/Boxes.ts'
 import type { Files } from '#platform/files/Files.ts'
 

@@ -1,6 +1,6 @@
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { storedOwner, TOKEN } from '#core/session/sessionValues.ts'
-import { pushBox } from '#data/push/pushBox.ts'
+import { pushBox } from '#data/chat/push/pushBox.ts'
 import { browserBoxes } from '#platform/boxes/browserBoxes.ts'
 import { browserClock } from '#platform/clock/browserClock.ts'
 import { DEVICE_ID } from '#platform/device/browserDevice.ts'

@@ -1,19 +1,19 @@
 import { useEffect } from 'react'
-import { notificationRoute } from '#data/notifications/notificationRoute.ts'
-import { FCMService } from '#data/push/FCMService.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { guardMapping } from '#app/guardMapping.ts'
 import {
   NotificationBadge,
   NotificationBellButton,
   notificationPreferencesScreen,
   notificationsCenterScreen,
   PendingApprovalBadge,
-} from '#features/notifications/older/screens.ts'
+} from '#classic/features/chat/notifications/screens.ts'
+import { notificationRoute } from '#data/chat/notifications/notificationRoute.ts'
+import { FCMService } from '#data/chat/push/FCMService.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { MailIcon, WalletIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { guardMapping } from '../../guardMapping.ts'
 
 /** The older pages of notifications, with what was announced to whoever is signed in. */
 export default function NotificationsGallery() {

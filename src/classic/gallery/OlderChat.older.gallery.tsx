@@ -1,9 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import { askForPehlaBill } from '#data/shops/pehlaBillMark.ts'
-import { ChatGroups, chatGroupScreen, chatGroupsScreen, recordGroupScreen } from '#features/chat/older/screens.ts'
+import { askForPehlaBill } from '#classic/data/people/shops/pehlaBillMark.ts'
+import {
+  ChatGroups,
+  chatGroupScreen,
+  chatGroupsScreen,
+  recordGroupScreen,
+} from '#classic/features/chat/chat/screens.ts'
+import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { open } from '#kit/stack/open.tsx'

@@ -1,11 +1,11 @@
+import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import { aiPurchaseEntryScreen } from '#classic/features/purchases/smart-purchase/screens.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
-import { ProductProvider } from '#data/products/ProductProvider.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { aiPurchaseEntryScreen } from '#features/smart-purchase/screens.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 
 /** With the goods of the chosen shop, as the page before it will do. */

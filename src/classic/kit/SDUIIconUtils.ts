@@ -1,5 +1,5 @@
 import type { FunctionComponent, SVGProps } from 'react'
-import * as icons from './icons.ts'
+import * as icons from '#kit/icons.ts'
 
 type Icon = FunctionComponent<SVGProps<SVGSVGElement>>
 

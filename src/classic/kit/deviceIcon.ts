@@ -1,9 +1,9 @@
-import type { DeviceSession } from '#data/account/authRecords.ts'
+import type { DeviceSession } from '#data/people/account/authRecords.ts'
+import { ComputerIcon, PhoneIcon } from '#kit/icons.ts'
 import DevicesIcon from '~icons/ic/baseline-devices'
 import ApplePhoneIcon from '~icons/ic/baseline-phone-iphone'
 import TabletIcon from '~icons/ic/baseline-tablet-android'
 import AppleTabletIcon from '~icons/ic/baseline-tablet-mac'
-import { ComputerIcon, PhoneIcon } from './icons.ts'
 
 /** Picks by what the session says of its system and its kind. */
 export function deviceIcon({ osName, deviceType }: Pick<DeviceSession, 'osName' | 'deviceType'>) {

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { demoId } from '#backend/demo.ts'
+import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
 import { signIn, testApp } from '../testApp.ts'
 import { followJob } from './followJob.ts'
-import { RememberedJob } from './RememberedJob.ts'
 import { submitPhotoJob } from './submitPhotoJob.ts'
 import { uploadIdFor } from './uploadId.ts'
 import {

@@ -1,9 +1,9 @@
 import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { isAccountsGroup } from '#data/chat/groupsOfShops.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import type { OpenedGroup } from '#features/chat/screens.ts'
+import { isAccountsGroup } from '#data/chat/chat/groupsOfShops.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import type { OpenedGroup } from '#features/chat/chat/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -97,7 +97,7 @@ export class HomeActions {
   }
 
   private async loadSale(id: string) {
-    const { dailySale } = await import('#data/sales/dailySalesCalls.ts')
+    const { dailySale } = await import('#data/sales/sales/dailySalesCalls.ts')
     return (await dailySale(this.#app.get(ApiClient), id)).data
   }
 

@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { shopTexts } from '#data/shops/texts/index.ts'
+import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { chooseWaitingShop } from './chooseWaitingShop.ts'

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { chatTexts } from '#data/chat/texts/index.ts'
+import { chatTexts } from '#data/chat/chat/texts/index.ts'
 import { DoubleTickIcon, NothingFoundIcon, OfflineIcon } from '#kit/icons.ts'
 import { StateView, type StateViewProps } from '#kit/layout/StateView.tsx'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -7,11 +7,11 @@ import type { JsonObject } from '#core/json/JsonFields.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { isFound } from '#core/text/isFound.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
-import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import { isAccountsGroup, shopGroupsOf, type V2DukaanKeGroup } from '#data/chat/groupsOfShops.ts'
-import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import { isAccountsGroup, shopGroupsOf, type V2DukaanKeGroup } from '#data/chat/chat/groupsOfShops.ts'
+import { PushChatActivity } from '#data/chat/chat/PushChatActivity.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -220,7 +220,7 @@ export class InboxState {
       )
     })
     if (silent.length === 0) return
-    const { newestMessage } = await import('#data/chat/messageCalls.ts')
+    const { newestMessage } = await import('#data/chat/chat/messageCalls.ts')
     await mapConcurrent(silent, async ({ id }) => {
       const { value } = await newestMessage(this.#api, id)
       const newest = value?.messages.findLast(({ hidden }) => !hidden)

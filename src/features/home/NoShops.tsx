@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { shopTexts } from '#data/shops/texts/index.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { AddShopIcon, ShopIcon } from '#kit/icons.ts'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'

@@ -1,10 +1,10 @@
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { openRequestsFor } from '#data/cash/CashRequest.ts'
-import { pendingRequests } from '#data/cash/pendingRequests.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { allPendingSales } from '#data/sales/dailySalesCalls.ts'
+import { openRequestsFor } from '#data/money/cash/CashRequest.ts'
+import { pendingRequests } from '#data/money/cash/pendingRequests.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { allPendingSales } from '#data/sales/sales/dailySalesCalls.ts'
 
 /** What waits for approval in one shop. */
 export interface WaitingSales {

@@ -1,5 +1,5 @@
 import { isFound } from '#core/text/isFound.ts'
-import type { ChatPerson } from '#data/chat/people.ts'
+import type { ChatPerson } from '#data/chat/chat/people.ts'
 
 /** Who gets a whole number right knows the person; parts of numbers are only for those who run the shop. */
 export function isPersonFound({ name, shops, phone }: ChatPerson, search: string, runsTheShop: boolean): boolean {

@@ -1,8 +1,8 @@
 import type { FunctionComponent } from 'react'
-import { callsScreen } from '#features/calls/screens.ts'
-import { cashHandoverScreen } from '#features/cash/screens.ts'
-import { groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
-import { type ShuruatCardProps, V2ShuruatCard } from '#features/first-steps/screens.ts'
+import { callsScreen } from '#features/chat/calls/screens.ts'
+import { groupScreen, type OpenedGroup } from '#features/chat/chat/screens.ts'
+import { cashHandoverScreen } from '#features/money/cash/screens.ts'
+import { type ShuruatCardProps, V2ShuruatCard } from '#features/people/first-steps/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 /** The few places that show at the first look at the home: each weighs on it. All others wait in `slots.ts`. */

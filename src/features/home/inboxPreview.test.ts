@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { readChatGroup } from '#data/chat/ChatGroup.ts'
-import { readChatMessage } from '#data/chat/ChatMessage.ts'
+import { readChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { inboxPreviewText, lastActivity } from './inboxPreview.ts'
 import t from './texts/en.ts'
 

@@ -1,6 +1,6 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { homeTexts } from './texts/index.ts'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readChatGroup } from '#data/chat/ChatGroup.ts'
+import { readChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { avatarOfGroup } from './avatarOfGroup.ts'
 import { paletteIndex } from './avatarPalette.ts'
 import { initialsOf } from './initialsOf.ts'

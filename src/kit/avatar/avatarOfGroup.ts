@@ -1,4 +1,4 @@
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import type { V2AvatarKind, V2ChatAvatarProps } from './V2ChatAvatar.tsx'
 
 type Described = Pick<ChatGroup, 'id' | 'kind' | 'shopId' | 'operationalProfile' | 'workspace' | 'avatarUrl'>

@@ -1,6 +1,6 @@
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { type ChatMessage, readChatMessage } from '#data/chat/ChatMessage.ts'
-import { readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { type ChatMessage, readChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { ReceiptIcon } from '#kit/icons.ts'
 import { SaleDetail } from '#kit/sales/SaleDetail.tsx'
 import { snack } from '#kit/stack/snack.ts'

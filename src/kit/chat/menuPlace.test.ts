@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readChatMessage } from '#data/chat/ChatMessage.ts'
+import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { papersOf } from './bubble/papersOf.ts'
 import { menuPlace } from './menuPlace.ts'
 

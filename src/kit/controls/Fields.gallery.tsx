@@ -1,12 +1,12 @@
 import { useState } from 'react'
+import { SmartEmailInput } from '#classic/kit/controls/SmartEmailInput.tsx'
+import { SmartPhoneInput } from '#classic/kit/controls/SmartPhoneInput.tsx'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'
 import Person from '~icons/ic/baseline-person'
 import { CheckRow } from './CheckRow.tsx'
 import { AmountField, CustomTextField, Field, type FieldProps, V2Field } from './Field.tsx'
 import { PickField } from './PickField.tsx'
 import { BvSearchField, InboxSearch, V2SearchField } from './SearchField.tsx'
-import { SmartEmailInput } from './SmartEmailInput.tsx'
-import { SmartPhoneInput } from './SmartPhoneInput.tsx'
 
 const HINDI = 'यह नंबर पहले से किसी और दुकान में दर्ज है, पहले वहाँ के मालिक से बात करके हटवाइए और फिर यहाँ जोड़िए'
 

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { BvStepper, NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
 import { FilterChipRow } from './ChoiceChips.tsx'
-import { BvStepper, NumberStepper } from './NumberStepper.tsx'
 import { BvSegment, BvSizeTabs } from './Segment.tsx'
 
 test('a chip is felt and reports its value, the selected one too', async () => {

@@ -1,13 +1,13 @@
 import { useState } from 'react'
+import { DateRangeSelector } from '#classic/kit/dates/DateRangeSelector.tsx'
+import { DayStrip } from '#classic/kit/dates/DayStrip.tsx'
+import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
+import { PeriodChips } from '#classic/kit/dates/PeriodChips.tsx'
+import { countdownMMSS, hindiDayMonth, weekdayDayMonth } from '#classic/kit/dates/shortDates.ts'
 import { addDays, type DayRange, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { DateRangeSelector } from './DateRangeSelector.tsx'
-import { DayStrip } from './DayStrip.tsx'
-import type { DatePreset } from './HeroDateHeader.tsx'
-import { PeriodChips } from './PeriodChips.tsx'
 import { pickDate, pickRange } from './pickDate.ts'
-import { countdownMMSS, hindiDayMonth, weekdayDayMonth } from './shortDates.ts'
 
 export default function Dates() {
   const today = phoneToday(useApp().platform.clock.now())

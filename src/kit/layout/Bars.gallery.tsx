@@ -1,10 +1,10 @@
 import { useState } from 'react'
+import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
+import { NavBar } from '#classic/kit/layout/NavBar.tsx'
 import { Button } from '../controls/Button.tsx'
 import { Tap } from '../controls/Tap.tsx'
 import { ChartIcon, DocumentIcon, HomeIcon, MoreIcon, SearchIcon } from '../icons.ts'
-import { BvHeader, BvHeaderStat } from './BvHeader.tsx'
 import { HeadedScroll } from './HeadedScroll.tsx'
-import { NavBar } from './NavBar.tsx'
 import { CustomAppBar, InboxHeader, SectionScreenHeader, TopBar, V2Header } from './TopBar.tsx'
 
 const LONG = 'आज की बिक्री के सारे पन्ने और बचे हुए माल का पूरा हिसाब'

@@ -1,11 +1,11 @@
 import { useState } from 'react'
+import { BarChart } from '#classic/kit/layout/BarChart.tsx'
+import { Dial } from '#classic/kit/layout/Dial.tsx'
+import { ResponsiveScrollContainer, useDeviceType } from '#classic/kit/layout/ResponsiveContainer.tsx'
+import { TrendChart } from '#classic/kit/layout/TrendChart.tsx'
 import { Button } from '../controls/Button.tsx'
-import { BarChart } from './BarChart.tsx'
 import { CountBadge } from './CountBadge.tsx'
-import { Dial } from './Dial.tsx'
 import { ProgressBar, V2Progress } from './ProgressBar.tsx'
-import { ResponsiveScrollContainer, useDeviceType } from './ResponsiveContainer.tsx'
-import { TrendChart } from './TrendChart.tsx'
 
 export default function ProgressGallery() {
   const [done, setDone] = useState(3)

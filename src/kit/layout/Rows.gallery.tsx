@@ -1,11 +1,11 @@
 import { useCallback, useState } from 'react'
+import { SizeRangeRow } from '#classic/kit/layout/SizeRangeRow.tsx'
+import { SortableList, SortHandle } from '#classic/kit/layout/SortableList.tsx'
+import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { BankIcon, BellIcon, BottleIcon, ClockIcon, LogOutIcon, StockIcon } from '../icons.ts'
 import { CountBadge } from './CountBadge.tsx'
 import { Row } from './Row.tsx'
 import { SettingEntryRow } from './SettingEntryRow.tsx'
-import { SizeRangeRow } from './SizeRangeRow.tsx'
-import { SortableList, SortHandle } from './SortableList.tsx'
-import { Strip } from './Strip.tsx'
 
 const LONG = 'गोल्डन क्राउन बैरल सेलेक्ट प्रीमियम व्हिस्की की नई पैकिंग वाली बड़ी बोतल'
 

@@ -1,9 +1,9 @@
 import { useState } from 'react'
+import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckList } from './CheckList.tsx'
 import { ChosenChips } from './ChosenChips.tsx'
 import { pick } from './pick.tsx'
-import { showShopPicker } from './showShopPicker.tsx'
 import { showV2SuchiSheet } from './showV2SuchiSheet.ts'
 
 const states = ['महाराष्ट्र', 'ಕರ್ನಾಟಕ', 'తెలంగాణ', 'Goa', 'आंध्र प्रदेश', 'Tamil Nadu', 'Kerala', 'Gujarat', 'Punjab', 'Bihar']

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { testView } from '#kit/testView.tsx'
-import { showShopPicker } from './showShopPicker.tsx'
 import { showV2SuchiSheet } from './showV2SuchiSheet.ts'
 
 test('a list is searched; what isn’t in it can still be answered', async () => {

@@ -1,5 +1,11 @@
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { isSameRange, monthWindow, type V2BikriRange, yearAndMonth, yearWindow } from '#data/sales/V2BikriRange.ts'
+import {
+  isSameRange,
+  monthWindow,
+  type V2BikriRange,
+  yearAndMonth,
+  yearWindow,
+} from '#data/sales/sales/V2BikriRange.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { CalendarIcon, CheckIcon, DateRangeIcon } from '#kit/icons.ts'

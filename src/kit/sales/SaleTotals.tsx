@@ -1,5 +1,5 @@
 import { formatSignedRupees } from '#core/money/amountText.ts'
-import { salesTexts } from '#data/sales/texts/index.ts'
+import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './SaleTotals.module.css'
 

@@ -1,7 +1,7 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { type DinKaHisaab, paidOn, type VargLabel } from '#data/sales/dayTotals.ts'
+import { type DinKaHisaab, paidOn, type VargLabel } from '#data/sales/sales/dayTotals.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'

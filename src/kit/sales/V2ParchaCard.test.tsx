@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { testView } from '#kit/testView.tsx'
 import { V2ParchaCard } from './V2ParchaCard.tsx'
 

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { ImagePreprocessingService } from '#classic/core/photos/ImagePreprocessingService.ts'
 import type { App } from '#core/App.ts'
 import { ChatMedia } from '#core/photos/ChatMedia.ts'
-import { ImagePreprocessingService } from '#core/photos/ImagePreprocessingService.ts'
 import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { PageCapture } from '#core/photos/PageCapture.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'

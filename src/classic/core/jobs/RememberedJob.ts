@@ -1,6 +1,6 @@
+import type { App } from '#core/App.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
-import type { App } from '../App.ts'
-import type { AuthService } from '../session/AuthService.ts'
 
 /** The job that somebody has begun and not yet taken over. Another person on this phone doesn't see it. */
 export class RememberedJob {

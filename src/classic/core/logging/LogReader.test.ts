@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { ApiClient } from '../server/ApiClient.ts'
-import { ServerTransport } from '../server/ServerTransport.ts'
-import { signIn, testApp } from '../testApp.ts'
-import { callLog } from './callLog.ts'
-import { LoggingService } from './LoggingService.ts'
+import { callLog } from '#core/logging/callLog.ts'
+import { LoggingService } from '#core/logging/LoggingService.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { signIn, testApp } from '#core/testApp.ts'
 import { LogReader } from './LogReader.ts'
 
 test('one sees his own lines and calls and those of nobody, never those of the last person', async () => {

@@ -1,9 +1,9 @@
+import type { App } from '#core/App.ts'
+import type { LogEntry, LogLevel } from '#core/logging/DebugLogService.ts'
+import { LogDatabase, OF_OWNER, valuesOf } from '#core/logging/LogDatabase.ts'
+import { SessionManager } from '#core/logging/SessionManager.ts'
+import { readDateTime } from '#core/time/readTime.ts'
 import type { SqlValue } from '#platform/database/Databases.ts'
-import type { App } from '../App.ts'
-import { readDateTime } from '../time/readTime.ts'
-import type { LogEntry, LogLevel } from './DebugLogService.ts'
-import { LogDatabase, OF_OWNER, valuesOf } from './LogDatabase.ts'
-import { SessionManager } from './SessionManager.ts'
 
 export interface LineFilter {
   readonly level?: LogLevel | undefined

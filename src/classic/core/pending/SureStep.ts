@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { App } from '../App.ts'
-import { SureSave } from './SureSave.ts'
+import type { App } from '#core/App.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
 
 /** One of several things that can be done to an entry. Until it is known what has become of it, there is no other. */
 export class SureStep<Kind extends string> {

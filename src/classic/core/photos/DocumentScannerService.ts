@@ -1,8 +1,8 @@
+import type { App } from '#core/App.ts'
+import { DebugLogService } from '#core/logging/DebugLogService.ts'
+import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
+import { PhotoScreens, type TakenPhoto } from '#core/photos/PhotoScreens.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
-import type { App } from '../App.ts'
-import { DebugLogService } from '../logging/DebugLogService.ts'
-import { PhotoFiles } from './PhotoFiles.ts'
-import { PhotoScreens, type TakenPhoto } from './PhotoScreens.ts'
 import { cancelledScan, classifyScannerError, type ScannerConfig, type ScannerResult } from './scanner.ts'
 
 const TAG = 'Scanner'

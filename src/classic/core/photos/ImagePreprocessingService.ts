@@ -1,8 +1,8 @@
+import type { App } from '#core/App.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { type BlurScoreResult, unmeasured } from '#core/photos/clarity.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
-import type { App } from '../App.ts'
-import { AppLogger } from '../logging/AppLogger.ts'
-import { type BlurScoreResult, unmeasured } from './clarity.ts'
-import { PhotoWorker } from './PhotoWorker.ts'
 
 export interface PreprocessingResult {
   readonly success: boolean

@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
-import type { App } from '../App.ts'
-import { ServerClock } from '../server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '../time/businessDay.ts'
-import { type SalesDateFilter, UserPreferences } from './UserPreferences.ts'
+import type { App } from '#core/App.ts'
+import { type SalesDateFilter, UserPreferences } from '#core/preferences/UserPreferences.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 
 const OLDEST_DAYS = 90
 

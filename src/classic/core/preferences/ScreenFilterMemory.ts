@@ -1,4 +1,4 @@
-import type { App } from '../App.ts'
+import type { App } from '#core/App.ts'
 
 /** What each screen was filtered by, until the app closes or somebody else signs in. */
 export class ScreenFilterMemory {

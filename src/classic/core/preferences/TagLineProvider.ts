@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
-import type { App } from '../App.ts'
-import { AppLogger } from '../logging/AppLogger.ts'
-import type { AuthService } from '../session/AuthService.ts'
+import type { App } from '#core/App.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
 import { nativeTagLine } from './nativeTagLine.ts'
 
 const FIRST = 'ॐ नमः शिवाय'

@@ -1,6 +1,6 @@
 import { compareStructural, makeAutoObservable, observableRef } from 'mobx'
-import type { App } from '../App.ts'
-import { UserPreferences } from './UserPreferences.ts'
+import type { App } from '#core/App.ts'
+import { UserPreferences } from '#core/preferences/UserPreferences.ts'
 
 /** The look that the server's configuration asks for; colours are hex texts. */
 export interface ThemeConfig {

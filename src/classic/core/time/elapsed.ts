@@ -1,4 +1,4 @@
-import { formatDate } from './dateText.ts'
+import { formatDate } from '#core/time/dateText.ts'
 
 type Unit = 'minute' | 'hour' | 'day' | 'week' | 'month' | 'year'
 type DayStep = readonly [fromDays: number, days: number, unit: Unit]

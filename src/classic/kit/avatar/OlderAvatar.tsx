@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react'
-import { GroupIcon } from '../icons.ts'
+import { initialsOf } from '#kit/avatar/initialsOf.ts'
+import { GroupIcon } from '#kit/icons.ts'
 import { nameColour } from '../names/nameColour.ts'
-import { initialsOf } from './initialsOf.ts'
 import styles from './OlderAvatar.module.css'
 
 interface Props {

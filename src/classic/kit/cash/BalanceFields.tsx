@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
-import { ChoiceChips, type ChoiceItem } from '../controls/ChoiceChips.tsx'
-import { CustomTextField } from '../controls/Field.tsx'
-import { PickField } from '../controls/PickField.tsx'
-import { choose } from '../stack/choose.tsx'
+import { ChoiceChips, type ChoiceItem } from '#kit/controls/ChoiceChips.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { choose } from '#kit/stack/choose.tsx'
 
 const REASONS = [
   { value: 'fresh_start', label: 'Fresh Start - New Period' },

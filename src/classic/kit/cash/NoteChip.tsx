@@ -1,5 +1,5 @@
-import type { Note } from '#data/cash/count/CountedNotes.ts'
-import { Tag } from '../controls/Tag.tsx'
+import type { Note } from '#data/money/cash/count/CountedNotes.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
 import { inkOf } from '../theme/tones.ts'
 
 /** As each note is known by its colour. */

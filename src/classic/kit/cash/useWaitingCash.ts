@@ -1,4 +1,4 @@
-import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { useCashList } from './useCashList.ts'
 
 interface WaitingCash {

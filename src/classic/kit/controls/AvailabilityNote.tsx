@@ -1,9 +1,9 @@
+import { Ring } from '#kit/controls/Ring.tsx'
 import { CheckCircleIcon, ErrorMarkIcon, InfoIcon } from '#kit/icons.ts'
 import ErrorFilled from '~icons/ic/baseline-error'
 import Swap from '~icons/ic/baseline-swap-horiz'
 import CheckOutline from '~icons/ic/outline-check-circle'
 import styles from './AvailabilityNote.module.css'
-import { Ring } from './Ring.tsx'
 
 /** `free` is undefined until it is known. */
 interface Known {

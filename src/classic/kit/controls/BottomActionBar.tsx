@@ -1,7 +1,7 @@
+import { Tap } from '#kit/controls/Tap.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import AppsAdd from '~icons/ic/baseline-dashboard-customize'
 import styles from './BottomActionBar.module.css'
-import { Tap } from './Tap.tsx'
 import { controlTexts } from './texts/index.ts'
 
 interface BottomActionBarProps {

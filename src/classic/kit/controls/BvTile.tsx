@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
+import { Tap } from '#kit/controls/Tap.tsx'
 import styles from './BvTile.module.css'
-import { Tap } from './Tap.tsx'
 
 interface BvTileProps {
   label: string

@@ -1,7 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
+import { Tap } from '#kit/controls/Tap.tsx'
 import { NextIcon } from '#kit/icons.ts'
 import styles from './HomeActionButton.module.css'
-import { Tap } from './Tap.tsx'
 
 interface HomeActionButtonProps {
   label: string

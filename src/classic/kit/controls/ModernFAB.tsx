@@ -1,8 +1,8 @@
 import type { CSSProperties, ReactNode } from 'react'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './ModernFAB.module.css'
-import { Ring } from './Ring.tsx'
-import { Tap } from './Tap.tsx'
 
 interface Props {
   label: string

@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { filterTyped, keepAccepted } from '#kit/controls/typedText.ts'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import styles from './NumberStepper.module.css'
-import { Tap } from './Tap.tsx'
-import { filterTyped, keepAccepted } from './typedText.ts'
 
 export interface NumberStepperProps {
   value: number

@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
+import { Tap } from '#kit/controls/Tap.tsx'
 import styles from './QuickActionButton.module.css'
-import { Tap } from './Tap.tsx'
 
 interface Props {
   label: string

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { EmailValidator } from '#core/text/EmailValidator.ts'
+import { EmailValidator } from '#classic/core/text/EmailValidator.ts'
+import { Field } from '#kit/controls/Field.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import Mail from '~icons/ic/outline-email'
 import { AvailabilityNote, AvailabilitySign } from './AvailabilityNote.tsx'
-import { Field } from './Field.tsx'
 import { controlTexts } from './texts/index.ts'
 import { useAvailability } from './useAvailability.ts'
 

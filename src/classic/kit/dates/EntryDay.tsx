@@ -1,9 +1,9 @@
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { pickDate } from '#kit/dates/pickDate.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { DateRangeSelector } from './DateRangeSelector.tsx'
 import { type DatePreset, datePresets } from './HeroDateHeader.tsx'
-import { pickDate } from './pickDate.ts'
 
 const DAYS_BACK = 90
 

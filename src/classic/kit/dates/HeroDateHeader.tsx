@@ -2,13 +2,13 @@ import { daysBetween, type IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { dateControlTexts } from '#kit/dates/texts/index.ts'
+import { useDayNames } from '#kit/dates/useDayNames.ts'
 import { CalendarIcon } from '#kit/icons.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useToday } from '#l10n/dates/useNow.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './HeroDateHeader.module.css'
-import { dateControlTexts } from './texts/index.ts'
-import { useDayNames } from './useDayNames.ts'
 
 export const datePresets = ['Today', 'Yesterday', 'Last 7 Days', 'Last Month', 'Custom'] as const
 export type DatePreset = (typeof datePresets)[number]

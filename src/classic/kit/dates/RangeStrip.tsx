@@ -1,10 +1,10 @@
 import { useLayoutEffect, useRef } from 'react'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { useDayNames } from '#kit/dates/useDayNames.ts'
 import { useToday } from '#l10n/dates/useNow.ts'
 import type { DatePreset } from './HeroDateHeader.tsx'
 import styles from './RangeStrip.module.css'
-import { useDayNames } from './useDayNames.ts'
 
 interface RangeStripProps {
   rangeLabel: DatePreset

@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import { Button, CustomButton } from '../controls/Button.tsx'
-import { CustomTextField } from '../controls/Field.tsx'
-import { SheetHead } from '../layout/SheetHead.tsx'
-import { SideBySide } from '../layout/SideBySide.tsx'
-import { showSheet } from '../stack/showSheet.ts'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
 import styles from './askTime.module.css'
 
 interface AskedTime {

@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { pickDate, pickRange } from '#kit/dates/pickDate.ts'
 import { testView } from '#kit/testView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { DateRangeSelector } from './DateRangeSelector.tsx'
 import { DayStrip } from './DayStrip.tsx'
-import { pickDate, pickRange } from './pickDate.ts'
 
 // The phone in memory stands at this day.
 const today = '2026-01-15'

@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { Button } from '../controls/Button.tsx'
-import { CheckIcon, CloseIcon } from '../icons.ts'
-import { useIsStill } from '../touch/StillRows.tsx'
-import styles from './SureForm.module.css'
-import { SureButton, SureFields } from './SureForm.tsx'
+import { Button } from '#kit/controls/Button.tsx'
+import styles from '#kit/forms/SureForm.module.css'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { CheckIcon, CloseIcon } from '#kit/icons.ts'
+import { useIsStill } from '#kit/touch/StillRows.tsx'
 
 interface Props {
   of: SureSave

@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import { Button } from '../controls/Button.tsx'
-import { Field, type FieldProps } from '../controls/Field.tsx'
-import { SideBySide } from '../layout/SideBySide.tsx'
-import { DialogFrame } from '../stack/DialogFrame.tsx'
-import { pageStack } from '../stack/PageStack.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Field, type FieldProps } from '#kit/controls/Field.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
 
 interface Asked {
   readonly title: string

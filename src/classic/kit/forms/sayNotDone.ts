@@ -1,8 +1,8 @@
 import type { App } from '#core/App.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { SnackbarHelper } from '../stack/SnackbarHelper.ts'
-import { formTexts } from './texts/index.ts'
 
 /** For a write of an older screen that has no form: why it isn't saved, as far as anybody knows. */
 export function sayNotDone(app: App, { state, refusal, isCurrent }: SureSave, failed: string) {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import type { SaleKind } from '#data/sales/saleSizes.ts'
-import { StockIcon, WalletIcon } from '../icons.ts'
-import { Card } from '../layout/Card.tsx'
+import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
+import { StockIcon, WalletIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
 import styles from './KindCard.module.css'
 import { KindPicture } from './KindPicture.tsx'
 

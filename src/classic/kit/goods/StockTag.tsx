@@ -1,5 +1,5 @@
-import { Tag } from '../controls/Tag.tsx'
-import { CheckCircleIcon, ErrorMarkIcon, WarningIcon } from '../icons.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { CheckCircleIcon, ErrorMarkIcon, WarningIcon } from '#kit/icons.ts'
 import { fillOf } from '../theme/tones.ts'
 import { stockTone } from './stockTone.ts'
 

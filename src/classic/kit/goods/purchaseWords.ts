@@ -1,7 +1,7 @@
+import type { StockPurchase, StockPurchaseStatus } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { may, type RoleText } from '#core/access/permissions.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { StockPurchase, StockPurchaseStatus } from '#data/purchases/StockPurchase.ts'
 import { BlockIcon } from '#kit/icons.ts'
 import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
 

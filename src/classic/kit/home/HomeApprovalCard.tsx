@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { Tap } from '../controls/Tap.tsx'
-import { CheckIcon } from '../icons.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckIcon } from '#kit/icons.ts'
 import styles from './home.module.css'
 
 interface Props {

@@ -1,5 +1,5 @@
-import { LongReceiptIcon, WalletIcon } from '../icons.ts'
-import { SideBySide } from '../layout/SideBySide.tsx'
+import { LongReceiptIcon, WalletIcon } from '#kit/icons.ts'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { HomeApprovalCard } from './HomeApprovalCard.tsx'
 import { HomeScreenHeader } from './HomeScreenHeader.tsx'
 import { HomeSectionHeader } from './HomeSectionHeader.tsx'

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties, ReactNode } from 'react'
-import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
-import { TagLineConstants } from '#core/preferences/tagLines.ts'
+import { TagLineProvider } from '#classic/core/preferences/TagLineProvider.ts'
+import { TagLineConstants } from '#classic/core/preferences/tagLines.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { BottleIcon, OpenIcon, ShopIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { Tap } from '../controls/Tap.tsx'
-import { BottleIcon, OpenIcon, ShopIcon } from '../icons.ts'
 import styles from './homeHeader.module.css'
 
 interface Props {

@@ -1,5 +1,5 @@
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { CheckIcon } from '../icons.ts'
+import { CheckIcon } from '#kit/icons.ts'
 import styles from './home.module.css'
 
 export interface ShopMetricData {

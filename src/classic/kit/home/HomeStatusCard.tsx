@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { CancelledIcon, CancelMarkIcon, CheckMarkIcon, HelpIcon, HourglassIcon, NotePenIcon } from '../icons.ts'
+import { CancelledIcon, CancelMarkIcon, CheckMarkIcon, HelpIcon, HourglassIcon, NotePenIcon } from '#kit/icons.ts'
 import styles from './home.module.css'
 
 /** How far somebody's sale of a day is. */

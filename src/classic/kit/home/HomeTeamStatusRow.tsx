@@ -1,5 +1,5 @@
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { CheckIcon, CloseIcon } from '../icons.ts'
+import { CheckIcon, CloseIcon } from '#kit/icons.ts'
 import styles from './home.module.css'
 
 interface Props {

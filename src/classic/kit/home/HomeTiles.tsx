@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
-import { Tap } from '../controls/Tap.tsx'
-import { WarningIcon } from '../icons.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { WarningIcon } from '#kit/icons.ts'
 import styles from './homeTiles.module.css'
 
 interface InfoTileProps {

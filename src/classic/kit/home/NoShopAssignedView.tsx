@@ -1,5 +1,5 @@
-import { OfflineIcon, RefreshIcon, ShopIcon } from '../icons.ts'
-import { StateView } from '../layout/StateView.tsx'
+import { OfflineIcon, RefreshIcon, ShopIcon } from '#kit/icons.ts'
+import { StateView } from '#kit/layout/StateView.tsx'
 
 interface Props {
   /** The shops couldn't be loaded: nobody knows whether he has one. */

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
+import { BvPill } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { BackArrowIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { BvPill } from '../controls/Tag.tsx'
-import { Tap } from '../controls/Tap.tsx'
-import { BackArrowIcon } from '../icons.ts'
 import styles from './BvHeader.module.css'
 
 interface BvHeaderProps {

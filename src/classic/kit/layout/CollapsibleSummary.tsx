@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { OpenIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { Tap } from '../controls/Tap.tsx'
-import { OpenIcon } from '../icons.ts'
 import styles from './CollapsibleSummary.module.css'
 
 interface Props {

@@ -1,6 +1,6 @@
 import { useEffect, useReducer } from 'react'
+import { NoNetworkIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { NoNetworkIcon } from '../icons.ts'
 import { Strip } from './Strip.tsx'
 
 /** Above older pages: nothing while the phone has a network. */

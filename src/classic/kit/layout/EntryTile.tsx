@@ -1,7 +1,7 @@
 import type { ComponentType, ReactNode, SVGProps } from 'react'
-import { Card } from './Card.tsx'
-import { IconBox } from './IconBox.tsx'
-import { Row } from './Row.tsx'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { Row } from '#kit/layout/Row.tsx'
 
 interface Props {
   Icon: ComponentType<SVGProps<SVGSVGElement>>

@@ -1,5 +1,5 @@
-import type { TabItem } from '../controls/Tabs.tsx'
-import { Tap } from '../controls/Tap.tsx'
+import type { TabItem } from '#kit/controls/Tabs.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
 import styles from './NavBar.module.css'
 
 interface Props<Value> {

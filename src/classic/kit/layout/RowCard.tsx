@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { Card } from './Card.tsx'
-import { Row, type RowProps } from './Row.tsx'
+import { Card } from '#kit/layout/Card.tsx'
+import { Row, type RowProps } from '#kit/layout/Row.tsx'
 import styles from './RowCard.module.css'
 
 interface Props extends Omit<RowProps, 'inCard'> {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { Tap } from '../controls/Tap.tsx'
-import { CheckCircleIcon } from '../icons.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckCircleIcon } from '#kit/icons.ts'
 import styles from './SizeRangeRow.module.css'
 
 interface Props {

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react'
-import { DragIcon } from '../icons.ts'
+import { DragIcon } from '#kit/icons.ts'
 import { listenForOrder } from '../touch/listenForOrder.ts'
 import styles from './SortableList.module.css'
 

@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react'
-import { Tap } from '../controls/Tap.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
 import styles from './Stat.module.css'
 
 export interface StatProps {

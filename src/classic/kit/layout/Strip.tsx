@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Tap } from '../controls/Tap.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
 import styles from './Strip.module.css'
 
 /** guess: the server has taken it from elsewhere than the page. */

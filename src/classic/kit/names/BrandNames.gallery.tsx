@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { BrandImageVerifyChip } from '#kit/photos/BrandImageVerifyChip.tsx'
+import { BrandImageVerifyChip } from '#classic/kit/photos/BrandImageVerifyChip.tsx'
 import { DisplayNameText } from './DisplayNameText.tsx'
 import { VariantItem } from './VariantItem.tsx'
 

@@ -1,6 +1,6 @@
-import { Ring } from '../controls/Ring.tsx'
-import { Tap } from '../controls/Tap.tsx'
-import { AddPhotoIcon } from '../icons.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { AddPhotoIcon } from '#kit/icons.ts'
 import styles from './AddPhotos.module.css'
 
 interface Props {

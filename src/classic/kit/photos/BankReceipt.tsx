@@ -1,8 +1,8 @@
 import { receiptPhotoPath } from '#core/photos/photoUrl.ts'
-import { Tap } from '../controls/Tap.tsx'
-import { openPhotos, photoKinds } from './openPhotos.ts'
-import { ReceiptImage } from './ReceiptImage.tsx'
-import styles from './thumbs.module.css'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
+import styles from '#kit/photos/thumbs.module.css'
 
 /** The photo of a deposit's slip. A tap shows all of it. */
 export function BankReceipt({ url, testId }: { url: string; testId: string }) {

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { stockTexts } from '#data/stock/texts/index.ts'
-import { useTexts } from '#l10n/useTexts.ts'
-import { Ring } from '../controls/Ring.tsx'
-import { Tap } from '../controls/Tap.tsx'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
 import {
   CameraIcon,
   CheckCircleIcon,
@@ -14,12 +13,13 @@ import {
   SwapIcon,
   UndoIcon,
   ZoomInIcon,
-} from '../icons.ts'
-import { type Choice, choose } from '../stack/choose.tsx'
-import { useLongPress } from '../touch/useLongPress.ts'
-import { AuthNetworkImage } from './AuthNetworkImage.tsx'
+} from '#kit/icons.ts'
+import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { photoTexts } from '#kit/photos/texts/index.ts'
+import { type Choice, choose } from '#kit/stack/choose.tsx'
+import { useLongPress } from '#kit/touch/useLongPress.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './BrandImageVerifyChip.module.css'
-import { photoTexts } from './texts/index.ts'
 
 export type BrandPhotoFace = 'front' | 'back'
 

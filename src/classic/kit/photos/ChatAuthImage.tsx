@@ -1,4 +1,4 @@
-import { AuthNetworkImage, type AuthNetworkImageProps } from './AuthNetworkImage.tsx'
+import { AuthNetworkImage, type AuthNetworkImageProps } from '#kit/photos/AuthNetworkImage.tsx'
 
 interface ChatPhoto {
   readonly url: string

@@ -1,7 +1,7 @@
-import { Ring } from '../controls/Ring.tsx'
-import { Tap } from '../controls/Tap.tsx'
-import { AddPhotoIcon, CameraIcon, CheckIcon } from '../icons.ts'
-import { AuthNetworkImage } from './AuthNetworkImage.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { AddPhotoIcon, CameraIcon, CheckIcon } from '#kit/icons.ts'
+import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import styles from './LabelTile.module.css'
 
 interface Props {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { Button, type ButtonProps } from '../controls/Button.tsx'
-import { SparkleIcon } from '../icons.ts'
-import { ProgressBar } from '../layout/ProgressBar.tsx'
+import { Button, type ButtonProps } from '#kit/controls/Button.tsx'
+import { SparkleIcon } from '#kit/icons.ts'
+import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import styles from './PagesBeingRead.module.css'
 
 interface Props {

@@ -1,5 +1,5 @@
 import { Children, type ReactNode } from 'react'
-import { Tap } from '../controls/Tap.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
 import styles from './PaperPhotos.module.css'
 
 interface Props {

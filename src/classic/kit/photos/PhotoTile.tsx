@@ -1,8 +1,8 @@
-import { IconButton } from '../controls/IconButton.tsx'
-import { Tap } from '../controls/Tap.tsx'
-import { CloseIcon } from '../icons.ts'
-import { useStill } from '../touch/useStill.ts'
-import { PhotoThumb } from './PhotoThumb.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CloseIcon } from '#kit/icons.ts'
+import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
+import { useStill } from '#kit/touch/useStill.ts'
 import styles from './PhotoTile.module.css'
 
 interface Props {

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import type { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { isFound } from '#core/text/isFound.ts'
-import type { Product } from '#data/products/Product.ts'
-import type { ProductProvider } from '#data/products/ProductProvider.ts'
 
 /** The products that a list holds already, narrowed by a search. They may still be on their way. */
 export class HeldProducts {

@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { type MasterBrand, searchMasterBrands } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import type { App } from '#core/App.ts'
 import { type Debounced, debounce } from '#core/async/debounce.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
-import { type MasterBrand, searchMasterBrands } from '#data/brands/searchMasterBrands.ts'
 
 export interface MasterNamesFilter {
   readonly size?: string | undefined

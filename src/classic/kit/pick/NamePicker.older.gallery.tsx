@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { MasterBrand } from '#data/brands/searchMasterBrands.ts'
+import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'

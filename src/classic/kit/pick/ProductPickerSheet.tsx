@@ -1,8 +1,8 @@
-import type { Product } from '#data/products/Product.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { askProducts, productSheetShape } from './askProducts.ts'
-import { PickSheet } from './PickSheet.tsx'
 
 interface Choice {
   readonly shopId?: string | undefined

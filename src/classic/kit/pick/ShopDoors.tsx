@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { CustomButton } from '../controls/Button.tsx'
 import { showShopPicker } from './showShopPicker.tsx'
 
 interface Props {

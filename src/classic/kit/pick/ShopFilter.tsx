@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CloseIcon, DropDownIcon, ShopIcon } from '#kit/icons.ts'
+import { choose } from '#kit/stack/choose.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { IconButton } from '../controls/IconButton.tsx'
-import { Tap } from '../controls/Tap.tsx'
-import { CloseIcon, DropDownIcon, ShopIcon } from '../icons.ts'
-import { choose } from '../stack/choose.tsx'
 import styles from './ShopFilter.module.css'
 
 interface Props {

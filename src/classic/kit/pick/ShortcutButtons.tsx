@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { Button } from '../controls/Button.tsx'
-import { SureButton } from '../forms/SureForm.tsx'
+import { Button } from '#kit/controls/Button.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
 
 interface Props {
   of: SureSave

@@ -1,6 +1,6 @@
-import type { ReportFormat } from '#data/finance-matrix/FinanceMatrixService.ts'
-import { DocumentIcon, PdfIcon, TableIcon } from '../icons.ts'
-import { choose } from '../stack/choose.tsx'
+import type { ReportFormat } from '#classic/data/reports/finance-matrix/FinanceMatrixService.ts'
+import { DocumentIcon, PdfIcon, TableIcon } from '#kit/icons.ts'
+import { choose } from '#kit/stack/choose.tsx'
 
 const FORMATS = [
   { value: 'pdf', label: 'Export as PDF', icon: <PdfIcon width={24} height={24} aria-hidden="true" /> },

@@ -1,13 +1,13 @@
 import { type ReactElement, useCallback, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
-import type { Product } from '#data/products/Product.ts'
-import type { ProductProvider } from '#data/products/ProductProvider.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import type { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
+import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { productSheetShape } from './askProducts.ts'
 import { HeldProducts } from './HeldProducts.ts'
-import { PickSheet } from './PickSheet.tsx'
 
 export interface ProductPick {
   readonly productId: string

@@ -1,12 +1,12 @@
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
+import { sizeShort } from '#classic/kit/names/sizeShort.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import type { Product } from '#data/products/Product.ts'
-import { BvBrandName } from '#kit/names/BvBrandName.tsx'
-import { sizeShort } from '#kit/names/sizeShort.ts'
+import styles from '#kit/pick/PickSheet.module.css'
+import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { askProducts, productSheetShape } from './askProducts.ts'
-import styles from './PickSheet.module.css'
-import { PickSheet } from './PickSheet.tsx'
 
 const shape = { ...productSheetShape, look: 'bv' } as const
 

@@ -1,11 +1,11 @@
 import { isFound } from '#core/text/isFound.ts'
-import type { Shop } from '#data/shops/Shop.ts'
-import { shopTexts } from '#data/shops/texts/index.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
+import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { ShopIcon } from '#kit/icons.ts'
+import { PickSheet } from '#kit/pick/PickSheet.tsx'
+import { pickShape } from '#kit/pick/pick.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { PickSheet } from './PickSheet.tsx'
-import { pickShape } from './pick.tsx'
 import { pickTexts } from './texts/index.ts'
 
 type PickedShop = Pick<Shop, 'id' | 'name' | 'address'>

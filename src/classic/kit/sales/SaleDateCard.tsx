@@ -1,7 +1,7 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { useDayNames } from '../dates/useDayNames.ts'
-import { CalendarIcon, NextIcon } from '../icons.ts'
-import { Card } from '../layout/Card.tsx'
+import { useDayNames } from '#kit/dates/useDayNames.ts'
+import { CalendarIcon, NextIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
 import styles from './SaleChoice.module.css'
 
 interface Props {

@@ -1,7 +1,7 @@
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { CalculatorIcon, LorryIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { Tag } from '../controls/Tag.tsx'
-import { CalculatorIcon, LorryIcon } from '../icons.ts'
 
 /** After an amount that isn't on the page: the server has worked it out. */
 export function AmountFilledMark({ size = 11 }: { size?: number }) {

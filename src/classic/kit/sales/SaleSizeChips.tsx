@@ -1,4 +1,4 @@
-import { ChoiceChips } from '../controls/ChoiceChips.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import styles from './SaleChoice.module.css'
 
 const SIZES = ['90ML', '180ML', '375ML', '750ML', '1000ML', '1500ML'].map((size) => ({ value: size, label: size }))

@@ -1,4 +1,4 @@
-import { type SnackOptions, snack } from './snack.ts'
+import { type SnackOptions, snack } from '#kit/stack/snack.ts'
 
 const older = (tone: SnackOptions['tone']) => (text: string, ms?: number) => snack(text, { tone, ms, look: 'older' })
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import styles from './AskView.module.css'
-import { pageStack } from './PageStack.ts'
+import styles from '#kit/stack/AskView.module.css'
+import { pageStack } from '#kit/stack/PageStack.ts'
 
 /** Covers everything until the work is over; the user can't close it. Gives what the work gives, failures too. */
 export async function blockWith<T>(content: ReactNode, work: Promise<T>): Promise<T> {

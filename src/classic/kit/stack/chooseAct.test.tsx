@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
 import { chooseAct } from './chooseAct.ts'
-import { pageStack } from './PageStack.ts'
 
 test('a second tap on what opens a menu doesn’t act, but the next one does', async () => {
   const clock = testClock()

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
-import { DOUBLE_TAP_MS } from '../touch/useStill.ts'
-import { type Choices, choose } from './choose.tsx'
+import { type Choices, choose } from '#kit/stack/choose.tsx'
+import { DOUBLE_TAP_MS } from '#kit/touch/useStill.ts'
 
 /**
  * A menu with an entry that acts at once, `acting`. A second tap on what opens the menu may meet that entry, which comes to

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { pageStack } from './PageStack.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import styles from './showDrawer.module.css'
 
 /** An older page's menu, which comes in from the side: `await showDrawer<Place>('Menu', (close) => <Places onPick={close} />)`. */

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { Button } from '../controls/Button.tsx'
-import styles from './AskView.module.css'
-import { DialogFrame } from './DialogFrame.tsx'
-import { pageStack } from './PageStack.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import styles from '#kit/stack/AskView.module.css'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
 
 interface Telling {
   readonly icon?: ReactNode

@@ -1,6 +1,6 @@
 import { isUuid } from '#core/ids/uuid.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { isLiveNotice } from '#data/chat/notices/liveNotice.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { isLiveNotice } from '#data/chat/chat/notices/liveNotice.ts'
 import { type CorrectionDayTarget, dayTargetFrom } from './dayTarget.ts'
 
 interface CorrectionQuestion {

@@ -3,7 +3,7 @@ import type { Message } from '#backend/chat/Group.ts'
 import { People } from '#backend/people/People.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { readChatMessage } from '#data/chat/ChatMessage.ts'
+import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 
 type Json = Record<string, unknown>
 

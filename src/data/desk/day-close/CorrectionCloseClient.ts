@@ -4,9 +4,14 @@ import { isUuid } from '#core/ids/uuid.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import { areUuids, isSha256 } from '#data/chat/notices/liveNotice.ts'
-import { CorrectionClient, type CorrectionRules, isRevisionTag, tagOf } from '#data/corrections/CorrectionClient.ts'
-import { CorrectionReplyFailure, failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
+import { areUuids, isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
+import {
+  CorrectionClient,
+  type CorrectionRules,
+  isRevisionTag,
+  tagOf,
+} from '#data/desk/corrections/CorrectionClient.ts'
+import { CorrectionReplyFailure, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 
 const MIB = 1_048_576
 const RULES: CorrectionRules = {

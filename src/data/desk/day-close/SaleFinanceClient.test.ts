@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { SavedReview } from '#data/corrections/SavedReview.ts'
-import { inside } from '#data/corrections/testCorrections.ts'
+import { SavedReview } from '#data/desk/corrections/SavedReview.ts'
+import { inside } from '#data/desk/corrections/testCorrections.ts'
 import { testClose } from './testClose.ts'
 
 const POST = { path: '/api/sales/smart-sale/sale-only-manifests', method: 'POST' }

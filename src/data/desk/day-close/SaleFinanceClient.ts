@@ -3,10 +3,15 @@ import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import { areUuids, isSha256 } from '#data/chat/notices/liveNotice.ts'
-import { CorrectionClient, type CorrectionRules, isRevisionTag, tagOf } from '#data/corrections/CorrectionClient.ts'
-import { CorrectionReplyFailure, failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
-import { SavedStep } from '#data/corrections/SavedStep.ts'
+import { areUuids, isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
+import {
+  CorrectionClient,
+  type CorrectionRules,
+  isRevisionTag,
+  tagOf,
+} from '#data/desk/corrections/CorrectionClient.ts'
+import { CorrectionReplyFailure, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
+import { SavedStep } from '#data/desk/corrections/SavedStep.ts'
 
 const RULES: CorrectionRules = {
   tenant: 'none',

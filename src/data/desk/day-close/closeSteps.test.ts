@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sha256 } from '#core/ids/sha256.ts'
-import { inside } from '#data/corrections/testCorrections.ts'
+import { inside } from '#data/desk/corrections/testCorrections.ts'
 import { takeCloseStep } from './closeSteps.ts'
 import { testClose } from './testClose.ts'
 

@@ -1,7 +1,7 @@
 import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { isLiveNotice } from '#data/chat/notices/liveNotice.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { isLiveNotice } from '#data/chat/chat/notices/liveNotice.ts'
 import {
   type DeclMilan,
   type DeclReview,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { DeclDraft, type DeclExpense } from './DeclDraft.ts'
 import { sheetFromSales } from './DeclSheet.ts'
 import { declProblems } from './declProblems.ts'

@@ -1,8 +1,8 @@
 import { toPaise } from '#core/money/rupees.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 
 /** What a day's sale sheets say of the money, in paise. */
 export interface DeclSheet {

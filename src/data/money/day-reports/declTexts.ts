@@ -1,5 +1,5 @@
 import { runsTheShop } from '#core/access/permissions.ts'
-import { cashTexts } from '#data/cash/texts/index.ts'
+import { cashTexts } from '#data/money/cash/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { DeclMilan, DeclReview } from './declChecks.ts'

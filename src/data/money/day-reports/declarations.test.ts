@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { noticeOf } from '#backend/chat/notices.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readChatMessage } from '#data/chat/ChatMessage.ts'
+import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { declSummary } from './DeclChatSummary.ts'
 import { readDeclReceipt, readDeclReceipts } from './DeclReceipt.ts'
 import { declOutcome } from './declOutcome.ts'

@@ -1,6 +1,6 @@
-import type { ChatApi } from '#data/chat/ChatApi.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import { listGroups } from '#data/chat/listGroups.ts'
+import type { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import { listGroups } from '#data/chat/chat/listGroups.ts'
 
 /** The one group in which a shop's sales are told; nothing when it isn't clear which. */
 export function salesGroupOf(groups: readonly ChatGroup[], shopId: string): ChatGroup | undefined {

@@ -1,4 +1,4 @@
-import type { PhotoRegion } from '#data/precheck/TrayServerJawab.ts'
+import type { PhotoRegion } from '#data/papers/precheck/TrayServerJawab.ts'
 import type { Corners, Point, ReadLine } from '#platform/ocr/TextReader.ts'
 import { boxAround, type FieldBoxes, largeEnough, type PhotoSize } from './photoBoxes.ts'
 import {

@@ -1,4 +1,4 @@
-import type { PhotoRegion } from '#data/precheck/TrayServerJawab.ts'
+import type { PhotoRegion } from '#data/papers/precheck/TrayServerJawab.ts'
 import type { Point } from '#platform/ocr/TextReader.ts'
 
 export interface PhotoSize {

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
+import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Files } from '#platform/files/Files.ts'
 import type { Locks } from '#platform/locks/Locks.ts'

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { PrecheckKept } from '#data/chat/PrecheckKept.ts'
+import { PrecheckKept } from '#data/chat/chat/PrecheckKept.ts'
 import { TrayPrecheck } from './TrayPrecheck.ts'
 import type { TrayServerJawab } from './TrayServerJawab.ts'
 

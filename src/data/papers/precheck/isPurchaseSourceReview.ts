@@ -1,8 +1,8 @@
 import type { AppConfig } from '#core/config/AppConfig.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { isPendingPaperReview } from '#data/chat/paperReview.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { isPendingPaperReview } from '#data/chat/chat/paperReview.ts'
 
 /** Whether a message is one purchase paper whose money the desk still holds. */
 export function isPurchaseSourceReview(message: ChatMessage, config: Pick<AppConfig, 'feature'>): boolean {

@@ -1,6 +1,6 @@
 import type { AppConfig } from '#core/config/AppConfig.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import { isReviewDeliveryOn, PAPER_SOURCE, REVIEW_CONTRACT } from '#data/chat/paperReview.ts'
+import { isReviewDeliveryOn, PAPER_SOURCE, REVIEW_CONTRACT } from '#data/chat/chat/paperReview.ts'
 import type { JudgedPhoto } from './precheckReply.ts'
 import type { PaperReviewDelivery } from './TrayServerJawab.ts'
 

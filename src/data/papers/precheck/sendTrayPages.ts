@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { albumMessages } from '#data/chat/albumMessages.ts'
-import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
+import { albumMessages } from '#data/chat/chat/albumMessages.ts'
+import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { KeptTrays } from './KeptTrays.ts'
 import type { TrayPanna } from './TrayPanna.ts'
 

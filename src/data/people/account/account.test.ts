@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { testPhone } from '#backend/testPhone.ts'
+import { RegistrationTokenStore } from '#classic/data/people/account/RegistrationTokenStore.ts'
+import { verifyTwoFactor } from '#classic/data/people/account/verifyTwoFactor.ts'
 import { PermissionProvider } from '#core/access/PermissionProvider.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -8,9 +10,7 @@ import { AuthProvider } from './AuthProvider.ts'
 import { readDeviceLimitError, readVerifyOtpResponse } from './authRecords.ts'
 import { DeviceLimitException } from './DeviceLimitException.ts'
 import { LogoutService } from './LogoutService.ts'
-import { RegistrationTokenStore } from './RegistrationTokenStore.ts'
 import { userDisplayName } from './userDisplayName.ts'
-import { verifyTwoFactor } from './verifyTwoFactor.ts'
 
 const MANAGER = '9000000003'
 let phone: ReturnType<typeof testApp>

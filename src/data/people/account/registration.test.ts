@@ -2,7 +2,7 @@ import { autorun } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { testPhone } from '#backend/testPhone.ts'
 import { testApp } from '#core/testApp.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { AuthProvider } from './AuthProvider.ts'
 
 const PHONE = '9812345678'

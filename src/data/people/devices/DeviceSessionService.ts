@@ -4,7 +4,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { type ServiceAnswer, serviceCall } from '#core/server/serviceCall.ts'
-import { readDeviceSessionsResponse } from '#data/account/authRecords.ts'
+import { readDeviceSessionsResponse } from '#data/people/account/authRecords.ts'
 import { readDesktop, readDesktops } from './DesktopLink.ts'
 
 const LINK = { refused: 'link_failed', broken: '', success: [200, 201, 202, 204] } satisfies Partial<

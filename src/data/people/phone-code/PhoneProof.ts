@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import type { DeviceLimitError, VerifyOtpResponse } from '#data/account/authRecords.ts'
-import type { DeviceLimitException } from '#data/account/DeviceLimitException.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import type { DeviceLimitError, VerifyOtpResponse } from '#data/people/account/authRecords.ts'
+import type { DeviceLimitException } from '#data/people/account/DeviceLimitException.ts'
 import { FirebaseV2PhoneOtp } from './FirebaseV2PhoneOtp.ts'
 
 /** What became of a proof at the server. With neither answer nor limit, `AuthProvider.error` tells why. */

@@ -1,4 +1,4 @@
-import type { DukaanGalti } from '#data/account/registrationRecords.ts'
+import type { DukaanGalti } from '#data/people/account/registrationRecords.ts'
 
 export const MOST_NEW_SHOPS = 20
 

@@ -1,6 +1,6 @@
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { dailySale, salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import { dailySale, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { peeliBaaki } from './sheetRows.ts'
 
 export interface SheetToCheck {

@@ -7,7 +7,7 @@ import { shownServerText } from '#core/server/errorWords.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
-import type { LabelFace } from '#data/stock/verifyProduct.ts'
+import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import type { RejectedRowRef, SizeSheet } from './scanRecords.ts'
 import { sheetKind } from './sheetKinds.ts'
 

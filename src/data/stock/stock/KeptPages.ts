@@ -5,7 +5,7 @@ import { sha256 } from '#core/ids/sha256.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
-import { type KeptTray, type KeptTrays, keptRegisters } from '#data/precheck/KeptTrays.ts'
+import { type KeptTray, type KeptTrays, keptRegisters } from '#data/papers/precheck/KeptTrays.ts'
 
 /**
  * Pages of a register that were chosen and not sent yet. They lie on the phone's disk before they are shown, and are

@@ -3,7 +3,7 @@ import { followJob } from '#core/jobs/followJob.ts'
 import { unlessLostAfterFiveFailures } from '#core/jobs/whenMissed.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
-import { ownShops } from '#data/shops/ownShops.ts'
+import { ownShops } from '#data/people/shops/ownShops.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import {
   canRetry,

@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { PageSet } from './planPhotoJobs.ts'
 

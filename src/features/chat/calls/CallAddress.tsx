@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { CallService } from '#data/calls/CallService.ts'
+import { CallService } from '#data/chat/calls/CallService.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { CallScreenInput } from './doors.ts'

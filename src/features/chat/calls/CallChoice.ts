@@ -1,4 +1,4 @@
-import type { Peer } from '#data/calls/callRecords.ts'
+import type { Peer } from '#data/chat/calls/callRecords.ts'
 
 export interface CallChoice extends Peer {
   readonly video: boolean

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { CallService } from '#data/calls/CallService.ts'
-import { callTexts } from '#data/calls/texts/index.ts'
+import { CallService } from '#data/chat/calls/CallService.ts'
+import { callTexts } from '#data/chat/calls/texts/index.ts'
 import {
   EndCallIcon,
   FlipCameraIcon,

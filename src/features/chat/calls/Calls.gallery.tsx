@@ -1,4 +1,4 @@
-import { IncomingCalls } from '#data/calls/IncomingCalls.ts'
+import { IncomingCalls } from '#data/chat/calls/IncomingCalls.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'

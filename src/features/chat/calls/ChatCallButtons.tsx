@@ -1,4 +1,4 @@
-import { callTexts } from '#data/calls/texts/index.ts'
+import { callTexts } from '#data/chat/calls/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CallIcon, VideoIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Talk } from '#data/calls/Talk.ts'
+import { Talk } from '#data/chat/calls/Talk.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { useApp } from '#l10n/useApp.ts'
 

@@ -1,5 +1,5 @@
-import type { CallSession } from '#data/calls/CallSession.ts'
-import type { callTexts } from '#data/calls/texts/index.ts'
+import type { CallSession } from '#data/chat/calls/CallSession.ts'
+import type { callTexts } from '#data/chat/calls/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 
 const NOT_CONNECTED = [

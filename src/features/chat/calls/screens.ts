@@ -7,6 +7,6 @@ export const callsScreen = defineScreen<object>(() => import(`./V2CallsScreen.ts
 /** The page of the call's own address. */
 export const callAddress = defineScreen<CallScreenInput>(() => import(`./CallAddress.tsx`))
 
-export { OngoingCall } from './OngoingCall.tsx'
 // A door brings the names of all files behind it: only those above are there from the start, `doors.ts` comes on use.
-export { callHistoryScreen, callReliabilityScreen, dialerScreen } from './older/doors.ts'
+export { callHistoryScreen, callReliabilityScreen, dialerScreen } from '#classic/features/chat/calls/doors.ts'
+export { OngoingCall } from './OngoingCall.tsx'

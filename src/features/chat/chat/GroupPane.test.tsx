@@ -2,7 +2,7 @@ import { Activity } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { signIn, testApp } from '#core/testApp.ts'
-import { salesGroup } from '#data/chat/testShop.ts'
+import { salesGroup } from '#data/chat/chat/testShop.ts'
 import { testView } from '#kit/testView.tsx'
 import GroupPane from './GroupPane.tsx'
 

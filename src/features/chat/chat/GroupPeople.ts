@@ -1,11 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { followRole } from '#data/account/followRole.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
-import { groupInfo } from '#data/chat/groupCalls.ts'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
+import { groupInfo } from '#data/chat/chat/groupCalls.ts'
+import { followRole } from '#data/people/account/followRole.ts'
 
 /** Who belongs to a group, as far as the server has told. */
 export class GroupPeople {

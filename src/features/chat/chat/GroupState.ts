@@ -3,21 +3,21 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { painted } from '#core/async/painted.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
-import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import { ChatGroupController } from '#data/chat/chat/ChatGroupController.ts'
+import type { ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import {
   closeTarget,
   type DayTarget,
   dayCardsTarget,
   type GroupSeen,
   isProcessingHidden,
-} from '#data/chat/groupRules.ts'
-import { PdfPolicy } from '#data/chat/PdfPolicy.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+} from '#data/chat/chat/groupRules.ts'
+import { PdfPolicy } from '#data/chat/chat/PdfPolicy.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { TimelineState } from '#kit/chat/timeline/TimelineState.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import type { StackEntry } from '#kit/stack/StackEntry.ts'

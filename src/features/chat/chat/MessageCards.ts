@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import type { BubblePieces } from '#kit/chat/bubble/BubblePieces.ts'
 import type { OpenGroup } from './OpenGroup.ts'
 
@@ -10,7 +10,7 @@ import type { OpenGroup } from './OpenGroup.ts'
 export type DrawInMessage = (message: ChatMessage, group: OpenGroup, app: App) => BubblePieces | false | undefined
 
 /**
- * The default export of a file `features/cash/cash.cards.tsx`, which the chat finds by its name: by the keys of notices.
+ * The default export of a file `features/money/cash/cash.cards.tsx`, which the chat finds by its name: by the keys of notices.
  * These files load with every group. A card that few groups need is a piece (`definePiece`), and loads when it is seen.
  */
 export type MessageCards = Readonly<Record<string, DrawInMessage>>

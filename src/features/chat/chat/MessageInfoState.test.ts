@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
-import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
-import { salesGroup } from '#data/chat/testShop.ts'
+import { ChatGroupController } from '#data/chat/chat/ChatGroupController.ts'
+import { salesGroup } from '#data/chat/chat/testShop.ts'
 import { MessageInfoState } from './MessageInfoState.ts'
 
 const MANAGER = '9000000003'

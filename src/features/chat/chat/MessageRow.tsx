@@ -1,7 +1,7 @@
 import { computed } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useMemo } from 'react'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { isMine } from '#kit/chat/bubble/BubbleProps.ts'
 import { BubbleQuote } from '#kit/chat/bubble/BubbleQuote.tsx'
 import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'

@@ -1,10 +1,10 @@
 import type { FunctionComponent, ReactNode, SVGProps } from 'react'
 import type { App } from '#core/App.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import type { DayTarget } from '#data/chat/groupRules.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import type { DayTarget } from '#data/chat/chat/groupRules.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
 
 /** A group on the screen, as other subjects see it. It is observable. */

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { ChatGroupController } from '#data/chat/ChatGroupController.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { ChatGroupController } from '#data/chat/chat/ChatGroupController.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 
 const MOST_PAGES = 10

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import type { GroupState } from './GroupState.ts'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { readChatGroup } from '#data/chat/ChatGroup.ts'
-import { readChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
+import { readChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import { readChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
 import { headerLine } from './headerLine.ts'
 
 const words = {

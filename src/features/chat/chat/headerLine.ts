@@ -1,5 +1,5 @@
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
 
 const MOST_NAMES = 10
 const NAMES_BEFORE_REST = 4

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
-import { isPdf, mediaMimeType } from '#data/chat/attachedFile.ts'
-import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
-import { chatPdfScreen } from '#features/pdf/screens.ts'
+import { isPdf, mediaMimeType } from '#data/chat/chat/attachedFile.ts'
+import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
+import { chatPdfScreen } from '#features/papers/pdf/screens.ts'
 import { shareMediaFile } from '#kit/chat/cards/shareMediaFile.ts'
 import { open } from '#kit/stack/open.tsx'
 

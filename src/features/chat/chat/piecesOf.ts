@@ -1,12 +1,12 @@
 import { createElement, Fragment } from 'react'
 import type { App } from '#core/App.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { messageKey } from '#data/chat/notices/Notices.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { messageKey } from '#data/chat/chat/notices/Notices.ts'
 import type { BubblePieces } from '#kit/chat/bubble/BubblePieces.ts'
 import type { CardsFile } from './MessageCards.ts'
 import type { OpenGroup } from './OpenGroup.ts'
 
-const files = Object.values(import.meta.glob<CardsFile>('../*/*.cards.tsx', { eager: true }))
+const files = Object.values(import.meta.glob<CardsFile>('/src/features/**/*.cards.tsx', { eager: true }))
 const byKey = new Map(files.flatMap((file) => Object.entries(file.default ?? {})))
 const forAny = files.flatMap(({ inAnyMessage }) => inAnyMessage ?? [])
 

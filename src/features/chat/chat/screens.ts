@@ -1,5 +1,5 @@
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 

@@ -1,7 +1,7 @@
-import type { GalleryPhoto } from '#data/chat/gallery.ts'
-import { isSystemLike } from '#data/chat/notices/isSystemLike.ts'
-import { photoMarkupSource } from '#data/chat/photoMarkup.ts'
-import type { PenResult } from '#features/pen/screens.ts'
+import type { GalleryPhoto } from '#data/chat/chat/gallery.ts'
+import { isSystemLike } from '#data/chat/chat/notices/isSystemLike.ts'
+import { photoMarkupSource } from '#data/chat/chat/photoMarkup.ts'
+import type { PenResult } from '#features/papers/pen/screens.ts'
 import type { GroupState } from './GroupState.ts'
 
 /**

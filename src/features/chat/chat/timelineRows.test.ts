@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { type ChatMessage, readChatMessage } from '#data/chat/ChatMessage.ts'
+import { type ChatMessage, readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { holdsPiece, type TimelineRow } from '#kit/chat/timeline/TimelineRow.ts'
 import { rowMaker, unreadLineKey } from './timelineRows.ts'
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { groupAlbums, type V2Album } from '#data/chat/album.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { groupAlbums, type V2Album } from '#data/chat/chat/album.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import type { TimelineRow, V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
 
 /** How each thing is drawn. */

@@ -1,6 +1,6 @@
 import { createContext, useContext, useEffect, useRef, useState } from 'react'
 import { painted } from '#core/async/painted.ts'
-import { PushChatVisibility } from '#data/push/PushChatVisibility.ts'
+import { PushChatVisibility } from '#data/chat/push/PushChatVisibility.ts'
 import { LayerContext } from '#kit/stack/useLayer.ts'
 import { given, useApp } from '#l10n/useApp.ts'
 import { GroupState } from './GroupState.ts'

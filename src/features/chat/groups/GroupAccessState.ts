@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
-import { fetchOperationalRoster, type GroupRosterData, readGroupRoster } from '#data/chat/groupRoster.ts'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import { fetchOperationalRoster, type GroupRosterData, readGroupRoster } from '#data/chat/chat/groupRoster.ts'
 
 /** Which assistant managers belong to a group. */
 export class GroupAccessState {

@@ -1,15 +1,15 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import {
   acceptRosterChange,
   changeOperationalRoster,
   type GroupRosterData,
   type GroupRosterPerson,
   type RosterOperation,
-} from '#data/chat/groupRoster.ts'
-import { teamTexts } from '#data/team/texts/index.ts'
+} from '#data/chat/chat/groupRoster.ts'
+import { teamTexts } from '#data/people/team/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { groupTexts } from './texts/index.ts'
 

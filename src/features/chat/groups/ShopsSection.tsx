@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { shopTexts } from '#data/shops/texts/index.ts'
+import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'

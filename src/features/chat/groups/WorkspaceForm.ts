@@ -3,10 +3,10 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
 import { isFound } from '#core/text/isFound.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
-import type { ChatGroupWorkspace } from '#data/chat/ChatGroup.ts'
-import { listShops, type WorkspaceChoice } from '#data/chat/groupEdits.ts'
-import type { ChatShopLite } from '#data/chat/people.ts'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import type { ChatGroupWorkspace } from '#data/chat/chat/ChatGroup.ts'
+import { listShops, type WorkspaceChoice } from '#data/chat/chat/groupEdits.ts'
+import type { ChatShopLite } from '#data/chat/chat/people.ts'
 
 /** Does to the chosen ones what has happened to the list that they were chosen from. */
 export function followSet(chosen: Set<string>, before: readonly string[] = [], now: readonly string[]) {

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { salesTexts } from '#data/sales/texts/index.ts'
+import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
 import { choose } from '#kit/stack/choose.tsx'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { App } from '#core/App.ts'
-import type { GroupRosterData, GroupRosterPerson } from '#data/chat/groupRoster.ts'
+import type { GroupRosterData, GroupRosterPerson } from '#data/chat/chat/groupRoster.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'

@@ -1,6 +1,6 @@
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
-import type { GroupRosterData } from '#data/chat/groupRoster.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
+import type { GroupRosterData } from '#data/chat/chat/groupRoster.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface GroupDetailsInput {

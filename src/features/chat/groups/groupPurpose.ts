@@ -1,6 +1,6 @@
-import { bankTexts } from '#data/banks/texts/index.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
-import { shopTexts } from '#data/shops/texts/index.ts'
+import { chatTexts } from '#data/chat/chat/texts/index.ts'
+import { bankTexts } from '#data/money/banks/texts/index.ts'
+import { shopTexts } from '#data/people/shops/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { groupTexts } from './texts/index.ts'
 

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
-import { FCMService, type PushStatus } from '#data/push/FCMService.ts'
+import { FCMService, type PushStatus } from '#data/chat/push/FCMService.ts'
 
 export class NotificationSheetState {
   status: PushStatus | 'checking' = 'checking'

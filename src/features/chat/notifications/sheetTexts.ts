@@ -1,5 +1,5 @@
 import type { Language } from '#core/config/languages.ts'
-import type { PushStatus } from '#data/push/FCMService.ts'
+import type { PushStatus } from '#data/chat/push/FCMService.ts'
 
 const english = {
   title: 'Notifications',

@@ -7,13 +7,15 @@ interface Props {
 }
 
 /** A strip that says how many requests wait for the network. */
-export const OfflineQueueIndicator = definePiece<Props>(() => import(`./OfflineQueueIndicator.tsx`))
+export const OfflineQueueIndicator = definePiece<Props>(
+  () => import(`#classic/features/chat/offline-queue/OfflineQueueIndicator.tsx`),
+)
 
 /** What an earlier start has left goes by itself. On most phones nothing ever waits, and nothing of it loads. */
 export function sendWaiting(app: App): () => void {
   const start = async () => {
     if (!(await app.platform.boxes.open('offline_queue').keys()).length) return
-    const { OfflineQueueService } = await import('#data/offline-queue/OfflineQueueService.ts')
+    const { OfflineQueueService } = await import('#data/chat/offline-queue/OfflineQueueService.ts')
     await app.get(OfflineQueueService).recount()
   }
   start().catch(() => {})

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { AppConfig } from '#core/config/AppConfig.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { GalleryIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'

@@ -1,4 +1,4 @@
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
-import type { SharedFile } from '#data/share-in/SharedPayload.ts'
+import type { SharedFile } from '#data/chat/share-in/SharedPayload.ts'
 import { PdfIcon } from '#kit/icons.ts'
 import { usePicture } from '#kit/photos/usePicture.ts'
 import styles from './Incoming.module.css'

@@ -1,5 +1,5 @@
-import { chatTexts } from '#data/chat/texts/index.ts'
-import type { SharedPayload } from '#data/share-in/SharedPayload.ts'
+import { chatTexts } from '#data/chat/chat/texts/index.ts'
+import type { SharedPayload } from '#data/chat/share-in/SharedPayload.ts'
 import { InfoIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './NotComing.module.css'

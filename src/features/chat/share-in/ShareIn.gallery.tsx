@@ -1,4 +1,4 @@
-import { SharedPayload } from '#data/share-in/SharedPayload.ts'
+import { SharedPayload } from '#data/chat/share-in/SharedPayload.ts'
 import { Incoming } from './Incoming.tsx'
 import { NotComing } from './NotComing.tsx'
 

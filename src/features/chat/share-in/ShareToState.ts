@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
-import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
 import { type ShareSection, shareSections } from './shareSections.ts'
 
 /** The groups to which something can be sent, and which of them are looked for. */

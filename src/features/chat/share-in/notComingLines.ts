@@ -1,5 +1,5 @@
-import type { chatTexts } from '#data/chat/texts/index.ts'
-import type { SharedPayload } from '#data/share-in/SharedPayload.ts'
+import type { chatTexts } from '#data/chat/chat/texts/index.ts'
+import type { SharedPayload } from '#data/chat/share-in/SharedPayload.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { shareInTexts } from './texts/index.ts'
 

@@ -1,5 +1,5 @@
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { SharedPayload } from '#data/share-in/SharedPayload.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { SharedPayload } from '#data/chat/share-in/SharedPayload.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** To which group? `given up`: the user has closed the list himself. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readChatGroup } from '#data/chat/ChatGroup.ts'
+import { readChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { shareSections } from './shareSections.ts'
 
 const group = (name: string, shop_id?: string, operational_profile = '') =>

@@ -1,6 +1,6 @@
 import { isFound } from '#core/text/isFound.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import { groupProfile } from '#data/chat/groupsOfShops.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import { groupProfile } from '#data/chat/chat/groupsOfShops.ts'
 
 export interface ShareSection {
   /** "" for groups that belong to no shop. */

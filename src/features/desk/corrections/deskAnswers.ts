@@ -1,10 +1,10 @@
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import {
   type HeldMessages,
   type SaleDateReplyBinding,
   saleDateBinding,
   saleDateBindingKey,
-} from '#data/chat/saleDateBinding.ts'
+} from '#data/chat/chat/saleDateBinding.ts'
 import {
   type CorrectionDayReplyBinding,
   correctionBindingFor,
@@ -13,7 +13,7 @@ import {
   dayReplyBindingFor,
   isShortReply,
   type SaleCorrectionBinding,
-} from '#data/corrections/bindings.ts'
+} from '#data/desk/corrections/bindings.ts'
 
 /** What somebody has answered to the desk with one message. */
 interface DeskAnswers {

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { isUuid } from '#core/ids/uuid.ts'
-import type { OpenGroup } from '#features/chat/screens.ts'
+import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { ChecklistIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'

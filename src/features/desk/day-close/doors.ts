@@ -1,6 +1,6 @@
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import type { CorrectionDayView } from '#data/corrections/daySource/CorrectionDaySourceClient.ts'
-import type { SaleFinanceOpening, SaleFinanceStep } from '#data/day-close/SaleFinanceClient.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
+import type { SaleFinanceOpening, SaleFinanceStep } from '#data/desk/day-close/SaleFinanceClient.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface ClosedGroup {

@@ -1,7 +1,7 @@
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { isLiveNotice } from '#data/chat/notices/liveNotice.ts'
-import type { CorrectionDayView } from '#data/corrections/daySource/CorrectionDaySourceClient.ts'
-import type { OpenGroup } from '#features/chat/screens.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { isLiveNotice } from '#data/chat/chat/notices/liveNotice.ts'
+import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
+import type { OpenGroup } from '#features/chat/chat/screens.ts'
 
 /** The desk's message that asks for this figure, if the group holds it. */
 export async function findDaySourceQuestion(

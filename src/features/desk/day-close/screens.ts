@@ -1,4 +1,4 @@
-import type { OpenGroup } from '#features/chat/screens.ts'
+import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 
 /** For the header of a group whose day can be closed. */

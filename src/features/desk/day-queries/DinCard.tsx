@@ -1,4 +1,4 @@
-import { openCount, type SawaalDin } from '#data/day-queries/SawaalDin.ts'
+import { openCount, type SawaalDin } from '#data/desk/day-queries/SawaalDin.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { V2Progress } from '#kit/layout/ProgressBar.tsx'

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { Sawaal } from '#data/day-queries/SawaalDinPoora.ts'
+import type { Sawaal } from '#data/desk/day-queries/SawaalDinPoora.ts'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, CheckIcon, EmptyCircleIcon } from '#kit/icons.ts'

@@ -1,5 +1,5 @@
-import { answeredCount, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
-import type { SawaalSeva } from '#data/day-queries/SawaalSeva.ts'
+import { answeredCount, type SawaalDinPoora } from '#data/desk/day-queries/SawaalDinPoora.ts'
+import type { SawaalSeva } from '#data/desk/day-queries/SawaalSeva.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon, WaitingIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { Sawaal } from '#data/day-queries/SawaalDinPoora.ts'
+import type { Sawaal } from '#data/desk/day-queries/SawaalDinPoora.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, LessIcon, OpenIcon } from '#kit/icons.ts'

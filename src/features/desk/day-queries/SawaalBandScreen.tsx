@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import type { SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
+import type { SawaalDinPoora } from '#data/desk/day-queries/SawaalDinPoora.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'

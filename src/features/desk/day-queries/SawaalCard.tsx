@@ -1,5 +1,5 @@
 import { formatClock12h } from '#core/time/clockText.ts'
-import type { Sawaal } from '#data/day-queries/SawaalDinPoora.ts'
+import type { Sawaal } from '#data/desk/day-queries/SawaalDinPoora.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

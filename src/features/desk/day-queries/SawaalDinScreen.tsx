@@ -3,7 +3,12 @@ import { useEffect, useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
-import { answeredCount, openQuestions, type Sawaal, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
+import {
+  answeredCount,
+  openQuestions,
+  type Sawaal,
+  type SawaalDinPoora,
+} from '#data/desk/day-queries/SawaalDinPoora.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { LockIcon } from '#kit/icons.ts'

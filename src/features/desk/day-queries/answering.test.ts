@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
-import { SawaalAsliSeva } from '#data/day-queries/SawaalAsliSeva.ts'
+import { SawaalAsliSeva } from '#data/desk/day-queries/SawaalAsliSeva.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { BandState } from './BandState.ts'
 import { JawabState, TYPED } from './JawabState.ts'

@@ -1,4 +1,4 @@
-import type { Sawaal } from '#data/day-queries/SawaalDinPoora.ts'
+import type { Sawaal } from '#data/desk/day-queries/SawaalDinPoora.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 
 /** "Photo 2 · row 7" */

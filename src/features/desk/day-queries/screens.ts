@@ -1,5 +1,5 @@
-import type { SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
-import type { SawaalSeva } from '#data/day-queries/SawaalSeva.ts'
+import type { SawaalDinPoora } from '#data/desk/day-queries/SawaalDinPoora.ts'
+import type { SawaalSeva } from '#data/desk/day-queries/SawaalSeva.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 

@@ -1,5 +1,5 @@
 import type { PhotoPlace, Size } from '#core/photos/photoPlace.ts'
-import type { SawaalDabba } from '#data/day-queries/SawaalDinPoora.ts'
+import type { SawaalDabba } from '#data/desk/day-queries/SawaalDinPoora.ts'
 
 /** Where the photo lies, before the fingers have moved it. */
 export type SawaalCam = PhotoPlace

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { Load } from '#core/async/Load.ts'
-import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
+import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { useAge } from '#kit/layout/LoadView.tsx'
 import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { formatSignedRupees } from '#core/money/amountText.ts'
-import { salesTexts } from '#data/sales/texts/index.ts'
+import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { useAge } from '#kit/layout/LoadView.tsx'

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { BankAccounts } from '#data/banks/BankAccounts.ts'
+import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { BankEntryState } from './BankEntryState.ts'
 
 afterEach(() => void vi.unstubAllEnvs())

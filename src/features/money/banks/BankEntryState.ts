@@ -6,7 +6,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { shopMidnight } from '#core/time/shopTime.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
-import { BankAccounts, type BankEntrySave } from '#data/banks/BankAccounts.ts'
+import { BankAccounts, type BankEntrySave } from '#data/money/banks/BankAccounts.ts'
 import type { EntryInput } from './doors.ts'
 
 /** One entry of money in or out of an account, for both forms. */

@@ -1,8 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { BankAccounts } from '#data/banks/BankAccounts.ts'
+import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import {
   ACCOUNT_KINDS,
   accountChangeFrom,
@@ -11,9 +10,10 @@ import {
   maskedAccountNumber,
   newAccountFrom,
   typedFrom,
-} from '#data/banks/bankRules.ts'
-import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
-import { bankTexts } from '#data/banks/texts/index.ts'
+} from '#data/money/banks/bankRules.ts'
+import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
+import { bankTexts } from '#data/money/banks/texts/index.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'

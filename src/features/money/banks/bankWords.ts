@@ -1,5 +1,5 @@
-import { entryType } from '#data/banks/bankRules.ts'
-import { bankTexts } from '#data/banks/texts/index.ts'
+import { entryType } from '#data/money/banks/bankRules.ts'
+import { bankTexts } from '#data/money/banks/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { bankScreenTexts } from './texts/index.ts'
 

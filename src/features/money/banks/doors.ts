@@ -1,4 +1,4 @@
-import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** One account, by its id. */

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { notesFrom } from '#data/cash/count/CountedNotes.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { notesFrom } from '#data/money/cash/count/CountedNotes.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'

@@ -5,12 +5,12 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { NOTES } from '#core/money/notes.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { CashCountApi } from '#data/cash/count/CashCountApi.ts'
-import { CashCountDraft } from '#data/cash/count/CashCountDraft.ts'
-import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
-import { type CashCountScope, storageKey } from '#data/cash/count/CashCountScope.ts'
-import { type CashCountPurpose, type CountedNotes, type Note, notesFrom } from '#data/cash/count/CountedNotes.ts'
-import { SecureCashCountDraftStore } from '#data/cash/count/SecureCashCountDraftStore.ts'
+import { CashCountApi } from '#data/money/cash/count/CashCountApi.ts'
+import { CashCountDraft } from '#data/money/cash/count/CashCountDraft.ts'
+import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
+import { type CashCountScope, storageKey } from '#data/money/cash/count/CashCountScope.ts'
+import { type CashCountPurpose, type CountedNotes, type Note, notesFrom } from '#data/money/cash/count/CountedNotes.ts'
+import { SecureCashCountDraftStore } from '#data/money/cash/count/SecureCashCountDraftStore.ts'
 
 const PAUSE_MS = 350
 const LONGEST_MS = 30_000

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { NOTES } from '#core/money/notes.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { MOST_OF_A_NOTE, type Note, notesFrom, rupeesOf } from '#data/cash/count/CountedNotes.ts'
+import { MOST_OF_A_NOTE, type Note, notesFrom, rupeesOf } from '#data/money/cash/count/CountedNotes.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SumLine } from '#kit/layout/SumLine.tsx'

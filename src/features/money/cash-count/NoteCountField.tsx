@@ -1,5 +1,5 @@
 import type { InputHTMLAttributes } from 'react'
-import type { Note } from '#data/cash/count/CountedNotes.ts'
+import type { Note } from '#data/money/cash/count/CountedNotes.ts'
 import { filterTyped, keepAccepted } from '#kit/controls/typedText.ts'
 import styles from './NoteCountField.module.css'
 

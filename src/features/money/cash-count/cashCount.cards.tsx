@@ -1,5 +1,5 @@
-import { cashCountSummary } from '#data/cash/count/CashCountChatSummary.ts'
-import type { MessageCards } from '#features/chat/screens.ts'
+import { cashCountSummary } from '#data/money/cash/count/CashCountChatSummary.ts'
+import type { MessageCards } from '#features/chat/chat/screens.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { CardProps } from './CashCountChatCard.tsx'

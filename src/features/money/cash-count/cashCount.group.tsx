@@ -1,5 +1,5 @@
-import { takesCashCounts } from '#data/cash/count/CashCountScope.ts'
-import type { JoinGroup } from '#features/chat/screens.ts'
+import { takesCashCounts } from '#data/money/cash/count/CashCountScope.ts'
+import type { JoinGroup } from '#features/chat/chat/screens.ts'
 import { CalculatorIcon } from '#kit/icons.ts'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'

@@ -1,6 +1,6 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
-import type { CashCountScope } from '#data/cash/count/CashCountScope.ts'
+import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
+import type { CashCountScope } from '#data/money/cash/count/CashCountScope.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface CashCountInput {

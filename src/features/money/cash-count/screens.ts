@@ -1,4 +1,4 @@
-import type { CountedNotes } from '#data/cash/count/CountedNotes.ts'
+import type { CountedNotes } from '#data/money/cash/count/CountedNotes.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export { openCashCountForGroup } from './openCashCountForGroup.ts'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import type { CashRequest } from '#data/cash/CashRequest.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import type { CashRequest } from '#data/money/cash/CashRequest.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ShopIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './handover.module.css'

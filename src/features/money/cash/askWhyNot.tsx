@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { cashTexts } from '#data/cash/texts/index.ts'
+import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'

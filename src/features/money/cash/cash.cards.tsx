@@ -1,5 +1,5 @@
-import { cashSumConfirmedNote } from '#data/cash/notices/cashSummary.ts'
-import type { DrawInMessage } from '#features/chat/screens.ts'
+import { cashSumConfirmedNote } from '#data/money/cash/notices/cashSummary.ts'
+import type { DrawInMessage } from '#features/chat/chat/screens.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** Many notices bring the day's cash with them. */

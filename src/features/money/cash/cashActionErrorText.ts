@@ -1,6 +1,6 @@
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { heardIn } from '#data/cash/cashRefusal.ts'
-import { cashTexts } from '#data/cash/texts/index.ts'
+import { heardIn } from '#data/money/cash/cashRefusal.ts'
+import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { handoverTexts } from './texts/index.ts'

@@ -1,6 +1,6 @@
 import { maskedPhone } from '#core/phone/maskedPhone.ts'
 import { sharedNames } from '#core/text/sharedNames.ts'
-import type { TenantUser } from '#data/cash/TenantUser.ts'
+import type { TenantUser } from '#data/money/cash/TenantUser.ts'
 
 interface PersonToAsk {
   readonly id: string

@@ -1,4 +1,4 @@
-import type { CashRequest } from '#data/cash/CashRequest.ts'
+import type { CashRequest } from '#data/money/cash/CashRequest.ts'
 
 const MOST = 30
 

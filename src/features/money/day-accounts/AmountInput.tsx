@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { declErrorText } from '#data/day-reports/declTexts.ts'
+import { declErrorText } from '#data/money/day-reports/declTexts.ts'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'

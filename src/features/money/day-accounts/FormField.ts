@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { readTypedPaise } from '#core/money/typedAmount.ts'
-import type { DeclError } from '#data/day-reports/declProblems.ts'
+import type { DeclError } from '#data/money/day-reports/declProblems.ts'
 
 interface Given {
   readonly text?: string

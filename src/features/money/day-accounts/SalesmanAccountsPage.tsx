@@ -1,4 +1,4 @@
-import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { HeadedScroll } from '#kit/layout/HeadedScroll.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'

@@ -1,6 +1,6 @@
-import { declSummary } from '#data/day-reports/DeclChatSummary.ts'
-import { dayReportNoticeTexts } from '#data/day-reports/notices/texts/index.ts'
-import type { DrawInMessage, MessageCards } from '#features/chat/screens.ts'
+import { declSummary } from '#data/money/day-reports/DeclChatSummary.ts'
+import { dayReportNoticeTexts } from '#data/money/day-reports/notices/texts/index.ts'
+import type { DrawInMessage, MessageCards } from '#features/chat/chat/screens.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { DeclChatCard } from './screens.ts'
 

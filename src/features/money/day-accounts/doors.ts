@@ -1,5 +1,5 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
+import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface DayReportInput {

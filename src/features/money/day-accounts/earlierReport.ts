@@ -1,7 +1,7 @@
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import { type DeclCountLink, type ExpenseMethod, isExpenseMethod } from '#data/day-reports/DeclDraft.ts'
-import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
-import { type DigitalProvider, isDigitalProvider } from '#data/day-reports/declChecks.ts'
+import { type DeclCountLink, type ExpenseMethod, isExpenseMethod } from '#data/money/day-reports/DeclDraft.ts'
+import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
+import { type DigitalProvider, isDigitalProvider } from '#data/money/day-reports/declChecks.ts'
 
 /** A report as it stood in the fields when it was written. */
 export interface EarlierReport {

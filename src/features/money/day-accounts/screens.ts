@@ -1,4 +1,4 @@
-import type { DeclChatSummary } from '#data/day-reports/DeclChatSummary.ts'
+import type { DeclChatSummary } from '#data/money/day-reports/DeclChatSummary.ts'
 import { defineBody, definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 

@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { type DeclCountLink, type ExpenseMethod, isExpenseMethod } from '#data/day-reports/DeclDraft.ts'
+import { type DeclCountLink, type ExpenseMethod, isExpenseMethod } from '#data/money/day-reports/DeclDraft.ts'
 
 const HOURS_KEPT = 7 * 24
 

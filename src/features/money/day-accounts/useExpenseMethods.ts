@@ -1,7 +1,7 @@
-import { bankTexts } from '#data/banks/texts/index.ts'
-import { cashTexts } from '#data/cash/texts/index.ts'
-import type { ExpenseMethod } from '#data/day-reports/DeclDraft.ts'
-import { salesTexts } from '#data/sales/texts/index.ts'
+import { bankTexts } from '#data/money/banks/texts/index.ts'
+import { cashTexts } from '#data/money/cash/texts/index.ts'
+import type { ExpenseMethod } from '#data/money/day-reports/DeclDraft.ts'
+import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 

@@ -3,9 +3,9 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { CashNews } from '#data/cash/CashNews.ts'
-import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
-import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
+import { CashNews } from '#data/money/cash/CashNews.ts'
+import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
+import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 
 interface Decision {
   readonly id: string

@@ -3,7 +3,7 @@ import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { NOTES } from '#core/money/notes.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { Note } from '#data/cash/count/CountedNotes.ts'
+import type { Note } from '#data/money/cash/count/CountedNotes.ts'
 
 const HOURS_KEPT = 24
 

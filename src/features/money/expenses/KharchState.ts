@@ -5,9 +5,9 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { dayReportTexts } from '#data/day-reports/texts/index.ts'
-import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
-import { ExpenseService } from '#data/expenses/ExpenseService.ts'
+import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
+import type { ExpenseCategory } from '#data/money/expenses/ExpenseCategory.ts'
+import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
 import {
   buildCategoryChoices,
   categoryCodeOf,
@@ -17,9 +17,9 @@ import {
   mergeCreatedCategories,
   serverNameOf,
   type V2Mad,
-} from '#data/expenses/expenseHeads.ts'
-import { expenseTexts } from '#data/expenses/texts/index.ts'
-import { type ExpenseSave, expenseSave, notSent, writeExpense } from '#data/expenses/writeExpense.ts'
+} from '#data/money/expenses/expenseHeads.ts'
+import { expenseTexts } from '#data/money/expenses/texts/index.ts'
+import { type ExpenseSave, expenseSave, notSent, writeExpense } from '#data/money/expenses/writeExpense.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 const MOST_RUPEES = 10_000_000

@@ -13,10 +13,12 @@ export const expenseSheet = defineScreen<ExpenseInput, true | 'unsure'>(() => im
 })
 
 /** The older list of what a shop has spent, in English alone, as the older pages of the suppliers are. */
-export const expensesScreen = defineScreen(() => import(`./ExpensesScreen.tsx`))
+export const expensesScreen = defineScreen(() => import(`#classic/features/money/expenses/ExpensesScreen.tsx`))
 
 /** For what the firm takes money out of its tills: switched on and off, added, renamed. */
-export const expenseHeadingsScreen = defineScreen(() => import(`./ExpenseHeadingsScreen.tsx`))
+export const expenseHeadingsScreen = defineScreen(
+  () => import(`#classic/features/money/expenses/ExpenseHeadingsScreen.tsx`),
+)
 
 export interface ExpenseHeadings {
   readonly headings: readonly { readonly id: string; readonly name: string }[]
@@ -26,7 +28,7 @@ export interface ExpenseHeadings {
 
 /** A day's expenses by the name of their heading, in rupees: for closing the day. Nothing is booked. */
 export const addExpenseSheet = defineScreen<ExpenseHeadings, ReadonlyMap<string, number>>(
-  () => import(`./AddExpenseSheet.tsx`),
+  () => import(`#classic/features/money/expenses/AddExpenseSheet.tsx`),
   { as: 'sheet', look: 'older' },
 )
 
@@ -42,7 +44,10 @@ export interface UpiDetails {
 }
 
 /** Through which apps a day's UPI money came. */
-export const upiDetailsSheet = defineScreen<UpiInput, UpiDetails>(() => import(`./UpiDetailsSheet.tsx`), {
-  as: 'sheet',
-  look: 'older',
-})
+export const upiDetailsSheet = defineScreen<UpiInput, UpiDetails>(
+  () => import(`#classic/features/money/expenses/UpiDetailsSheet.tsx`),
+  {
+    as: 'sheet',
+    look: 'older',
+  },
+)

@@ -1,6 +1,6 @@
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
-import { supplierTexts } from '#data/suppliers/texts/index.ts'
-import { isDue, type Vendor } from '#data/suppliers/Vendor.ts'
+import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
+import { isDue, type Vendor } from '#data/money/suppliers/Vendor.ts'
 import { V2FormRow } from '#kit/layout/KeyValue.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -10,10 +10,10 @@ import type {
   PaymentMethod,
   SupplierPaymentAttempt,
   SupplierPaymentScope,
-} from '#data/suppliers/SupplierPaymentAttempt.ts'
-import { type SeenLedger, SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
-import { supplierTexts } from '#data/suppliers/texts/index.ts'
-import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+} from '#data/money/suppliers/SupplierPaymentAttempt.ts'
+import { type SeenLedger, SupplierPayments } from '#data/money/suppliers/SupplierPayments.ts'
+import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
+import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { attemptNoticeText } from './attemptNoticeText.ts'
 import { supplierScreenTexts } from './texts/index.ts'

@@ -1,6 +1,6 @@
 import { formatPaise } from '#core/money/amountText.ts'
-import type { SupplierPaymentAttempt } from '#data/suppliers/SupplierPaymentAttempt.ts'
-import type { supplierTexts } from '#data/suppliers/texts/index.ts'
+import type { SupplierPaymentAttempt } from '#data/money/suppliers/SupplierPaymentAttempt.ts'
+import type { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 
 /** What is to be known of a payment that lies on the phone. */

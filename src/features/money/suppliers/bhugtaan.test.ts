@@ -3,8 +3,8 @@ import { People } from '#backend/people/People.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
-import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
-import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { SupplierPayments } from '#data/money/suppliers/SupplierPayments.ts'
+import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { BhugtaanState } from './BhugtaanState.ts'
 
 const PAY = { path: '/api/finance/vendors/transactions', method: 'POST' }

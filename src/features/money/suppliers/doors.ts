@@ -1,4 +1,4 @@
-import type { Vendor } from '#data/suppliers/Vendor.ts'
+import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** Answers true when a supplier was added. */

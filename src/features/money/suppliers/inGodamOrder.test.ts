@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Vendor } from '#data/suppliers/Vendor.ts'
+import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { inGodamOrder } from './inGodamOrder.ts'
 
 test('who waits for the most comes first, equals by name, and whoever is inactive last', () => {

@@ -1,5 +1,5 @@
 import { compareText } from '#core/text/compareText.ts'
-import type { Vendor } from '#data/suppliers/Vendor.ts'
+import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 
 /** Those with whom the shop still works, and among them those who wait for the most. */
 export const inGodamOrder = (vendors: readonly Vendor[]): Vendor[] =>

@@ -1,4 +1,4 @@
-import { supplierTexts } from '#data/suppliers/texts/index.ts'
+import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { supplierScreenTexts } from './texts/index.ts'
 

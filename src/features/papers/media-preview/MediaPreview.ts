@@ -1,7 +1,7 @@
 import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
-import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
+import { chatIsPdfPath } from '#data/chat/chat/ChatAttachment.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ChatMediaPick, PreviewInput } from './screens.ts'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useMemo } from 'react'
-import { chatTexts } from '#data/chat/texts/index.ts'
+import { chatTexts } from '#data/chat/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon, PaperIcon, ShareIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { chatTexts } from '#data/chat/texts/index.ts'
+import { chatTexts } from '#data/chat/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BackArrowIcon, PrintIcon, ShareIcon } from '#kit/icons.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'

@@ -1,4 +1,4 @@
-import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
+import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 

@@ -1,7 +1,7 @@
 import { observable, runInAction } from 'mobx'
 import { expect, test } from 'vitest'
 import { testApp } from '#core/testApp.ts'
-import type { GalleryPhoto } from '#data/chat/gallery.ts'
+import type { GalleryPhoto } from '#data/chat/chat/gallery.ts'
 import { ViewerState } from './ViewerState.ts'
 
 const photo = (id: string) => ({ message: { id }, attachment: { mediaId: id, url: id } }) as unknown as GalleryPhoto

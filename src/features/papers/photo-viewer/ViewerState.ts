@@ -1,9 +1,9 @@
 import { computedStruct, makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
-import { ChatCapabilities } from '#data/chat/ChatCapabilities.ts'
-import { type GalleryPhoto, photoKey } from '#data/chat/gallery.ts'
-import { photoMarkupSource } from '#data/chat/photoMarkup.ts'
+import { ChatCapabilities } from '#data/chat/chat/ChatCapabilities.ts'
+import { type GalleryPhoto, photoKey } from '#data/chat/chat/gallery.ts'
+import { photoMarkupSource } from '#data/chat/chat/photoMarkup.ts'
 import type { ViewedPhoto, ViewedPhotos } from './screens.ts'
 
 /** So near to the oldest photo the ones before it are fetched. */

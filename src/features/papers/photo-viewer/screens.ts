@@ -1,6 +1,6 @@
-import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
-import type { GalleryPhoto } from '#data/chat/gallery.ts'
-import type { PenResult } from '#features/pen/screens.ts'
+import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
+import type { GalleryPhoto } from '#data/chat/chat/gallery.ts'
+import type { PenResult } from '#features/papers/pen/screens.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** A photo that stands in no chat, such as a page of the register. It can't be answered, nor drawn on. */

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useEffect, useState } from 'react'
-import { overallScore } from '#data/photo-quality/ScanQualityResult.ts'
+import { overallScore } from '#data/papers/photo-quality/ScanQualityResult.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'

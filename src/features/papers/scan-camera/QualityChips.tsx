@@ -1,4 +1,4 @@
-import type { ScanQualityResult } from '#data/photo-quality/ScanQualityResult.ts'
+import type { ScanQualityResult } from '#data/papers/photo-quality/ScanQualityResult.ts'
 import { CheckCircleIcon, ErrorMarkIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'

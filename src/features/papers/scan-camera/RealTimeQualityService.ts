@@ -1,5 +1,5 @@
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import type { ScanQualityResult } from '#data/photo-quality/ScanQualityResult.ts'
+import type { ScanQualityResult } from '#data/papers/photo-quality/ScanQualityResult.ts'
 import { type Frame, rateFrame } from './frameQuality.ts'
 
 const PAUSE_MS = 150

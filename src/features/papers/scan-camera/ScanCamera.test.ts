@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { App } from '#core/App.ts'
-import { overallScore, type ScanQualityResult } from '#data/photo-quality/ScanQualityResult.ts'
+import { overallScore, type ScanQualityResult } from '#data/papers/photo-quality/ScanQualityResult.ts'
 import { testCamera } from '#platform/camera/testCamera.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { ScanQualityResult } from '#data/photo-quality/ScanQualityResult.ts'
+import type { ScanQualityResult } from '#data/papers/photo-quality/ScanQualityResult.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Haptics } from '#platform/haptics/Haptics.ts'
 import { neutralQuality, viewDifference } from './frameQuality.ts'

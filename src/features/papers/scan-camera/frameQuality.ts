@@ -3,7 +3,7 @@ import {
   clamp,
   type LightingQualityTier,
   type ScanQualityResult,
-} from '#data/photo-quality/ScanQualityResult.ts'
+} from '#data/papers/photo-quality/ScanQualityResult.ts'
 
 /** The brightness of one frame of the live picture, row by row. */
 export interface Frame {

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useRef } from 'react'
 import { AppConfig } from '#core/config/AppConfig.ts'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddPhotoIcon } from '#kit/icons.ts'

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CameraIcon, CropIcon, DeleteIcon, GalleryIcon } from '#kit/icons.ts'

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { type KaagazPehchan, unknownPaper } from '#data/paper/KaagazPehchan.ts'
-import type { PhotoRegion, TrayServerJawab } from '#data/precheck/TrayServerJawab.ts'
+import { type KaagazPehchan, unknownPaper } from '#data/papers/paper/KaagazPehchan.ts'
+import type { PhotoRegion, TrayServerJawab } from '#data/papers/precheck/TrayServerJawab.ts'
 
 /** What the phone itself says of a photo: fine, blurred, too dark, too bright, or too pale. */
 export type TrayNateeja = 'theek' | 'a2' | 'a3Andhera' | 'a3Chamak' | 'a5'

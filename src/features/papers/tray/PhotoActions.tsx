@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { MoreIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './PurchaseSourceReviewStatus.module.css'

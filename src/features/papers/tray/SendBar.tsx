@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CameraIcon, DeleteIcon, SendIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddPhotoIcon, CheckIcon } from '#kit/icons.ts'

@@ -1,4 +1,4 @@
-import type { PhotoRegion } from '#data/precheck/TrayServerJawab.ts'
+import type { PhotoRegion } from '#data/papers/precheck/TrayServerJawab.ts'
 import { CheckIcon, ErrorMarkIcon } from '#kit/icons.ts'
 import type { TrayNishan } from './marks.ts'
 import styles from './TrayWajahOverlay.module.css'

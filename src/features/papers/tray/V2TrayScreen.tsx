@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import type { TrayPanna } from '#data/papers/precheck/TrayPanna.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'

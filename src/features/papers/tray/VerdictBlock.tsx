@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { CheckCircleIcon, ClockIcon, ErrorMarkIcon, RefreshIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'

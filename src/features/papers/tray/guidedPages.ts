@@ -5,8 +5,8 @@ import { RingLog } from '#core/logging/RingLog.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
-import { PaperReader } from '#data/paper/PaperReader.ts'
-import { type ScanCameraInput, scanCamera } from '#features/scan-camera/screens.ts'
+import { PaperReader } from '#data/papers/paper/PaperReader.ts'
+import { type ScanCameraInput, scanCamera } from '#features/papers/scan-camera/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 
 interface GuidedCapture {

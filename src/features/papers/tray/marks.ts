@@ -1,5 +1,5 @@
 import type { AppConfig } from '#core/config/AppConfig.ts'
-import type { PhotoRegion } from '#data/precheck/TrayServerJawab.ts'
+import type { PhotoRegion } from '#data/papers/precheck/TrayServerJawab.ts'
 import type { Panna } from './Panna.ts'
 import { phoneCodes } from './phoneQuality.ts'
 

@@ -1,6 +1,6 @@
 import { runInAction } from 'mobx'
 import { expect, test } from 'vitest'
-import { anjaan, jawab, type TrayServerJawab } from '#data/precheck/TrayServerJawab.ts'
+import { anjaan, jawab, type TrayServerJawab } from '#data/papers/precheck/TrayServerJawab.ts'
 import { Panna } from './Panna.ts'
 import { type PageState, pageState } from './pageState.ts'
 

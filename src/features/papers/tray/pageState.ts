@@ -1,5 +1,5 @@
 import type { AppConfig } from '#core/config/AppConfig.ts'
-import { isReviewDeliveryOn } from '#data/chat/paperReview.ts'
+import { isReviewDeliveryOn } from '#data/chat/chat/paperReview.ts'
 import type { Panna } from './Panna.ts'
 
 /** Stands in the keys of elements, as "tray-thumb-2-laal". */

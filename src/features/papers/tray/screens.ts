@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import type { TrayPanna } from '#data/papers/precheck/TrayPanna.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import type { TrayInput } from './TrayInput.ts'

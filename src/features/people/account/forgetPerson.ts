@@ -2,9 +2,9 @@ import type { App } from '#core/App.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
 import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
 import { isEntryOf, type Person } from '#core/session/ownEntries.ts'
-import { ChatHistory } from '#data/chat/ChatHistory.ts'
-import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
-import { dropTraysOf } from '#data/precheck/KeptTrays.ts'
+import { ChatHistory } from '#data/chat/chat/ChatHistory.ts'
+import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
+import { dropTraysOf } from '#data/papers/precheck/KeptTrays.ts'
 
 /**
  * Deletes what lies on this phone under the id of somebody who never comes back. Others use the phone too: a payment of
@@ -20,7 +20,7 @@ export async function forgetPerson(app: App, person: Person): Promise<void> {
     () => app.get(ChatHistory).deleteAllOf(owner),
     () => dropTraysOf(app, owner),
     async () => {
-      const { RegisterDaud } = await import('#data/stock/RegisterDaud.ts')
+      const { RegisterDaud } = await import('#data/stock/stock/RegisterDaud.ts')
       await app.get(RegisterDaud).discardAllOf(owner)
     },
     async () => {

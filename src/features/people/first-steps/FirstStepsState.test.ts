@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
-import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
-import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { FirstStepsState } from './FirstStepsState.ts'
 
 const STOCK = '/api/inventory/stocks/smart-setup/state'

@@ -1,4 +1,4 @@
-import type { NamedShop } from '#data/first-steps/loadShuruatHaal.ts'
+import type { NamedShop } from '#data/people/first-steps/loadShuruatHaal.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 
 export interface ShuruatCardProps {

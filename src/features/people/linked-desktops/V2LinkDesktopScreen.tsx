@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import type { LinkedDesktop } from '#data/devices/DesktopLink.ts'
+import type { LinkedDesktop } from '#data/people/devices/DesktopLink.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { ComputerIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'

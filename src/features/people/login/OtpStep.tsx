@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
-import { phoneCodeTexts } from '#data/phone-code/texts/index.ts'
+import { phoneCodeTexts } from '#data/people/phone-code/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'

@@ -1,13 +1,13 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { Language } from '#core/config/languages.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import type { V2OtpBheja } from '#data/phone-code/FirebaseV2PhoneOtp.ts'
-import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS, OtpRequestPolicy } from '#data/phone-code/OtpRequestPolicy.ts'
-import type { PhoneProof } from '#data/phone-code/PhoneProof.ts'
-import { phoneServiceText } from '#data/phone-code/phoneServiceText.ts'
-import { ResendCountdown } from '#data/phone-code/ResendCountdown.ts'
-import { phoneCodeTexts } from '#data/phone-code/texts/index.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import type { V2OtpBheja } from '#data/people/phone-code/FirebaseV2PhoneOtp.ts'
+import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS, OtpRequestPolicy } from '#data/people/phone-code/OtpRequestPolicy.ts'
+import type { PhoneProof } from '#data/people/phone-code/PhoneProof.ts'
+import { phoneServiceText } from '#data/people/phone-code/phoneServiceText.ts'
+import { ResendCountdown } from '#data/people/phone-code/ResendCountdown.ts'
+import { phoneCodeTexts } from '#data/people/phone-code/texts/index.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
@@ -52,7 +52,7 @@ export class V2LoginState {
     this.#languages = app.get(BhashaProvider)
     this.#policy = app.get(OtpRequestPolicy)
     this.#load = async () => {
-      const { PhoneProof } = await import('#data/phone-code/PhoneProof.ts')
+      const { PhoneProof } = await import('#data/people/phone-code/PhoneProof.ts')
       this.#proof ??= new PhoneProof(app)
       return this.#proof
     }

@@ -1,5 +1,5 @@
-import type { DukaanGalti } from '#data/account/registrationRecords.ts'
-import type { shopTexts } from '#data/shops/texts/index.ts'
+import type { DukaanGalti } from '#data/people/account/registrationRecords.ts'
+import type { shopTexts } from '#data/people/shops/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 
 /** What is wrong with the shops of a new account, at the field that it is about. */

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
-import { LogoutService } from '#data/account/LogoutService.ts'
-import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
+import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
+import { LogoutService } from '#data/people/account/LogoutService.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { settle, signIn, testApp } from '#core/testApp.ts'
-import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { AddShopState } from './AddShopState.ts'
 

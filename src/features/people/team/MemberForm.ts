@@ -1,9 +1,9 @@
 import { makeAutoObservable, observable } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { Shop } from '#data/shops/Shop.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { shopTexts } from '#data/shops/texts/index.ts'
-import { teamTexts } from '#data/team/texts/index.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { shopTexts } from '#data/people/shops/texts/index.ts'
+import { teamTexts } from '#data/people/team/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 interface Start {

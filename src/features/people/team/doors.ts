@@ -1,5 +1,5 @@
-import type { UserItem } from '#data/team/UserItem.ts'
-import type { CreateUserRequest } from '#data/team/userRequests.ts'
+import type { UserItem } from '#data/people/team/UserItem.ts'
+import type { CreateUserRequest } from '#data/people/team/userRequests.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** Answers true when somebody was added. */

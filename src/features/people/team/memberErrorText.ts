@@ -1,7 +1,7 @@
 import type { ApiException } from '#core/server/ApiException.ts'
-import { shopTexts } from '#data/shops/texts/index.ts'
-import { isPhoneConflict } from '#data/team/PhoneConflictException.ts'
-import { teamTexts } from '#data/team/texts/index.ts'
+import { shopTexts } from '#data/people/shops/texts/index.ts'
+import { isPhoneConflict } from '#data/people/team/PhoneConflictException.ts'
+import { teamTexts } from '#data/people/team/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { DrilldownState } from './DrilldownState.ts'
 
 test('a sheet that is corrected in the group above changes the figures, also while they are still coming', async () => {

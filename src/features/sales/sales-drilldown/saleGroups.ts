@@ -1,5 +1,5 @@
 import { nextTask } from '#core/async/nextTask.ts'
-import { brandKey, brandLabel, sizeKey, type V2SaleLine } from '#data/sales/V2SaleLine.ts'
+import { brandKey, brandLabel, sizeKey, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
 
 export interface SaleSum {
   readonly quantity: number

@@ -1,5 +1,5 @@
-import type { SalesWindowQuery } from '#data/sales/dailySalesCalls.ts'
-import type { V2SaleLine } from '#data/sales/V2SaleLine.ts'
+import type { SalesWindowQuery } from '#data/sales/sales/dailySalesCalls.ts'
+import type { V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
 import type { KeptPeriod } from '#kit/sales-period/periodLabel.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 

@@ -1,4 +1,4 @@
-import type { JoinGroup } from '#features/chat/screens.ts'
+import type { JoinGroup } from '#features/chat/chat/screens.ts'
 import { DayWork } from './DayWork.ts'
 import { dayRows, stockRows } from './dayRows.tsx'
 import { findSheet } from './findSheet.ts'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { asWhole } from '#core/json/convert.ts'
-import type { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
+import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Field } from '#kit/controls/Field.tsx'
 import styles from './rows.module.css'

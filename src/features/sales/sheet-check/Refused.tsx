@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { painted } from '#core/async/painted.ts'
-import type { JhagdaNatija } from '#data/sale-sheets/JhagdaNatija.ts'
+import type { JhagdaNatija } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import styles from './rows.module.css'
 
 const seen = new WeakSet<JhagdaNatija>()

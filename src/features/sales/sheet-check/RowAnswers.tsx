@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
+import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'

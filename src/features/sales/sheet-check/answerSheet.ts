@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
-import type { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'

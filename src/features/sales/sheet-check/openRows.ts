@@ -1,8 +1,8 @@
 import { when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { nextTask } from '#core/async/nextTask.ts'
-import { SheetCheck } from '#data/sale-sheets/SheetCheck.ts'
-import type { OpenGroup } from '#features/chat/screens.ts'
+import { SheetCheck } from '#data/sales/sale-sheets/SheetCheck.ts'
+import type { OpenGroup } from '#features/chat/chat/screens.ts'
 
 const nextPicture = () => new Promise(requestAnimationFrame)
 

@@ -1,7 +1,7 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import type { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
-import { jhagdaIds, jhagdaStock } from '#data/sale-sheets/JhagdaNatija.ts'
-import { panktiGinti, panktiId, panktiKhuli, panktiNaam, sujhaavGinti } from '#data/sale-sheets/sheetRows.ts'
+import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
+import { jhagdaIds, jhagdaStock } from '#data/sales/sale-sheets/JhagdaNatija.ts'
+import { panktiGinti, panktiId, panktiKhuli, panktiNaam, sujhaavGinti } from '#data/sales/sale-sheets/sheetRows.ts'
 
 /** What a panel of rows is given. It keeps nothing itself. */
 export interface PanktiyanProps {

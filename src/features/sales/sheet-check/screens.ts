@@ -1,21 +1,23 @@
+import type { ApprovalQuestion } from '#classic/features/sales/sheet-check/answers.ts'
+import type { OlderSheetRowsProps } from '#classic/features/sales/sheet-check/OlderSheetRows.tsx'
 import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
-import type { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import type { OpenGroup } from '#features/chat/screens.ts'
+import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
-import type { OlderSheetRowsProps } from './OlderSheetRows.tsx'
-import type { ApprovalQuestion } from './olderAnswers.ts'
 import type { SheetRowsProps } from './SheetRows.tsx'
 
 export const SheetRows = definePiece<SheetRowsProps>(() => import(`./SheetRows.tsx`))
 
 /** The older screens' rows of a sheet, and all that can be answered there. */
-export const OlderSheetRows = definePiece<OlderSheetRowsProps>(() => import(`./OlderSheetRows.tsx`))
+export const OlderSheetRows = definePiece<OlderSheetRowsProps>(
+  () => import(`#classic/features/sales/sheet-check/OlderSheetRows.tsx`),
+)
 
 /** Approves a sheet after a question of an older screen, and says when that didn't work. */
 export async function approveOlderSheet(app: App, sheet: CheckedSheet, question: ApprovalQuestion, listed?: number) {
-  const answers = await import(`./olderAnswers.ts`)
+  const answers = await import(`#classic/features/sales/sheet-check/answers.ts`)
   return answers.approveOlderSheet(app, sheet, question, listed)
 }
 

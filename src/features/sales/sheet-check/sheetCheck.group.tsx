@@ -1,4 +1,4 @@
-import type { JoinGroup } from '#features/chat/screens.ts'
+import type { JoinGroup } from '#features/chat/chat/screens.ts'
 import { SheetRows } from './screens.ts'
 
 /** In each sheet's card: what must be looked at, and its approval. */

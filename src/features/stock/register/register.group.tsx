@@ -1,5 +1,5 @@
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import type { JoinGroup } from '#features/chat/screens.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import type { JoinGroup } from '#features/chat/chat/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { registerScreen } from './screens.ts'
 import { showProgress } from './showProgress.ts'

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
-import { ApiShortRecoveryClient } from '#data/purchases/ShortRecoveryClient.ts'
+import { ApiShortRecoveryClient } from '#data/stock/purchases/ShortRecoveryClient.ts'
 import { ReceiveState } from './ReceiveState.ts'
 
 async function opened() {

@@ -8,7 +8,7 @@ import {
   type ShortInvoice,
   type ShortRecovery,
   type ShortRecoveryLine,
-} from '#data/purchases/ShortRecoveryClient.ts'
+} from '#data/stock/purchases/ShortRecoveryClient.ts'
 
 const MOST_BYTES = 256
 

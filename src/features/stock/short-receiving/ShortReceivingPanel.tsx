@@ -4,8 +4,8 @@ import {
   ApiShortRecoveryClient,
   type ShortInvoice,
   type ShortRecoveryLine,
-} from '#data/purchases/ShortRecoveryClient.ts'
-import { purchaseTexts } from '#data/purchases/texts/index.ts'
+} from '#data/stock/purchases/ShortRecoveryClient.ts'
+import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { LorryIcon, RefreshIcon } from '#kit/icons.ts'

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type RejectedRowRef, type SubmitView, sheetOf } from '#data/stock-scans/scanRecords.ts'
+import { type RejectedRowRef, type SubmitView, sheetOf } from '#data/stock/stock-scans/scanRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { AppConfig } from '#core/config/AppConfig.ts'
-import type { ScanPage, SizeSheet } from '#data/stock-scans/scanRecords.ts'
+import type { ScanPage, SizeSheet } from '#data/stock/stock-scans/scanRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BackIcon, CameraIcon, DeleteIcon, NextIcon } from '#kit/icons.ts'

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { SizeSheet } from '#data/stock-scans/scanRecords.ts'
+import type { SizeSheet } from '#data/stock/stock-scans/scanRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2FormCard } from '#kit/layout/Card.tsx'

@@ -19,7 +19,7 @@ export function followScans(app: App): () => void {
     // The server may switch them on later.
     () => config.feature('stock_setup_async_jobs') && config.feature('scanner_mlkit'),
     () =>
-      void import('#data/stock-scans/StockScanStore.ts').then(
+      void import('#data/stock/stock-scans/StockScanStore.ts').then(
         ({ StockScanStore }) => app.get(StockScanStore).drain(true),
         // The screens bring it as well, and the next start.
         () => {},

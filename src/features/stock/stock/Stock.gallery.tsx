@@ -1,5 +1,5 @@
-import { joinJobs } from '#data/stock/DaudHaalat.ts'
-import { readStock } from '#data/stock/StockPankti.ts'
+import { joinJobs } from '#data/stock/stock/DaudHaalat.ts'
+import { readStock } from '#data/stock/stock/StockPankti.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { StockRow } from './StockRows.tsx'
 import { StockSetup } from './StockSetup.tsx'

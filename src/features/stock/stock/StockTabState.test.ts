@@ -4,9 +4,9 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { testPhone } from '#backend/testPhone.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
-import { RegisterDaud } from '#data/stock/RegisterDaud.ts'
-import { stockSentBy } from '#data/stock/StockJaanch.ts'
+import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
+import { RegisterDaud } from '#data/stock/stock/RegisterDaud.ts'
+import { stockSentBy } from '#data/stock/stock/StockJaanch.ts'
 import { StockTabState } from './StockTabState.ts'
 
 const [STOCK, PRODUCTS] = ['/api/inventory/stock', '/api/inventory/products']

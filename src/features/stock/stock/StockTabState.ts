@@ -5,13 +5,13 @@ import { Load } from '#core/async/Load.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
-import { followShops } from '#data/chat/followShops.ts'
-import type { DaudHaalat } from '#data/stock/DaudHaalat.ts'
-import { type ProductMrps, productMrps } from '#data/stock/productMrps.ts'
-import { RegisterDaud } from '#data/stock/RegisterDaud.ts'
-import { SmartStockService } from '#data/stock/SmartStockService.ts'
-import { type StockJaanch, stockSentBy } from '#data/stock/StockJaanch.ts'
-import { type StockPankti, shelfOf } from '#data/stock/StockPankti.ts'
+import { followShops } from '#data/chat/chat/followShops.ts'
+import type { DaudHaalat } from '#data/stock/stock/DaudHaalat.ts'
+import { type ProductMrps, productMrps } from '#data/stock/stock/productMrps.ts'
+import { RegisterDaud } from '#data/stock/stock/RegisterDaud.ts'
+import { SmartStockService } from '#data/stock/stock/SmartStockService.ts'
+import { type StockJaanch, stockSentBy } from '#data/stock/stock/StockJaanch.ts'
+import { type StockPankti, shelfOf } from '#data/stock/stock/StockPankti.ts'
 import {
   chipsFor,
   findRows,
@@ -21,8 +21,8 @@ import {
   type StockChip,
   sizesOf,
   totalsOf,
-} from '#data/stock/stockView.ts'
-import { stockTexts } from '#data/stock/texts/index.ts'
+} from '#data/stock/stock/stockView.ts'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** How far a shop without stock is; "anjaan" when nobody can say. */

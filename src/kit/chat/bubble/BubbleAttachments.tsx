@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
+import { chatIsPdfPath } from '#data/chat/chat/ChatAttachment.ts'
 import { DocumentIcon } from '#kit/icons.ts'
 import { V2BubblePhoto } from '../cards/V2BubblePhoto.tsx'
 import { V2FileCard } from '../cards/V2FileCard.tsx'

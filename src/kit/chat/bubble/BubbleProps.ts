@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import type { ChatMessageStatus } from '#data/chat/ChatMessageStatus.ts'
+import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import type { ChatMessageStatus } from '#data/chat/chat/ChatMessageStatus.ts'
 import type { BubblePieces } from './BubblePieces.ts'
 
 export interface V2BubbleProps {

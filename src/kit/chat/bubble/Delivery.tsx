@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
+import { chatIsPdfPath } from '#data/chat/chat/ChatAttachment.ts'
+import { chatTexts } from '#data/chat/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { ErrorMarkIcon } from '#kit/icons.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
-import { bubblePhotoSize } from '#data/chat/album.ts'
+import { bubblePhotoSize } from '#data/chat/chat/album.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './BubbleAttachments.module.css'
 

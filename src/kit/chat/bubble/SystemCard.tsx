@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { formatClock12h } from '#core/time/clockText.ts'
-import { displayText } from '#data/chat/notices/displayText.ts'
+import { displayText } from '#data/chat/chat/notices/displayText.ts'
 import { OpenIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { type ChatMessage, readChatMessage } from '#data/chat/ChatMessage.ts'
+import { type ChatMessage, readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { testView } from '#kit/testView.tsx'
 import { MessageSwipe } from '../MessageSwipe.tsx'
 import { V2Bubble } from './V2Bubble.tsx'

@@ -1,5 +1,5 @@
-import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 
 /** The files of a notice. An address among its words counts only when nothing is attached, and only a safe one. */
 export function papersOf({ attachments, metadata }: ChatMessage): readonly ChatAttachment[] {

@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { readParchaQuestion } from '#data/chat/ParchaQuestion.ts'
-import type { SourceQuestion, SourceQuestionCopy, SourceQuestionLanguage } from '#data/chat/sourceQuestion.ts'
+import { readParchaQuestion } from '#classic/data/chat/chat/ParchaQuestion.ts'
+import { ParchaQuestionCard } from '#classic/kit/chat/cards/ParchaQuestionCard.tsx'
+import type { SourceQuestion, SourceQuestionCopy, SourceQuestionLanguage } from '#data/chat/chat/sourceQuestion.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { ParchaQuestionCard } from './ParchaQuestionCard.tsx'
 import { SourceQuestionCard } from './SourceQuestionCard.tsx'
 
 const slip = readParchaQuestion(

@@ -1,5 +1,5 @@
-import { bubblePhotoSize } from '#data/chat/album.ts'
-import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
+import { bubblePhotoSize } from '#data/chat/chat/album.ts'
+import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BrokenPictureIcon } from '#kit/icons.ts'
 import { ReviewPhoto } from '#kit/photos/AuthNetworkImage.tsx'

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readChatAttachment } from '#data/chat/ChatAttachment.ts'
+import { readChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { shareMediaFile } from './shareMediaFile.ts'
 

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
-import { attachedFileName, mediaMimeType } from '#data/chat/attachedFile.ts'
-import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
+import { attachedFileName, mediaMimeType } from '#data/chat/chat/attachedFile.ts'
+import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
 import { handOnFile } from '#kit/photos/handOnFile.ts'
 
 /** The share sheet of a phone leads to its files, too. That of a computer knows other apps alone. */

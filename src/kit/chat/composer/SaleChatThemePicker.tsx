@@ -1,6 +1,6 @@
 import type { FunctionComponent, SVGProps } from 'react'
 import type { App } from '#core/App.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
+import { chatTexts } from '#data/chat/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { ChatIcon, ChecklistIcon, FocusIcon, GridIcon, PaletteIcon, RouteIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { CallApi } from './CallApi.ts'
-import type { CallHistoryPage } from './callRecords.ts'
+import { CallApi } from '#data/chat/calls/CallApi.ts'
+import type { CallHistoryPage } from '#data/chat/calls/callRecords.ts'
 
 /** Which page of the history, from 1 on. */
 export interface CallHistoryQuery {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readChatGroup } from './ChatGroup.ts'
-import { olderPreview, olderTime } from './olderPreview.ts'
+import { readChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import { olderPreview, olderTime } from './preview.ts'
 
 const words = {
   hidden: 'hidden',

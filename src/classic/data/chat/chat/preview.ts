@@ -1,7 +1,7 @@
 import { daysBetween, phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { ChatGroup } from './ChatGroup.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 
 /** How an older list of chats says it. */
 export interface OlderWords {

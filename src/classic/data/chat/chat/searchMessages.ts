@@ -1,6 +1,6 @@
 import { apiPath } from '#core/server/apiPath.ts'
-import type { ChatApi, ChatApiResult } from './ChatApi.ts'
-import { type ChatMessage, readChatMessage } from './ChatMessage.ts'
+import type { ChatApi, ChatApiResult } from '#data/chat/chat/ChatApi.ts'
+import { type ChatMessage, readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 
 const MOST = 30
 

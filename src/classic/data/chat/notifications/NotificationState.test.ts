@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { settle, signIn, testApp } from '#core/testApp.ts'
-import { FCMService } from '#data/push/FCMService.ts'
+import { FCMService } from '#data/chat/push/FCMService.ts'
 import { testPush } from '#platform/push/testPush.ts'
 import { NotificationState } from './NotificationState.ts'
 

@@ -2,14 +2,14 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { FCMService } from '#data/push/FCMService.ts'
 import {
   type AppNotification,
   type NotificationListResponse,
   type NotificationQuery,
   readNotifications,
-} from './AppNotification.ts'
-import { NotificationService } from './NotificationService.ts'
+} from '#data/chat/notifications/AppNotification.ts'
+import { NotificationService } from '#data/chat/notifications/NotificationService.ts'
+import { FCMService } from '#data/chat/push/FCMService.ts'
 import { type NotificationCategory, notificationCategoryKey, withoutOldUpdates } from './notificationRules.ts'
 
 const PAGE = { limit: 100, offset: 0 }

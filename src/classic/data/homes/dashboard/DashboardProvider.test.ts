@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
+import { DayClosingService } from '#classic/data/sales/day-close/DayClosingService.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { DayClosingService } from '#data/day-close/older/DayClosingService.ts'
 import type { ConnectionKind } from '#platform/connectivity/Connectivity.ts'
 import { DashboardProvider } from './DashboardProvider.ts'
 

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { type DayClosing, DayClosingService } from '#classic/data/sales/day-close/DayClosingService.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
@@ -8,7 +9,6 @@ import { toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { type DayClosing, DayClosingService } from '#data/day-close/older/DayClosingService.ts'
 
 /** Notes, UPI and expenses of a day, each with its total. Amounts are in rupees. */
 export type ClosingFigures = Omit<DayClosing, 'shopId' | 'date'>

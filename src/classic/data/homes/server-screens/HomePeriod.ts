@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvider.ts'
+import type { DateFilterOption } from '#classic/data/homes/dashboard/DashboardService.ts'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type DayRange, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
-import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
-import type { DateFilterOption } from '#data/dashboard/DashboardService.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 
 type Wanted = Exclude<DateFilterOption, 'custom'> | DayRange
 

@@ -4,7 +4,7 @@ import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { asWhole } from '#core/json/convert.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { AppConfigResponse, NavItem, SDUICondition, SDUIWidget } from './ScreenDocument.ts'
 import { SDUIService } from './SDUIService.ts'
 

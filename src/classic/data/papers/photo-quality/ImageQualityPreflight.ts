@@ -3,8 +3,13 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ServerReply } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import {
+  blurTierOf,
+  clamp,
+  type LightingQualityTier,
+  type ScanQualityResult,
+} from '#data/papers/photo-quality/ScanQualityResult.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
-import { blurTierOf, clamp, type LightingQualityTier, type ScanQualityResult } from './ScanQualityResult.ts'
 
 export interface PreflightResult {
   /** The user should hear of it. */

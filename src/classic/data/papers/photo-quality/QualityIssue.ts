@@ -1,4 +1,4 @@
-import type { ScanQualityResult } from './ScanQualityResult.ts'
+import type { ScanQualityResult } from '#data/papers/photo-quality/ScanQualityResult.ts'
 
 export type QualityIssue =
   'blurry' | 'tooDark' | 'tooBright' | 'noEdges' | 'tooSmall' | 'tilted' | 'lowContrast' | 'likelyScreenshot'

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
+import { overallScore } from '#data/papers/photo-quality/ScanQualityResult.ts'
 import { ImageQualityPreflight, readPreflight } from './ImageQualityPreflight.ts'
 import { InventoryImageQualityPreflight } from './InventoryImageQualityPreflight.ts'
 import { issuesOf, qualityIssuesFromCodes } from './QualityIssue.ts'
-import { overallScore } from './ScanQualityResult.ts'
 
 const SALESMAN = '9000000006'
 const PATH = '/api/sales/smart-sale/preflight/quality-check'

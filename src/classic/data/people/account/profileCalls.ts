@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { readUser } from './authRecords.ts'
+import { readUser } from '#data/people/account/authRecords.ts'
 
 const PROFILE = '/api/auth/profile'
 

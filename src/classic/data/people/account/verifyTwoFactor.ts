@@ -1,8 +1,8 @@
 import type { App } from '#core/App.ts'
 import { ApiException } from '#core/server/ApiException.ts'
-import { AuthProvider } from './AuthProvider.ts'
-import { readVerifyOtpResponse, type VerifyOtpResponse } from './authRecords.ts'
-import { DeviceLimitException } from './DeviceLimitException.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { readVerifyOtpResponse, type VerifyOtpResponse } from '#data/people/account/authRecords.ts'
+import { DeviceLimitException } from '#data/people/account/DeviceLimitException.ts'
 
 /**
  * Signs in with the second factor; `AuthProvider.error` tells why it failed. Where the user is signed in on too many phones,

@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { OtpRequestPolicy } from './OtpRequestPolicy.ts'
-import { ResendCountdown } from './ResendCountdown.ts'
+import { OtpRequestPolicy } from '#data/people/phone-code/OtpRequestPolicy.ts'
+import { ResendCountdown } from '#data/people/phone-code/ResendCountdown.ts'
 
 /** active: no code was sent yet. */
 export type OTPTimerState = 'active' | 'cooldown' | 'canResend' | 'expired'

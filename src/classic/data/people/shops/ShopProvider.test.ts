@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ShopProvider } from './ShopProvider.ts'
-import { ShopSelectionProvider } from './ShopSelectionProvider.ts'
 
 const NEW = { name: 'Balaji Wines Hill', address: '1 Hill', phone: '', licenseNumber: '', latitude: 0, longitude: 0 }
 

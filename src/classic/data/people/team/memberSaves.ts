@@ -2,10 +2,10 @@ import type { App } from '#core/App.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiException } from '#core/server/ApiException.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import type { UserItem } from './UserItem.ts'
-import { everybody, UserManagementProvider } from './UserManagementProvider.ts'
-import { UserManagementService } from './UserManagementService.ts'
-import type { UpdateUserRequest } from './userRequests.ts'
+import type { UserItem } from '#data/people/team/UserItem.ts'
+import { everybody, UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
+import { UserManagementService } from '#data/people/team/UserManagementService.ts'
+import type { UpdateUserRequest } from '#data/people/team/userRequests.ts'
 
 /** As the server has it now; undefined when it can't be had. */
 export const wholeTeam = async (app: App): Promise<readonly UserItem[] | undefined> =>

@@ -3,7 +3,7 @@ import { People } from '#backend/people/People.ts'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { StockPurchaseProvider } from './StockPurchaseProvider.ts'
 
 const PATH = '/api/inventory/purchases'

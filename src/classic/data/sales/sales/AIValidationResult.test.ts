@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import {
   criticalCount,
   hasIssues,
@@ -8,7 +9,6 @@ import {
   validationToJson,
   warningCount,
 } from './AIValidationResult.ts'
-import { readDailySalesRecord } from './DailySalesRecord.ts'
 
 const read = (json: JsonObject) => parseAiValidationResult(new JsonFields(json))
 

@@ -1,7 +1,7 @@
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { WrongJson } from '#core/json/WrongJson.ts'
 import { readDateTime } from '#core/time/readTime.ts'
-import type { DailySalesRecord } from './DailySalesRecord.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 
 /** What the server found when it compared a sale with its photographed pages. */
 export type AIValidationResult = Readonly<ReturnType<typeof parseAiValidationResult>>

@@ -5,8 +5,8 @@ import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { nextTask } from '#core/async/nextTask.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DayRange } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from './DailySalesRecord.ts'
-import { dailySale, fetchAllDailySalesPages } from './dailySalesCalls.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { dailySale, fetchAllDailySalesPages } from '#data/sales/sales/dailySalesCalls.ts'
 import { hasAllItems, isSale } from './salesReport.ts'
 
 /** Ten shops with three sheets a day fill a year's report with more than the usual number. */

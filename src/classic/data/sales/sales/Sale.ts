@@ -1,6 +1,6 @@
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { startOfDay } from '#core/time/businessDay.ts'
-import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
+import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 
 /** A day's sale in the form of a receipt. Amounts are in rupees. */
 export type Sale = ReturnType<typeof saleOf>

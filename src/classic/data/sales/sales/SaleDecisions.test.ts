@@ -7,10 +7,10 @@ import type { World } from '#backend/World.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { dailySale } from './dailySalesCalls.ts'
+import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { requestRevertOtp } from './revertCode.ts'
 import { SaleDecisions } from './SaleDecisions.ts'
-import { SalesTaazgi } from './SalesTaazgi.ts'
 
 async function deciding(phone: string) {
   const made = testApp()

@@ -7,7 +7,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { salesOfDay } from './dailySalesCalls.ts'
+import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import {
   type DailySalesDraft,
   draftKey,

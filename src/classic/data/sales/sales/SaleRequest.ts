@@ -2,7 +2,7 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
-import type { DailySalesRecord } from './DailySalesRecord.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 
 /** In rupees. */
 export interface SalePayments {

@@ -1,6 +1,6 @@
+import type { AlternativeMatch, CellDoubt } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import type { AlternativeMatch, CellDoubt } from '#data/smart-sale/readExtractedRow.ts'
 
 const SURE = 0.7
 /** Rupees; prices that differ by less are the same one. */

@@ -1,5 +1,5 @@
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import type { DailySalesRecord } from './DailySalesRecord.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { type ExpenseEntry, expensesOf } from './SaleRequest.ts'
 
 /** What a sale has left in the drawer: what came otherwise, or went out of it, isn't there. */

@@ -5,9 +5,9 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.ts'
-import { salesOfDay } from './dailySalesCalls.ts'
-import { SalesTaazgi } from './SalesTaazgi.ts'
+import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 
 /**
  * Makes one new draft of a rejected sheet, whatever becomes of the answer. It is known as a sheet of that shop and day

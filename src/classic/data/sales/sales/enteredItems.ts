@@ -1,7 +1,7 @@
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import type { Product } from '../products/Product.ts'
-import { productDisplayName } from '../products/productDisplayName.ts'
-import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
+import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import type { DraftProductItem } from './SaleDraft.ts'
 
 export interface KnownGoods {

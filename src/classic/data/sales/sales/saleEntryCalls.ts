@@ -6,8 +6,8 @@ import { pageForReading } from '#core/photos/pageForReading.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { type AIValidationResult, parseAiValidationResult } from './AIValidationResult.ts'
-import { readDailySalesRecord } from './DailySalesRecord.ts'
 
 const PATH = '/api/sales/daily-sales'
 const PHOTO_QUALITY = 85

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { readDailySalesRecord } from './DailySalesRecord.ts'
-import { paidOn } from './dayTotals.ts'
+import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { paidOn } from '#data/sales/sales/dayTotals.ts'
 import { saleOf, saleToJson } from './Sale.ts'
 import {
   categoryTallies,

@@ -1,7 +1,7 @@
 import { crores, formatCompact, lakhs, thousands } from '#core/money/rupees.ts'
 import { addDays, businessToday, type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
+import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 
 type Records = readonly DailySalesRecord[]
 

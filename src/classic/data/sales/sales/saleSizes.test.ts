@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readDailySalesRecord } from './DailySalesRecord.ts'
+import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { normaliseSize, sizeOfProduct, sizeStats, submittedRanges } from './saleSizes.ts'
 
 test.each([

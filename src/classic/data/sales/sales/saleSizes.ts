@@ -1,7 +1,7 @@
-import { sizeMl } from '#data/products/sizeMl.ts'
-import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/products/sizeRanges.ts'
-import type { DailySalesRecord } from './DailySalesRecord.ts'
-import { isInBooks } from './dayTotals.ts'
+import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
+import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#classic/data/stock/products/sizeRanges.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 
 /** Beer is sold and counted apart; all else goes by this name. */
 export type SaleKind = 'Beer' | 'English'

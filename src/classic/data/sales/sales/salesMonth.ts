@@ -1,5 +1,5 @@
 import { addDays, daysBetween, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
-import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
+import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { totalOf } from './saleGroups.ts'
 
 const BEER_KINDS = ['beer', 'lager', 'ale', 'stout', 'pilsner']

@@ -1,5 +1,5 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from './DailySalesRecord.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 
 /** Rejected sheets and drafts are on no shelf and in no till: no sum holds them. */
 export const isSale = ({ status }: DailySalesRecord): boolean => status === 'approved' || status === 'pending'

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
+import { readExtractedRow } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
+import { readProduct } from '#classic/data/stock/products/Product.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { readProduct } from '#data/products/Product.ts'
-import { readExtractedRow } from '#data/smart-sale/readExtractedRow.ts'
-import { readDailySalesRecord } from './DailySalesRecord.ts'
+import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import {
   asProduct,
   isLowConfidence,

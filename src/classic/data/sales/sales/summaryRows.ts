@@ -1,10 +1,10 @@
+import type { SmartSaleExtractedItem } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
+import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import type { Product } from '#data/products/Product.ts'
-import { productDisplayName } from '#data/products/productDisplayName.ts'
-import { sizeRangeOf } from '#data/products/sizeRanges.ts'
-import type { SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
-import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
-import { isInBooks } from './dayTotals.ts'
+import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import type { DraftProductItem } from './SaleDraft.ts'
 import {
   amountOf,

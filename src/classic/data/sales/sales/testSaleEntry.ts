@@ -1,10 +1,10 @@
 import { expect } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { DailySalesProvider } from './DailySalesProvider.ts'
 
 export const SALESMAN = '9000000006'

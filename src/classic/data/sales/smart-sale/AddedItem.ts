@@ -1,5 +1,5 @@
+import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
-import { priceOf } from '#data/sales/enteredItems.ts'
 import { timesRate } from './saleMoney.ts'
 
 export interface Goods {

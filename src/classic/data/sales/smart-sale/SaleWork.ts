@@ -3,7 +3,7 @@ import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { Shop } from '#data/shops/Shop.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
 import {
   draftKey,
   hasContent,

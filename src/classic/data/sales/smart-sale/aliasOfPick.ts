@@ -1,4 +1,4 @@
-import type { LearnedAlias } from '#data/brands/BrandAliasService.ts'
+import type { LearnedAlias } from '#classic/data/stock/brands/BrandAliasService.ts'
 import { type SmartSaleExtractedItem, UNREAD } from './readExtractedRow.ts'
 
 type DoubtfulRow = Pick<

@@ -1,3 +1,10 @@
+import {
+  hasSaleOrLeakage,
+  keptSummaryItem,
+  type SalesSummaryItem,
+  toApplyMap,
+} from '#classic/data/sales/sales/SalesSummaryItem.ts'
+import { findNewSale } from '#classic/data/sales/sales/writeDailySale.ts'
 import type { App } from '#core/App.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
@@ -5,10 +12,8 @@ import { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { salesOfDay, salesPage } from '#data/sales/dailySalesCalls.ts'
-import { hasSaleOrLeakage, keptSummaryItem, type SalesSummaryItem, toApplyMap } from '#data/sales/SalesSummaryItem.ts'
-import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
-import { findNewSale } from '#data/sales/writeDailySale.ts'
+import { salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { applyPayload } from './bookingCalls.ts'
 import { SaleBooking } from './SaleBooking.ts'
 import { SmartSaleService } from './SmartSaleService.ts'

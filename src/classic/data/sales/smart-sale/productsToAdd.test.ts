@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Product } from '#data/products/Product.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
 import { addedItem } from './AddedItem.ts'
 import { productsToAdd } from './productsToAdd.ts'
 

@@ -1,6 +1,6 @@
-import type { Product } from '#data/products/Product.ts'
-import { sizeMl } from '#data/products/sizeMl.ts'
-import { sizeRangeOf } from '#data/products/sizeRanges.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
+import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 
 interface Sale {
   /** '' for all. */

@@ -1,3 +1,4 @@
+import { REPORT_FORMATS, type ReportFormat } from '#classic/data/reports/finance-matrix/FinanceMatrixService.ts'
 import type { App } from '#core/App.ts'
 import { JsonFields, listOf, type Read } from '#core/json/JsonFields.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -5,7 +6,6 @@ import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
-import { REPORT_FORMATS, type ReportFormat } from '../finance-matrix/FinanceMatrixService.ts'
 import { readAuditSchedule } from './AuditSchedule.ts'
 import {
   type AuditStatus,

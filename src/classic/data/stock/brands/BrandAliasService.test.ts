@@ -3,7 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { ShopService } from '#data/shops/ShopService.ts'
+import { ShopService } from '#data/people/shops/ShopService.ts'
 import { readBrandAliasList } from './BrandAlias.ts'
 import { BrandAliasService } from './BrandAliasService.ts'
 

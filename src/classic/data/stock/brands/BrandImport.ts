@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import type { App } from '#core/App.ts'
-import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'

@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { productChangeDecision } from '#classic/data/stock/stock/ProductChangeRequest.ts'
+import type { StockDecision } from '#classic/data/stock/stock/StockDecision.ts'
 import type { App } from '#core/App.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { productChangeDecision } from '#data/stock/ProductChangeRequest.ts'
-import type { StockDecision } from '#data/stock/StockDecision.ts'
-import { type BrandVerifyResult, type LabelFace, verifyProduct } from '#data/stock/verifyProduct.ts'
+import { type BrandVerifyResult, type LabelFace, verifyProduct } from '#data/stock/stock/verifyProduct.ts'
 import type { Product } from './Product.ts'
 
 /** What a label says: the front one the brand's name, the back one the price in rupees. */

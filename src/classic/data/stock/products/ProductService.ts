@@ -1,3 +1,4 @@
+import { readStockRecord } from '#classic/data/stock/stock/Stock.ts'
 import type { App } from '#core/App.ts'
 import { nextTask } from '#core/async/nextTask.ts'
 import { isJsonObject, listOf, type Read } from '#core/json/JsonFields.ts'
@@ -6,7 +7,6 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { shownServerText } from '#core/server/errorWords.ts'
-import { readStockRecord } from '#data/stock/Stock.ts'
 import {
   listUnder,
   type Product,

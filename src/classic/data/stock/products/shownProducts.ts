@@ -1,5 +1,5 @@
+import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { compareText } from '#core/text/compareText.ts'
-import type { Stock } from '#data/stock/Stock.ts'
 import type { Product } from './Product.ts'
 import { bottleKey } from './sameBottle.ts'
 

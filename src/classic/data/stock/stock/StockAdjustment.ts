@@ -1,13 +1,13 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { ProductService } from '#data/products/ProductService.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { Stock } from './Stock.ts'
 import { type Adjustment, StockService } from './StockService.ts'
-import { StockTaazgi } from './StockTaazgi.ts'
 
 type Shelf = Partial<Pick<Stock, 'updatedAt'>> & Pick<Stock, 'quantity'>
 

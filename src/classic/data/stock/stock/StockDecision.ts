@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { StockTaazgi } from './StockTaazgi.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 
 export type DecisionEnd = 'approved' | 'rejected' | 'cancelled'
 

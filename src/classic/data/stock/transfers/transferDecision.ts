@@ -1,5 +1,5 @@
+import { StockDecision } from '#classic/data/stock/stock/StockDecision.ts'
 import type { App } from '#core/App.ts'
-import { StockDecision } from '#data/stock/StockDecision.ts'
 import { StockTransferService } from './StockTransferService.ts'
 
 /** Approving moves the bottles; after anything else they stay with the sender. */

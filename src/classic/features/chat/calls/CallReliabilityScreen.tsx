@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { Load } from '#core/async/Load.ts'
-import { FCMService } from '#data/push/FCMService.ts'
+import { FCMService } from '#data/chat/push/FCMService.ts'
 import { PrimaryButton } from '#kit/controls/Button.tsx'
 import { BellIcon, CancelledIcon, CheckCircleIcon, CheckedSealIcon, TuneIcon, WarningIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -10,7 +10,7 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import styles from './older.module.css'
+import styles from './calls.module.css'
 import { olderCallTexts } from './texts/index.ts'
 
 /** Of all that an installed app may ask for, a browser has only the notifications. */

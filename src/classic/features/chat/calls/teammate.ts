@@ -2,7 +2,7 @@ import { isFound } from '#core/text/isFound.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock24h } from '#core/time/clockText.ts'
 import { elapsedClock } from '#core/time/elapsedClock.ts'
-import type { CallHistoryEntry, DirectoryUser } from '#data/calls/callRecords.ts'
+import type { CallHistoryEntry, DirectoryUser } from '#data/chat/calls/callRecords.ts'
 
 /** Of the eight colours a member has always the same one. */
 export function colourIndex(id: string): number {

@@ -1,13 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { useGroup } from '#features/chat/chat/useGroup.ts'
 import { MessageSwipe } from '#kit/chat/MessageSwipe.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { OpenIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { useGroup } from '../useGroup.ts'
+import { type MenuWords, openOlderMenu } from './menu.tsx'
 import styles from './messages.module.css'
-import { type MenuWords, openOlderMenu } from './olderMenu.tsx'
 
 interface MenuProps {
   message: ChatMessage

@@ -1,14 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties, KeyboardEvent } from 'react'
+import { nameColour } from '#classic/kit/names/nameColour.ts'
+import { useGroup } from '#features/chat/chat/useGroup.ts'
+import { ComposerFaults } from '#features/chat/chat/writing/ComposerFaults.tsx'
+import { useComposerField } from '#features/chat/chat/writing/useComposerField.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AttachIcon, CameraIcon, CloseIcon, SendIcon } from '#kit/icons.ts'
-import { nameColour } from '#kit/names/nameColour.ts'
-import { useGroup } from '../useGroup.ts'
-import { ComposerFaults } from '../writing/ComposerFaults.tsx'
-import { useComposerField } from '../writing/useComposerField.ts'
 import styles from './OlderComposer.module.css'
-import { quotedWords } from './olderWords.ts'
+import { quotedWords } from './words.ts'
 
 interface Props {
   hint: string

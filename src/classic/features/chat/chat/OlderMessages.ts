@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { isSystemLike } from '#data/chat/notices/isSystemLike.ts'
-import { readParchaAnswer } from '#data/chat/ParchaQuestion.ts'
-import { dayChanges, messageRowKey } from '../timelineRows.ts'
+import { readParchaAnswer } from '#classic/data/chat/chat/ParchaQuestion.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { isSystemLike } from '#data/chat/chat/notices/isSystemLike.ts'
+import { dayChanges, messageRowKey } from '#features/chat/chat/timelineRows.ts'
 
 /** What one message of a group shows because of the others: read once for all of them. */
 export class OlderMessages {

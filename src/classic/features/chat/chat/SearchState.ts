@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { searchMessages } from '#classic/data/chat/chat/searchMessages.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { responseOf } from '#data/chat/responseOf.ts'
-import { searchMessages } from '#data/chat/searchMessages.ts'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { responseOf } from '#data/chat/chat/responseOf.ts'
 
 const PAUSE_MS = 350
 const FEWEST_LETTERS = 2

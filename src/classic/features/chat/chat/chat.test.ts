@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { demoId } from '#backend/demo.ts'
+import { readParchaAnswer } from '#classic/data/chat/chat/ParchaQuestion.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
-import { readChatMessage } from '#data/chat/ChatMessage.ts'
-import { readParchaAnswer } from '#data/chat/ParchaQuestion.ts'
+import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { OlderMessages } from './OlderMessages.ts'
-import { classicStatus, fileLine, ledgerMark, quotedWords, recordStatus } from './olderWords.ts'
 import { markedParts, SearchState } from './SearchState.ts'
+import { classicStatus, fileLine, ledgerMark, quotedWords, recordStatus } from './words.ts'
 
 const message = (json: object) => readChatMessage(new JsonFields(json))
 

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { demoId } from '#backend/demo.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
-import { listGroups } from '#data/chat/groupCalls.ts'
-import { messagesBefore } from '#data/chat/messageCalls.ts'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import { listGroups } from '#data/chat/chat/groupCalls.ts'
+import { messagesBefore } from '#data/chat/chat/messageCalls.ts'
+import { GroupState } from '#features/chat/chat/GroupState.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { findInGroup } from './findInGroup.ts'
-import { GroupState } from './GroupState.ts'
 
 test('what was found further up is reached, also while the list itself asks for older messages', async () => {
   const tools = testApp()

@@ -1,9 +1,9 @@
 import { when } from 'mobx'
+import type { GroupState } from '#features/chat/chat/GroupState.ts'
+import { messageRowKey } from '#features/chat/chat/timelineRows.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
-import type { GroupState } from './GroupState.ts'
-import { chatSearchScreen } from './older/screens.ts'
-import { messageRowKey } from './timelineRows.ts'
+import { chatSearchScreen } from './screens.ts'
 
 /** What lies further back is left to the user's own scrolling. */
 const MOST_PAGES = 5

@@ -1,16 +1,16 @@
 import type { FunctionComponent, SVGProps } from 'react'
+import { askSure } from '#classic/kit/forms/askSure.tsx'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { responseOf } from '#data/chat/responseOf.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { responseOf } from '#data/chat/chat/responseOf.ts'
+import type { GroupState } from '#features/chat/chat/GroupState.ts'
 import { isMine } from '#kit/chat/bubble/BubbleProps.ts'
 import { shareMediaFile } from '#kit/chat/cards/shareMediaFile.ts'
-import { askSure } from '#kit/forms/askSure.tsx'
 import { CopyIcon, DeleteIcon, HiddenIcon, ReplyIcon, ShareIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { snack } from '#kit/stack/snack.ts'
-import type { GroupState } from '../GroupState.ts'
 
 interface EmptyingWords {
   readonly label: string

@@ -1,8 +1,8 @@
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import type { SharedIntoGroup } from '#features/chat/chat/screens.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
-import type { SharedIntoGroup } from '../screens.ts'
 
 export interface OlderChat {
   readonly group: ChatGroup

@@ -1,16 +1,16 @@
 import type { ReactNode } from 'react'
+import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
+import { scannerConfigs } from '#classic/core/photos/scanner.ts'
 import type { App } from '#core/App.ts'
-import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
-import { scannerConfigs } from '#core/photos/scanner.ts'
-import { cashTexts } from '#data/cash/texts/index.ts'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { cashTexts } from '#data/money/cash/texts/index.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
+import type { OpenedGroup } from '#features/chat/chat/screens.ts'
+import type { GroupFiles, Source } from '#features/chat/chat/writing/GroupFiles.ts'
 import { CameraIcon, GalleryIcon, PdfIcon, ScanIcon } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { type Choice, choose } from '#kit/stack/choose.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { OpenedGroup } from '../screens.ts'
-import type { GroupFiles, Source } from '../writing/GroupFiles.ts'
 
 type AskSource = NonNullable<OpenedGroup['askSource']>
 

@@ -1,6 +1,6 @@
-import { fileSizeText } from '#data/chat/attachedFile.ts'
-import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { fileSizeText } from '#data/chat/chat/attachedFile.ts'
+import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 
 // The older chats speak Hinglish and Hindi in every language.
 

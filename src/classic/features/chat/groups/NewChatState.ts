@@ -5,18 +5,18 @@ import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isFound } from '#core/text/isFound.ts'
-import { ChatApi, type ChatApiResult } from '#data/chat/ChatApi.ts'
-import { directory, groupInfo, openDm } from '#data/chat/groupCalls.ts'
-import { addMembers, listShops, listTemplates, templatePreview } from '#data/chat/groupEdits.ts'
-import { GroupMaking } from '#data/chat/makeGroup.ts'
+import { ChatApi, type ChatApiResult } from '#data/chat/chat/ChatApi.ts'
+import { directory, groupInfo, openDm } from '#data/chat/chat/groupCalls.ts'
+import { addMembers, listShops, listTemplates, templatePreview } from '#data/chat/chat/groupEdits.ts'
+import { GroupMaking } from '#data/chat/chat/makeGroup.ts'
 import {
   type ChatPerson,
   type ChatShopLite,
   type ChatTemplate,
   type ChatTemplatePreview,
   chatRoleName,
-} from '#data/chat/people.ts'
-import { responseOf } from '#data/chat/responseOf.ts'
+} from '#data/chat/chat/people.ts'
+import { responseOf } from '#data/chat/chat/responseOf.ts'
 
 export type NewChatMode = 'person' | 'template' | 'byHand'
 

@@ -1,13 +1,13 @@
 import { observer } from 'mobx-react-lite'
-import { type ChatPerson, chatRoleName } from '#data/chat/people.ts'
-import { OlderAvatar } from '#kit/avatar/OlderAvatar.tsx'
+import { OlderAvatar } from '#classic/kit/avatar/OlderAvatar.tsx'
+import { type ChatPerson, chatRoleName } from '#data/chat/chat/people.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { ChatIcon, CheckCircleIcon, CheckIcon, EmptyCircleIcon } from '#kit/icons.ts'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import styles from './groups.module.css'
 import type { NewChatState } from './NewChatState.ts'
-import styles from './older.module.css'
 
 interface Props {
   state: NewChatState

@@ -1,13 +1,13 @@
 import { observer } from 'mobx-react-lite'
-import { chatRoleName } from '#data/chat/people.ts'
+import { chatRoleName } from '#data/chat/chat/people.ts'
 import { PickField } from '#kit/controls/PickField.tsx'
 import { GroupIcon, PersonIcon, ShopIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { choose } from '#kit/stack/choose.tsx'
+import styles from './groups.module.css'
 import type { NewChatState } from './NewChatState.ts'
-import styles from './older.module.css'
 
 /** Ready-made groups, and who will be in the one that is chosen. */
 export const TemplatePane = observer(function TemplatePane({ state }: { state: NewChatState }) {

@@ -1,11 +1,11 @@
+import { askSure } from '#classic/kit/forms/askSure.tsx'
 import type { App } from '#core/App.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
-import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
-import { groupInfo, listGroups } from '#data/chat/groupCalls.ts'
-import { leaveGroup, removeMember, renameGroup } from '#data/chat/groupEdits.ts'
-import { responseOf } from '#data/chat/responseOf.ts'
-import { askSure } from '#kit/forms/askSure.tsx'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
+import { groupInfo, listGroups } from '#data/chat/chat/groupCalls.ts'
+import { leaveGroup, removeMember, renameGroup } from '#data/chat/chat/groupEdits.ts'
+import { responseOf } from '#data/chat/chat/responseOf.ts'
 
 const NO = 'Rehne do'
 

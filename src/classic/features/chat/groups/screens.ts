@@ -1,4 +1,4 @@
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface NewChatInput {

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
-import { NotificationState } from '#data/notifications/NotificationState.ts'
+import { NotificationState } from '#classic/data/chat/notifications/NotificationState.ts'
 import { Badged, CountBadge } from '#kit/layout/CountBadge.tsx'
 import { useApp } from '#l10n/useApp.ts'
 

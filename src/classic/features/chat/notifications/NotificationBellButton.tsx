@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { NotificationState } from '#data/notifications/NotificationState.ts'
+import { NotificationState } from '#classic/data/chat/notifications/NotificationState.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BellIcon, NotificationsIcon } from '#kit/icons.ts'
 import { Badged, CountBadge } from '#kit/layout/CountBadge.tsx'

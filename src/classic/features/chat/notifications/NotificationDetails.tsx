@@ -1,13 +1,13 @@
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { formatAge } from '#core/time/elapsed.ts'
-import type { AppNotification } from '#data/notifications/AppNotification.ts'
+import { formatAge } from '#classic/core/time/elapsed.ts'
 import {
   notificationActionLabel,
   parseStockItems,
   routeOfNotification,
   shownDetails,
-} from '#data/notifications/notificationRules.ts'
-import { FCMService } from '#data/push/FCMService.ts'
+} from '#classic/data/chat/notifications/notificationRules.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import type { AppNotification } from '#data/chat/notifications/AppNotification.ts'
+import { FCMService } from '#data/chat/push/FCMService.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'

@@ -1,5 +1,5 @@
-import type { AppNotification } from '#data/notifications/AppNotification.ts'
-import { notificationTypeLabel } from '#data/notifications/notificationRules.ts'
+import { notificationTypeLabel } from '#classic/data/chat/notifications/notificationRules.ts'
+import type { AppNotification } from '#data/chat/notifications/AppNotification.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Badged } from '#kit/layout/CountBadge.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'

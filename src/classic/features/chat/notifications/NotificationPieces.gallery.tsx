@@ -1,6 +1,6 @@
-import { readNotifications } from '#data/notifications/AppNotification.ts'
+import { askTime } from '#classic/kit/dates/askTime.tsx'
+import { readNotifications } from '#data/chat/notifications/AppNotification.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
-import { askTime } from '#kit/dates/askTime.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { NotificationRow } from './NotificationRow.tsx'
 import { CATEGORIES } from './preferences/preferenceLooks.tsx'

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import type { AppNotification } from '#data/notifications/AppNotification.ts'
+import type { AppNotification } from '#data/chat/notifications/AppNotification.ts'
 import { MessageSwipe } from '#kit/chat/MessageSwipe.tsx'
 import { DeleteIcon, DoubleTickIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

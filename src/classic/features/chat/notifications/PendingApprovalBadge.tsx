@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { useWaitingCash } from '#classic/kit/cash/useWaitingCash.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { useWaitingCash } from '#kit/cash/useWaitingCash.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Badged, CountBadge } from '#kit/layout/CountBadge.tsx'
 import { useApp } from '#l10n/useApp.ts'
 

@@ -1,6 +1,6 @@
+import { NotificationState } from '#classic/data/chat/notifications/NotificationState.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import { NotificationState } from '#data/notifications/NotificationState.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 
 /** Says what has failed, as long as somebody looks at the list. */
 async function tryTo(app: App, work: (state: NotificationState) => Promise<boolean | undefined>, failed: string) {

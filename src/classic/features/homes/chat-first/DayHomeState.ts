@@ -1,14 +1,14 @@
 import { makeAutoObservable } from 'mobx'
+import { DashboardService } from '#classic/data/homes/dashboard/DashboardService.ts'
+import type { DashboardSummary } from '#classic/data/homes/dashboard/DashboardSummary.ts'
+import { DayClosingService, isDayClosed } from '#classic/data/sales/day-close/DayClosingService.ts'
+import { PeriodSales } from '#classic/data/sales/sales/PeriodSales.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { addDays, type DayRange, type IsoDay } from '#core/time/businessDay.ts'
-import { DashboardService } from '#data/dashboard/DashboardService.ts'
-import type { DashboardSummary } from '#data/dashboard/DashboardSummary.ts'
-import { DayClosingService, isDayClosed } from '#data/day-close/older/DayClosingService.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { fetchAllDailySalesPages } from '#data/sales/dailySalesCalls.ts'
-import { PeriodSales } from '#data/sales/PeriodSales.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { fetchAllDailySalesPages } from '#data/sales/sales/dailySalesCalls.ts'
 import {
   changeSince,
   type DayFigures,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { changeSince, dayFigures, missingDays, periodRange, purchasesWithoutAmount, stripRange } from './dayFigures.ts'
 
 const sheet = (json: object) =>

@@ -1,10 +1,10 @@
+import type { DashboardSummary } from '#classic/data/homes/dashboard/DashboardSummary.ts'
+import { sizeBucket } from '#classic/data/homes/dashboard/sizeBucket.ts'
+import { hasAllItems } from '#classic/data/sales/sales/salesReport.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { addDays, type DayRange, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
-import type { DashboardSummary } from '#data/dashboard/DashboardSummary.ts'
-import { sizeBucket } from '#data/dashboard/sizeBucket.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { isInBooks } from '#data/sales/dayTotals.ts'
-import { hasAllItems } from '#data/sales/salesReport.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import type { BvPeriod } from '#kit/controls/Segment.tsx'
 
 type Sheets = readonly DailySalesRecord[]

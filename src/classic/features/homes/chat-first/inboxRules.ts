@@ -1,6 +1,6 @@
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { OlderWords } from '#data/chat/olderPreview.ts'
-import type { ShopHaal } from '#data/evidence/ShopHaal.ts'
+import type { OlderWords } from '#classic/data/chat/chat/preview.ts'
+import type { ShopHaal } from '#classic/data/papers/evidence/ShopHaal.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { rupees } from './rupees.ts'
 
 /** These screens speak Hindi in every language. */

@@ -1,12 +1,12 @@
+import { ProductService } from '#classic/data/stock/products/ProductService.ts'
+import type { SetupReads } from '#classic/features/people/onboarding/screens.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { BankService } from '#data/banks/BankService.ts'
-import { isInUse } from '#data/banks/bankRules.ts'
-import { ProductService } from '#data/products/ProductService.ts'
-import { salesPage } from '#data/sales/dailySalesCalls.ts'
-import { SmartStockService } from '#data/stock/SmartStockService.ts'
-import { UserManagementService } from '#data/team/UserManagementService.ts'
-import type { SetupReads } from '#features/onboarding/screens.ts'
+import { BankService } from '#data/money/banks/BankService.ts'
+import { isInUse } from '#data/money/banks/bankRules.ts'
+import { UserManagementService } from '#data/people/team/UserManagementService.ts'
+import { salesPage } from '#data/sales/sales/dailySalesCalls.ts'
+import { SmartStockService } from '#data/stock/stock/SmartStockService.ts'
 
 const MANY = 100
 

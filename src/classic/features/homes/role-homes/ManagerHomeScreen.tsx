@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { HomeApprovalCard } from '#classic/kit/home/HomeApprovalCard.tsx'
 import type { App } from '#core/App.ts'
-import { HomeApprovalCard } from '#kit/home/HomeApprovalCard.tsx'
 import { ChartIcon, StockIcon, SwapIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'

@@ -1,4 +1,4 @@
-import type { DashboardSummary } from '#data/dashboard/DashboardSummary.ts'
+import type { DashboardSummary } from '#classic/data/homes/dashboard/DashboardSummary.ts'
 
 type Told = Pick<DashboardSummary, 'pendingSales' | 'teamStatus'>
 

@@ -1,6 +1,6 @@
+import type { EntryStatus } from '#classic/kit/home/HomeStatusCard.tsx'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import type { EntryStatus } from '#kit/home/HomeStatusCard.tsx'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 
 const STATES: readonly EntryStatus[] = ['pending', 'approved', 'rejected', 'draft']
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { HomeActionButton } from '#kit/controls/HomeActionButton.tsx'
+import { HomeActionButton } from '#classic/kit/controls/HomeActionButton.tsx'
 import {
   BankIcon,
   CartIcon,

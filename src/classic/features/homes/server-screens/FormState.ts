@@ -1,4 +1,5 @@
 import { makeAutoObservable, observable, observableRef } from 'mobx'
+import { SDUIDataFetcher } from '#classic/data/homes/server-screens/SDUIDataFetcher.ts'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
 import { asText } from '#core/json/convert.ts'
@@ -6,7 +7,6 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
-import { SDUIDataFetcher } from '#data/server-screens/SDUIDataFetcher.ts'
 
 /** The form that was sent last, until its end is known. */
 const MEMORY = 'sent_form'

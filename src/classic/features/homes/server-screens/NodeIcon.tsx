@@ -1,4 +1,4 @@
-import { SDUIIconUtils } from '#kit/SDUIIconUtils.ts'
+import { SDUIIconUtils } from '#classic/kit/SDUIIconUtils.ts'
 
 interface Props {
   /** As the server names it; a circle for one that nobody knows. */

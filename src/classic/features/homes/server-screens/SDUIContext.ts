@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useContext } from 'react'
+import type { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvider.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 
 /** What a page gives the nodes on it. */
 interface ScreenContext {

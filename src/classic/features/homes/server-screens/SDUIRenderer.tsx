@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type FunctionComponent, memo, useEffect, useState } from 'react'
-import type { SDUIWidget } from '#data/server-screens/ScreenDocument.ts'
-import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
+import type { SDUIWidget } from '#classic/data/homes/server-screens/ScreenDocument.ts'
+import { SDUIProvider } from '#classic/data/homes/server-screens/SDUIProvider.ts'
 import { CatchFaults } from '#kit/stack/CatchFaults.tsx'
 import { useApp } from '#l10n/useApp.ts'
 

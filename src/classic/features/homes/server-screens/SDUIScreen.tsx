@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useMemo } from 'react'
-import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
+import { SDUIProvider } from '#classic/data/homes/server-screens/SDUIProvider.ts'
 import { WarningIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
-import { ShopDoors } from '#kit/pick/ShopDoors.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { serverNavigation, serverScreen } from './doors.ts'
 

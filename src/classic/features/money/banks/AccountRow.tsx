@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
-import { availableIn } from '#data/banks/bankRules.ts'
-import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { availableIn } from '#data/money/banks/bankRules.ts'
+import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BankIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -10,7 +10,7 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { maskedNumber, overdraftTone, overdraftUse } from './accountFigures.ts'
-import styles from './older.module.css'
+import styles from './banks.module.css'
 import { bankAccountDetailModernScreen } from './screens.ts'
 
 interface Props {

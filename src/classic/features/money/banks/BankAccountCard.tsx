@@ -1,8 +1,8 @@
 import { formatRupees } from '#core/money/rupees.ts'
-import { availableIn } from '#data/banks/bankRules.ts'
-import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { availableIn } from '#data/money/banks/bankRules.ts'
+import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { maskedNumber } from './accountFigures.ts'
-import styles from './older.module.css'
+import styles from './banks.module.css'
 
 /** One account as a bank's own card. */
 export function BankAccountCard({ account }: { account: TenantBankAccount }) {

@@ -1,10 +1,10 @@
+import { SummaryCard } from '#classic/kit/layout/SummaryCard.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
-import type { BankAccountSummary, TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import type { BankAccountSummary, TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { CallMadeIcon, CallReceivedIcon, ChartIcon, ReceiptIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { SummaryCard } from '#kit/layout/SummaryCard.tsx'
 import { overdraftTone } from './accountFigures.ts'
-import styles from './older.module.css'
+import styles from './banks.module.css'
 
 interface Props {
   account: TenantBankAccount

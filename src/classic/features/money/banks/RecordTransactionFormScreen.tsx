@@ -1,5 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { BankEntryState } from '#features/money/banks/BankEntryState.ts'
+import styles from '#features/money/banks/banks.module.css'
+import type { EntryInput } from '#features/money/banks/doors.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
@@ -9,12 +13,8 @@ import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { BankEntryState } from '../BankEntryState.ts'
-import styles from '../banks.module.css'
-import type { EntryInput } from '../doors.ts'
 
 type Props = ScreenProps<EntryInput, true>
 

@@ -1,4 +1,4 @@
-import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 
 /** "****7890", or all of a short number. */
 export const maskedNumber = ({ accountNumber }: TenantBankAccount): string =>

@@ -1,10 +1,10 @@
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { readRate } from '#data/banks/bankRules.ts'
+import { readRate } from '#data/money/banks/bankRules.ts'
 import type {
   CreateBankAccountRequest,
   TenantBankAccount,
   UpdateBankAccountRequest,
-} from '#data/banks/TenantBankAccount.ts'
+} from '#data/money/banks/TenantBankAccount.ts'
 
 /** The older account form, as it was typed. */
 export interface OlderAccount {

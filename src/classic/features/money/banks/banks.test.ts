@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { availableIn } from '#data/banks/bankRules.ts'
-import { readTenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { availableIn } from '#data/money/banks/bankRules.ts'
+import { readTenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { maskedNumber, overdraftTone, overdraftUse } from './accountFigures.ts'
 import { newOlderAccount, olderChange, olderFrom, olderProblems } from './accountForm.ts'
 

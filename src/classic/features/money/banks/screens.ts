@@ -1,6 +1,6 @@
-import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
+import type { EntryInput } from '#features/money/banks/doors.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
-import type { EntryInput } from '../doors.ts'
 
 /** The older pages of the bank accounts. Only other older pages lead to them. */
 export const bankAccountsModernScreen = defineScreen(() => import(`./BankAccountsModernScreen.tsx`))

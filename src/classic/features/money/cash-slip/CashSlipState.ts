@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { CashSlipForm, type TypedSlip } from '#classic/data/money/cash/slip/CashSlipForm.ts'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { CashSlipForm, type TypedSlip } from '#data/cash/slip/CashSlipForm.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { EMPTY_SLIP, HOURS_KEPT, typedCashSlips } from './typedCashSlips.ts'
 

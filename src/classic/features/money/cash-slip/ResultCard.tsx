@@ -1,6 +1,6 @@
+import type { CashSlip } from '#classic/data/money/cash/slip/CashSlipService.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import type { CashSlip } from '#data/cash/slip/CashSlipService.ts'
-import { cashTexts } from '#data/cash/texts/index.ts'
+import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { useTexts } from '#l10n/useTexts.ts'

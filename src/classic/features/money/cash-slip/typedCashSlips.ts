@@ -1,7 +1,7 @@
+import type { TypedSlip } from '#classic/data/money/cash/slip/CashSlipForm.ts'
 import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { TypedSlip } from '#data/cash/slip/CashSlipForm.ts'
 
 /** The next evening has a slip of its own. */
 export const HOURS_KEPT = 12

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
-import type { CashCollection } from '#data/cash/CashCollection.ts'
-import { CashLists } from '#data/cash/CashLists.ts'
-import type { CashRequest } from '#data/cash/CashRequest.ts'
-import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
-import { ApproveOrReject } from '#kit/forms/ApproveOrReject.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { CashLists } from '#classic/data/money/cash/CashLists.ts'
+import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import type { CashCollection } from '#data/money/cash/CashCollection.ts'
+import type { CashRequest } from '#data/money/cash/CashRequest.ts'
+import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { useApp } from '#l10n/useApp.ts'
 
 const WORDS = {

@@ -1,8 +1,10 @@
 import { useState } from 'react'
+import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
-import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
 import {
   AddPersonIcon,
@@ -17,13 +19,11 @@ import {
 import { Card } from '#kit/layout/Card.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { Stat } from '#kit/layout/Stat.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 
 /** They are made in the web administration, and the server tells the app of none. */
 export default function AssistantManagers({ close }: ScreenProps<object>) {

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import type { Load } from '#core/async/Load.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { useCashList } from '#kit/cash/useCashList.ts'
 import { useAge } from '#kit/layout/LoadView.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 

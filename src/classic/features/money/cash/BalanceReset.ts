@@ -1,12 +1,12 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { CashClient } from '#data/cash/CashClient.ts'
-import { CashLists } from '#data/cash/CashLists.ts'
-import { byPerson, type TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
+import { CashClient } from '#data/money/cash/CashClient.ts'
+import { byPerson, type TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
 
 const CHANGED = 'What they hold has changed meanwhile. Close this, and look at it again.'
 

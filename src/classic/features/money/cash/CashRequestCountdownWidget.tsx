@@ -1,7 +1,7 @@
 import { type CSSProperties, useEffect } from 'react'
-import type { CashRequest } from '#data/cash/CashRequest.ts'
+import type { CashRequest } from '#data/money/cash/CashRequest.ts'
 import { ClockIcon, WaitingIcon, WarningIcon } from '#kit/icons.ts'
-import styles from './older.module.css'
+import styles from './cash.module.css'
 import { useServerNow } from './useReload.ts'
 
 interface Props {

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { cashSlipScreen } from '#features/cash-slip/screens.ts'
-import { submitCashScreen } from '#features/deposits/older/screens.ts'
-import { ShopDoors } from '#kit/pick/ShopDoors.tsx'
+import { cashSlipScreen } from '#classic/features/money/cash-slip/screens.ts'
+import { submitCashScreen } from '#classic/features/money/deposits/screens.ts'
+import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
+import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import {
@@ -18,7 +18,7 @@ import {
   cashScreen,
   requestCashScreen,
   sendMoneyScreen,
-} from './older/screens.ts'
+} from './screens.ts'
 
 /** The older pages around cash, with what whoever is signed in really holds. */
 export default observer(function CashScreensGallery() {

@@ -1,16 +1,16 @@
+import { NoteChip } from '#classic/kit/cash/NoteChip.tsx'
+import { BankReceipt } from '#classic/kit/photos/BankReceipt.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
-import { NoteChip } from '#kit/cash/NoteChip.tsx'
+import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CalendarIcon, LessIcon, OpenIcon, ShopIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { BankReceipt } from '#kit/photos/BankReceipt.tsx'
 import { AnswerButtons } from './AnswerButtons.tsx'
 import { askWhyRejected } from './askWhyRejected.ts'
+import styles from './cash.module.css'
 import { Letters } from './Letters.tsx'
-import styles from './older.module.css'
 
 const NAME_LENGTH = 15
 const cut = (name: string) => (name.length > NAME_LENGTH ? `${name.slice(0, NAME_LENGTH)}...` : name)

@@ -1,17 +1,17 @@
+import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { CashCollection } from '#data/cash/CashCollection.ts'
-import { type CashRequest, effectiveStatus, timeLeft } from '#data/cash/CashRequest.ts'
+import type { CashCollection } from '#data/money/cash/CashCollection.ts'
+import { type CashRequest, effectiveStatus, timeLeft } from '#data/money/cash/CashRequest.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { ClockIcon, NotesIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Strip } from '#kit/layout/Strip.tsx'
 import { askReason } from '#kit/stack/askReason.tsx'
 import { AnswerButtons } from './AnswerButtons.tsx'
 import { askWhyRejected } from './askWhyRejected.ts'
+import styles from './cash.module.css'
+import { roleWords } from './entryLook.ts'
 import { Letters } from './Letters.tsx'
-import styles from './older.module.css'
-import { roleWords } from './olderEntryLook.ts'
 
 const URGENT_MS = 180_000
 

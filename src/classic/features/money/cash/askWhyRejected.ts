@@ -1,5 +1,5 @@
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { askReason } from '#kit/stack/askReason.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 
 /** Of a deposit or a hand-over. Without a reason it closes, says so, and nothing is rejected. */
 export async function askWhyRejected(title: string): Promise<string | undefined> {

@@ -1,4 +1,4 @@
-import type { CashTransaction } from '#data/cash/CashTransaction.ts'
+import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
 
 const DEBITS = [
   'collection_sent',

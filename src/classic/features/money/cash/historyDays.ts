@@ -1,6 +1,6 @@
 import { daysBetween, type IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { CashTransaction } from '#data/cash/CashTransaction.ts'
+import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
 
 /** In the server's order: a day stands where its first entry does. */
 export function groupByDay(entries: readonly CashTransaction[], today: IsoDay): Map<IsoDay, CashTransaction[]> {

@@ -1,5 +1,5 @@
 import { compareText } from '#core/text/compareText.ts'
-import type { TenantUser } from '#data/cash/TenantUser.ts'
+import type { TenantUser } from '#data/money/cash/TenantUser.ts'
 
 /** In the order of the page. Owners aren't asked. */
 const ROLES = ['admin', 'manager', 'assistant_manager', 'executive', 'salesman']

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { Shops } from '#backend/shops/Shops.ts'
+import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { CashLists } from '#data/cash/CashLists.ts'
 import { testView } from '#kit/testView.tsx'
 import CashDashboardModern from './CashDashboardModern.tsx'
 

@@ -1,6 +1,6 @@
+import { inkOf } from '#classic/kit/theme/tones.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { statusLook } from '#kit/theme/statusLook.ts'
-import { inkOf } from '#kit/theme/tones.ts'
 
 /** The server's own word. What isn't decided, or nobody knows, waits. */
 export function StatusPill({ status }: { status: string }) {

@@ -2,7 +2,7 @@ import { reaction } from 'mobx'
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
+import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { SubmissionsState } from './SubmissionsState.ts'
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
+import { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { JamaFormState } from '../JamaFormState.ts'
 import { SubmitCashForm } from './SubmitCashForm.tsx'
 
 interface Props {

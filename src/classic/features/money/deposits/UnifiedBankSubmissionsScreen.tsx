@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import {
   AddIcon,

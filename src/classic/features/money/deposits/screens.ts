@@ -1,4 +1,4 @@
-import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** The older page of a shop's bank deposits: one's own, and those that wait for an approval. */

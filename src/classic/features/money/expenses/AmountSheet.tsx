@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react'
+import styles from '#features/money/expenses/expenses.module.css'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SumLine } from '#kit/layout/SumLine.tsx'
-import styles from './expenses.module.css'
 
 interface Row {
   readonly id: string

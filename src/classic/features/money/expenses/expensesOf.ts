@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, firstOfMonth, type IsoDay, mondayOf } from '#core/time/businessDay.ts'
-import { ExpenseService } from '#data/expenses/ExpenseService.ts'
+import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
 
 export const PERIODS = [
   { value: 'all', label: 'All' },

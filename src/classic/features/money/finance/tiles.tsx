@@ -1,14 +1,15 @@
+import { bankAccountsModernScreen } from '#classic/features/money/banks/screens.ts'
+import { assistantManagersScreen, cashDashboardModern } from '#classic/features/money/cash/screens.ts'
+import { tipsScreen } from '#classic/features/money/tips/screens.ts'
+import { vendorsScreen } from '#classic/features/purchases/vendors/screens.ts'
+import { financeMatrixScreen } from '#classic/features/reports/finance-matrix/screens.ts'
+import { physicalAuditScreen } from '#classic/features/stock/audits/screens.ts'
+import { theftDetectionScreen } from '#classic/features/stock/theft/screens.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { physicalAuditScreen } from '#features/audits/screens.ts'
-import { bankAccountsModernScreen } from '#features/banks/older/screens.ts'
-import { assistantManagersScreen, cashDashboardModern } from '#features/cash/older/screens.ts'
-import { expensesScreen } from '#features/expenses/screens.ts'
-import { financeMatrixScreen } from '#features/finance-matrix/screens.ts'
-import { theftDetectionScreen } from '#features/theft/screens.ts'
-import { tipsScreen } from '#features/tips/screens.ts'
-import { vendorsScreen } from '#features/vendors/screens.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { expensesScreen } from '#features/money/expenses/screens.ts'
 import {
   BankIcon,
   ChecklistIcon,
@@ -22,7 +23,6 @@ import {
 } from '#kit/icons.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 
 export interface FinanceTile {
   readonly id: string

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { ImagePreprocessingService } from '#classic/core/photos/ImagePreprocessingService.ts'
 import type { App } from '#core/App.ts'
-import { ImagePreprocessingService } from '#core/photos/ImagePreprocessingService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 
 const STEP_MS = 500

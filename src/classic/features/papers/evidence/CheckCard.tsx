@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { dMon } from '#kit/dates/shortDates.ts'
+import { dMon } from '#classic/kit/dates/shortDates.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
 import { type JaanchSaar, MOST_DAYS } from './dayCheck.ts'
 import type { ExportState } from './ExportState.ts'

@@ -1,12 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { EvidenceHttpApi } from '#classic/data/papers/evidence/EvidenceHttpApi.ts'
+import type { EvidenceError, EvidenceResult } from '#classic/data/papers/evidence/EvidenceResult.ts'
+import { evidenceErrorText, wireCode } from '#classic/data/papers/evidence/evidenceErrorText.ts'
+import type { ExportJob } from '#classic/data/papers/evidence/evidenceRecords.ts'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { EvidenceHttpApi } from '#data/evidence/EvidenceHttpApi.ts'
-import type { EvidenceError, EvidenceResult } from '#data/evidence/EvidenceResult.ts'
-import { evidenceErrorText, wireCode } from '#data/evidence/evidenceErrorText.ts'
-import type { ExportJob } from '#data/evidence/evidenceRecords.ts'
 import { type DayResult, dayResult, daysIn, jaanchSaar, MOST_DAYS } from './dayCheck.ts'
 
 const AT_ONCE = 4

@@ -1,12 +1,12 @@
+import type { ApprovalCard, DiffLine, EvidenceCapabilities } from '#classic/data/papers/evidence/approvalRecords.ts'
+import type { EvidenceError, EvidenceSeverity } from '#classic/data/papers/evidence/EvidenceResult.ts'
+import { errorWithTrace } from '#classic/data/papers/evidence/evidenceErrorText.ts'
+import frame from '#classic/kit/chat/cards/entryFrame.module.css'
+import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
-import type { ApprovalCard, DiffLine, EvidenceCapabilities } from '#data/evidence/approvalRecords.ts'
-import type { EvidenceError, EvidenceSeverity } from '#data/evidence/EvidenceResult.ts'
-import { errorWithTrace } from '#data/evidence/evidenceErrorText.ts'
-import frame from '#kit/chat/cards/entryFrame.module.css'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { BvKV } from '#kit/layout/KeyValue.tsx'
-import { BvBrandName } from '#kit/names/BvBrandName.tsx'
 import styles from './LaneCard.module.css'
 import {
   isOwn,

@@ -1,7 +1,7 @@
+import type { ApprovalCard, EvidenceCapabilities } from '#classic/data/papers/evidence/approvalRecords.ts'
+import { hindiDayMonth } from '#classic/kit/dates/shortDates.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
-import type { ApprovalCard, EvidenceCapabilities } from '#data/evidence/approvalRecords.ts'
-import { hindiDayMonth } from '#kit/dates/shortDates.ts'
 
 type Card = ApprovalCard
 type Allowed = Pick<EvidenceCapabilities, 'greenLane' | 'undoWindowMin'>

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
-import { issuesOf, type QualityTier, qualityTierOf } from '#data/photo-quality/QualityIssue.ts'
-import { overallScore } from '#data/photo-quality/ScanQualityResult.ts'
+import { issuesOf, type QualityTier, qualityTierOf } from '#classic/data/papers/photo-quality/QualityIssue.ts'
+import { overallScore } from '#data/papers/photo-quality/ScanQualityResult.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CameraIcon, ErrorMarkIcon, SpeedIcon, WarningIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'

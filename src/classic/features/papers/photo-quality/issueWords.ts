@@ -1,4 +1,4 @@
-import type { QualityIssue, QualityTier } from '#data/photo-quality/QualityIssue.ts'
+import type { QualityIssue, QualityTier } from '#classic/data/papers/photo-quality/QualityIssue.ts'
 import {
   BlurIcon,
   ContrastIcon,

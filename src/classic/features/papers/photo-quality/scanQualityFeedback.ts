@@ -1,5 +1,5 @@
-import type { QualityIssue } from '#data/photo-quality/QualityIssue.ts'
-import type { ScanQualityResult } from '#data/photo-quality/ScanQualityResult.ts'
+import type { QualityIssue } from '#classic/data/papers/photo-quality/QualityIssue.ts'
+import type { ScanQualityResult } from '#data/papers/photo-quality/ScanQualityResult.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface ScanQualityFeedback {

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
+import { profileCalls } from '#classic/data/people/account/profileCalls.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
-import { profileCalls } from '#data/account/profileCalls.ts'
 
 const EMPTY = { current: '', next: '', again: '' }
 export type PasswordField = keyof typeof EMPTY

@@ -1,9 +1,9 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { type ProfileChange, profileCalls } from '#classic/data/people/account/profileCalls.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { type ProfileChange, profileCalls } from '#data/account/profileCalls.ts'
-import { userDisplayName } from '#data/account/userDisplayName.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { userDisplayName } from '#data/people/account/userDisplayName.ts'
 
 const NOT_SAVED = 'Your profile could not be saved. Please try again.'
 

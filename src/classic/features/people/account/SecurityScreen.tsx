@@ -1,11 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { myDevicesScreen } from '#features/devices/screens.ts'
+import { myDevicesScreen } from '#classic/features/people/devices/screens.ts'
+import { HomeSectionHeader } from '#classic/kit/home/HomeSectionHeader.tsx'
+import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { PrimaryButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { HomeSectionHeader } from '#kit/home/HomeSectionHeader.tsx'
 import {
   BadgeIcon,
   CheckIcon,
@@ -17,7 +19,6 @@ import {
   VisibleIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { EntryTile } from '#kit/layout/EntryTile.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -25,7 +26,6 @@ import { Row } from '#kit/layout/Row.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { type PasswordField, PasswordState } from './PasswordState.ts'
 import styles from './profile.module.css'

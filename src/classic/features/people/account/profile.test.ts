@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
+import { TagLineProvider } from '#classic/core/preferences/TagLineProvider.ts'
+import { sendGreetings } from '#classic/data/chat/offline-queue/sendGreetings.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { sendGreetings } from '#data/offline-queue/sendGreetings.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { PasswordState } from './PasswordState.ts'
 import { ProfileState } from './ProfileState.ts'
 

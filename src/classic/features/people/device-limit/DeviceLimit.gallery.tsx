@@ -1,4 +1,4 @@
-import type { DeviceSession } from '#data/account/authRecords.ts'
+import type { DeviceSession } from '#data/people/account/authRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { deviceLimitSheet } from './screens.ts'

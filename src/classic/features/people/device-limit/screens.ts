@@ -1,4 +1,4 @@
-import type { DeviceLimitError } from '#data/account/authRecords.ts'
+import type { DeviceLimitError } from '#data/people/account/authRecords.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 type End = () => void

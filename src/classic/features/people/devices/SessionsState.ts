@@ -3,8 +3,8 @@ import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import type { DeviceSession, DeviceSessionsResponse } from '#data/account/authRecords.ts'
-import { DeviceSessionService } from '#data/devices/DeviceSessionService.ts'
+import type { DeviceSession, DeviceSessionsResponse } from '#data/people/account/authRecords.ts'
+import { DeviceSessionService } from '#data/people/devices/DeviceSessionService.ts'
 
 /** Where one is signed in, and the end of it elsewhere. */
 export class SessionsState {

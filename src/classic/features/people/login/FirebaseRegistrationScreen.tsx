@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { openRoute } from '#features/chat-first/screens.ts'
+import { openRoute } from '#classic/features/homes/chat-first/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { LocationIcon, MailIcon, NumbersIcon, OfficeIcon, PersonIcon, ShopIcon } from '#kit/icons.ts'
@@ -9,8 +9,8 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { FirebaseRegistrationState } from './FirebaseRegistrationState.ts'
+import styles from './login.module.css'
 import { OlderPage } from './OlderPage.tsx'
-import styles from './older.module.css'
 import type { NextPlace } from './screens.ts'
 
 type Props = ScreenProps<{ readonly phone: string }, NextPlace>

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
+import { ResponsiveContainer } from '#classic/kit/layout/ResponsiveContainer.tsx'
 import { Page } from '#kit/layout/Page.tsx'
-import { ResponsiveContainer } from '#kit/layout/ResponsiveContainer.tsx'
 import { BackButton } from '#kit/layout/TopBar.tsx'
-import styles from './older.module.css'
+import styles from './login.module.css'
 
 interface Props {
   /** Missing while something runs that must not be left. */

@@ -8,9 +8,9 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { AttemptsLeft, ExpiryHint, ModernOtpStatus, ModernOtpTimer, OtpDetectedToast } from './codeStatus.tsx'
+import styles from './login.module.css'
 import { OlderPage } from './OlderPage.tsx'
 import { OtpVerificationState } from './OtpVerificationState.ts'
-import styles from './older.module.css'
 import type { NextPlace, SentCode } from './screens.ts'
 
 export default observer(function OtpVerificationScreen({ close, ...sent }: ScreenProps<SentCode, NextPlace>) {

@@ -1,11 +1,11 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { ShopProvider } from '#classic/data/people/shops/ShopProvider.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { tenIndianDigits } from '#core/phone/indianMobile.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import type { Shop } from '#data/shops/Shop.ts'
-import { ShopProvider } from '#data/shops/ShopProvider.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
 import type { NewOwner } from './screens.ts'
 
 const TRIES = 3

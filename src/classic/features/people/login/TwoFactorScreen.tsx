@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import type { VerifyOtpResponse } from '#data/account/authRecords.ts'
+import type { VerifyOtpResponse } from '#data/people/account/authRecords.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -8,8 +8,8 @@ import { ShieldIcon } from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
+import styles from './login.module.css'
 import { OlderPage } from './OlderPage.tsx'
-import styles from './older.module.css'
 import { TwoFactorState } from './TwoFactorState.ts'
 
 type Props = ScreenProps<{ readonly pendingToken: string }, VerifyOtpResponse>

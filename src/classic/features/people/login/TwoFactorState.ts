@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { verifyTwoFactor } from '#classic/data/people/account/verifyTwoFactor.ts'
 import type { App } from '#core/App.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import type { VerifyOtpResponse } from '#data/account/authRecords.ts'
-import { verifyTwoFactor } from '#data/account/verifyTwoFactor.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import type { VerifyOtpResponse } from '#data/people/account/authRecords.ts'
 import type { Haptics } from '#platform/haptics/Haptics.ts'
 
 const RECOVERY_LENGTH = 'xxxxx-xxxxx'.length

@@ -1,5 +1,5 @@
-import type { DeviceLimitError, VerifyOtpResponse } from '#data/account/authRecords.ts'
-import { deviceLimitSheet } from '#features/device-limit/screens.ts'
+import { deviceLimitSheet } from '#classic/features/people/device-limit/screens.ts'
+import type { DeviceLimitError, VerifyOtpResponse } from '#data/people/account/authRecords.ts'
 import { open } from '#kit/stack/open.tsx'
 import { twoFactorScreen } from './screens.ts'
 

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import type { OTPTimerService } from '#data/phone-code/OTPTimerService.ts'
+import type { OTPTimerService } from '#classic/data/people/phone-code/OTPTimerService.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'

@@ -1,4 +1,4 @@
-import type { VerifyOtpResponse } from '#data/account/authRecords.ts'
+import type { VerifyOtpResponse } from '#data/people/account/authRecords.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** A code that the server has sent. */

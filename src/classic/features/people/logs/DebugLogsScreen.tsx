@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
+import type { LineFilter } from '#classic/core/logging/LogReader.ts'
 import { DebugLogService } from '#core/logging/DebugLogService.ts'
-import type { LineFilter } from '#core/logging/LogReader.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { DeleteIcon, PaperSearchedIcon, ShareIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'

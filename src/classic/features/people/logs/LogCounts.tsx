@@ -1,6 +1,6 @@
+import { fillOf, smallInkOf } from '#classic/kit/theme/tones.ts'
 import type { LogLevel } from '#core/logging/DebugLogService.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { fillOf, smallInkOf } from '#kit/theme/tones.ts'
 import { LEVELS } from './levelLook.ts'
 import styles from './logs.module.css'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { testApp } from '#core/testApp.ts'
-import { saveShopStartMark } from '#data/shops/shopStartMark.ts'
+import { saveShopStartMark } from '#data/people/shops/shopStartMark.ts'
 import { ShuruatCardState } from './ShuruatCardState.ts'
 import { hasApprovedSale, type SetupReads } from './setupSteps.ts'
 

@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { readShopStartMark } from '#data/shops/shopStartMark.ts'
-import { type StockJaanch, stockSentBy } from '#data/stock/StockJaanch.ts'
+import { readShopStartMark } from '#data/people/shops/shopStartMark.ts'
+import { type StockJaanch, stockSentBy } from '#data/stock/stock/StockJaanch.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import { hasApprovedSale, type SetupKadam, type SetupReads, setupKadam, stockJaanchOf } from './setupSteps.ts'
 

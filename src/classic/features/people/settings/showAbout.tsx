@@ -1,7 +1,7 @@
+import { tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon, GlassIcon, GlobeIcon } from '#kit/icons.ts'
-import { tell } from '#kit/stack/tell.tsx'
 import styles from './settings.module.css'
 
 /** "2.2.83 (2561)" */

@@ -1,11 +1,11 @@
 import { makeAutoObservable } from 'mobx'
+import { ShopProvider } from '#classic/data/people/shops/ShopProvider.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { asNumber } from '#core/json/convert.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import type { Shop } from '#data/shops/Shop.ts'
-import { ShopProvider } from '#data/shops/ShopProvider.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
 
 export type ShopField = 'name' | 'address' | 'phone' | 'licenseNumber' | 'latitude' | 'longitude'
 type Typed = Readonly<Record<ShopField, string>>

@@ -1,4 +1,4 @@
-import type { Shop } from '#data/shops/Shop.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export const shopsScreen = defineScreen(() => import(`./ShopsScreen.tsx`))

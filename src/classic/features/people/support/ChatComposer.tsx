@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { SupportService } from '#data/support/SupportService.ts'
+import type { SupportService } from '#classic/data/people/support/SupportService.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { NOT_UPLOADED, pickSupportFile } from './attachments/pickSupportFile.tsx'

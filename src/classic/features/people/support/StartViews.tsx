@@ -1,4 +1,4 @@
-import type { SupportStartResult } from '#data/support/SupportSessions.ts'
+import type { SupportStartResult } from '#classic/data/people/support/SupportSessions.ts'
 import { Button, PrimaryButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import {

@@ -1,12 +1,12 @@
 import { makeAutoObservable } from 'mobx'
+import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { type AdminBalanceResult, CashClient } from '#data/cash/CashClient.ts'
-import { CashLists } from '#data/cash/CashLists.ts'
+import { type AdminBalanceResult, CashClient } from '#data/money/cash/CashClient.ts'
 
 /** What somebody holds from now on, whatever he held. */
 export class BalanceCorrection {

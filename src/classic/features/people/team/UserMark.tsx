@@ -1,7 +1,7 @@
-import type { UserItem } from '#data/team/UserItem.ts'
+import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
+import type { UserItem } from '#data/people/team/UserItem.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
-import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { roleColour, roleWords, userInitials } from './userLook.ts'
 
 /** His initials in the colour of his role. The name stands beside them. */

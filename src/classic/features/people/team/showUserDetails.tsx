@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import type { UserItem } from '#data/team/UserItem.ts'
+import type { UserItem } from '#data/people/team/UserItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { BadgeIcon, CalendarIcon, CallIcon, DeleteIcon, EditIcon, MailIcon, ShopIcon } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'

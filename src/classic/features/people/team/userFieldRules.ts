@@ -1,4 +1,4 @@
-import { phoneFormats } from '#kit/controls/phoneFormats.ts'
+import { phoneFormats } from '#classic/kit/controls/phoneFormats.ts'
 
 export const MOST_CERTIFICATE_BYTES = 5_242_880
 

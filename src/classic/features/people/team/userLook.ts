@@ -1,5 +1,5 @@
 import { formatDate } from '#core/time/dateText.ts'
-import { fullNameOf, type UserItem } from '#data/team/UserItem.ts'
+import { fullNameOf, type UserItem } from '#data/people/team/UserItem.ts'
 
 type Named = Pick<UserItem, 'firstName' | 'lastName'>
 

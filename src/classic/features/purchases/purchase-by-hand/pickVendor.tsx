@@ -1,5 +1,5 @@
-import type { Vendor } from '#data/suppliers/Vendor.ts'
-import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import type { Vendor } from '#data/money/suppliers/Vendor.ts'
+import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { ShopIcon } from '#kit/icons.ts'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'

@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import {
+  hasUnverifiedApply,
+  readSmartPurchaseDraft,
+} from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
+import { SmartPurchaseDraftService } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraftService.ts'
+import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
-import { ProductProvider } from '#data/products/ProductProvider.ts'
-import { hasUnverifiedApply, readSmartPurchaseDraft } from '#data/smart-purchase/SmartPurchaseDraft.ts'
-import { SmartPurchaseDraftService } from '#data/smart-purchase/SmartPurchaseDraftService.ts'
 import { PurchaseSummaryState } from './PurchaseSummaryState.ts'
 import { photosOf } from './photosOfBill.ts'
 import { headingOf, QuantityState } from './QuantityState.ts'

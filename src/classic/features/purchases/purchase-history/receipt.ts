@@ -1,4 +1,4 @@
-import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
+import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 
 /** The photos of its bill, each once. */

@@ -1,5 +1,5 @@
+import type { FooterCheck } from '#classic/data/purchases/purchases/footerCheck.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import type { FooterCheck } from '#data/purchases/footerCheck.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import styles from './slipEntry.module.css'
 

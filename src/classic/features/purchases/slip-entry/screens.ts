@@ -1,11 +1,11 @@
+import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 
 export interface SlipInput {
   readonly shopId: string

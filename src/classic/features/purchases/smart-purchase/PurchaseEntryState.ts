@@ -1,16 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { App } from '#core/App.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
-import { JsonFields } from '#core/json/JsonFields.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { thrownText } from '#core/text/thrownText.ts'
-import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
-import type { Product } from '#data/products/Product.ts'
-import type { Shop } from '#data/shops/Shop.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { type BillContent, BillDraft } from '#data/smart-purchase/BillDraft.ts'
-import { type ParchaFile, parchaFile, placesOfKept } from '#data/smart-purchase/ParchaFile.ts'
+import { type BillContent, BillDraft } from '#classic/data/purchases/smart-purchase/BillDraft.ts'
+import { type ParchaFile, parchaFile, placesOfKept } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
 import {
   hasUnverifiedApply,
   NOTHING_REVIEWED,
@@ -19,22 +9,36 @@ import {
   readSnapshot,
   type SmartPurchaseDraft,
   writeSnapshot,
-} from '#data/smart-purchase/SmartPurchaseDraft.ts'
-import { SmartPurchaseDraftService } from '#data/smart-purchase/SmartPurchaseDraftService.ts'
-import { decisionRecord, restoreDecisions, type SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+} from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
+import { SmartPurchaseDraftService } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraftService.ts'
+import {
+  decisionRecord,
+  restoreDecisions,
+  type SmartPurchaseItem,
+} from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import {
   type SmartPurchaseResult,
   savedPurchaseResult,
   writtenResult,
-} from '#data/smart-purchase/SmartPurchaseResult.ts'
+} from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
 import {
   NOT_SENT,
   type ReadingRules,
   SmartPurchaseService,
   STILL_READING,
-} from '#data/smart-purchase/SmartPurchaseService.ts'
-import type { Stock } from '#data/stock/Stock.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+} from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import type { Stock } from '#classic/data/stock/stock/Stock.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { thrownText } from '#core/text/thrownText.ts'
+import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 
 export interface PurchaseInput {
   /** "Beer", or any other. */

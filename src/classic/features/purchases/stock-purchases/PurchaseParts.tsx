@@ -1,14 +1,18 @@
 import type { ReactNode } from 'react'
+import {
+  type StockPurchase,
+  type StockPurchaseItem,
+  totalQuantity,
+} from '#classic/data/purchases/purchases/StockPurchase.ts'
+import { type GoodsLine, GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
+import { cardAmount, lookOf, statusLabel } from '#classic/kit/goods/purchaseWords.ts'
+import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
-import { type StockPurchase, type StockPurchaseItem, totalQuantity } from '#data/purchases/StockPurchase.ts'
-import { displayName } from '#data/suppliers/VendorTransaction.ts'
+import { displayName } from '#data/money/suppliers/VendorTransaction.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { type GoodsLine, GoodsTable } from '#kit/goods/GoodsTable.tsx'
-import { cardAmount, lookOf, statusLabel } from '#kit/goods/purchaseWords.ts'
 import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { BvBrandName } from '#kit/names/BvBrandName.tsx'
 import styles from './purchases.module.css'
 
 interface Props {

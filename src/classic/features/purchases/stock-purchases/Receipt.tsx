@@ -1,12 +1,12 @@
+import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
+import { istDate } from '#classic/kit/goods/purchaseWords.ts'
+import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { formatIstDateTime } from '#core/time/dateText.ts'
-import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { istDate } from '#kit/goods/purchaseWords.ts'
 import { BrokenPictureIcon, ReceiptIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
-import { TapToView } from '#kit/photos/TapToView.tsx'
 import styles from './purchases.module.css'
 
 interface Props {

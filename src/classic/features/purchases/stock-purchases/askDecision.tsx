@@ -1,10 +1,10 @@
-import { type StockPurchase, totalQuantity } from '#data/purchases/StockPurchase.ts'
-import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
-import { askSure } from '#kit/forms/askSure.tsx'
-import { cardAmount } from '#kit/goods/purchaseWords.ts'
+import { type StockPurchase, totalQuantity } from '#classic/data/purchases/purchases/StockPurchase.ts'
+import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
+import { askSure } from '#classic/kit/forms/askSure.tsx'
+import { cardAmount } from '#classic/kit/goods/purchaseWords.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { CancelledIcon, CheckCircleIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import styles from './purchases.module.css'
 
 /** Each answers true once the server has it. */

@@ -1,8 +1,8 @@
+import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
+import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
-import type { Vendor } from '#data/suppliers/Vendor.ts'
-import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
+import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { Stat } from '#kit/layout/Stat.tsx'
 import styles from './vendors.module.css'
 
 export function FinancialSummary({ vendor }: { vendor: Vendor }) {

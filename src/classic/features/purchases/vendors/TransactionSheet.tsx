@@ -1,3 +1,6 @@
+import { type GoodsLine, GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
+import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { receiptPhotoPath } from '#core/photos/photoUrl.ts'
 import { formatIstDateTime } from '#core/time/dateText.ts'
@@ -6,16 +9,13 @@ import {
   totalQuantity,
   type VendorTransaction,
   type VendorTransactionItem,
-} from '#data/suppliers/VendorTransaction.ts'
+} from '#data/money/suppliers/VendorTransaction.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { type GoodsLine, GoodsTable } from '#kit/goods/GoodsTable.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { Stat } from '#kit/layout/Stat.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
-import { TapToView } from '#kit/photos/TapToView.tsx'
 import { creatorOf, kindOf, taxOf } from './transactionKind.ts'
 import styles from './vendors.module.css'
 

@@ -1,5 +1,5 @@
 import { formatRupees } from '#core/money/rupees.ts'
-import type { Vendor } from '#data/suppliers/Vendor.ts'
+import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { MailIcon, OfficeIcon, PhoneIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

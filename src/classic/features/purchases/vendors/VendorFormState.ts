@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { EmailValidator } from '#classic/core/text/EmailValidator.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { EmailValidator } from '#core/text/EmailValidator.ts'
-import type { Vendor, VendorRequest } from '#data/suppliers/Vendor.ts'
-import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
-import { notEmptied, requestOf } from '#data/suppliers/vendorChanges.ts'
+import type { Vendor, VendorRequest } from '#data/money/suppliers/Vendor.ts'
+import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
+import { notEmptied, requestOf } from '#data/money/suppliers/vendorChanges.ts'
 
 export type VendorField = Exclude<keyof VendorRequest, 'is_active' | 'city'>
 type Typed = Readonly<Record<VendorField, string>>

@@ -3,9 +3,13 @@ import { may } from '#core/access/permissions.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { type SeenLedger, type SupplierPaymentResult, SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
-import { supplierTexts } from '#data/suppliers/texts/index.ts'
-import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import {
+  type SeenLedger,
+  type SupplierPaymentResult,
+  SupplierPayments,
+} from '#data/money/suppliers/SupplierPayments.ts'
+import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
+import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 export interface NewPayment {

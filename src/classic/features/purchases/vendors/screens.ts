@@ -1,4 +1,4 @@
-import type { Vendor } from '#data/suppliers/Vendor.ts'
+import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** The older pages of the suppliers, in English alone, as the older login pages are. Only older pages lead to them. */

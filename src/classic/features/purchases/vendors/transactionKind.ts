@@ -1,4 +1,4 @@
-import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
+import type { VendorTransaction } from '#data/money/suppliers/VendorTransaction.ts'
 
 interface Kind {
   readonly isPurchase: boolean

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { VendorService } from '#data/suppliers/VendorService.ts'
+import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { payOnce } from './payOnce.ts'
 import { VendorFormState } from './VendorFormState.ts'
 

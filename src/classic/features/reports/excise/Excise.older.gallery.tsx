@@ -1,4 +1,4 @@
-import { ShopDoors } from '#kit/pick/ShopDoors.tsx'
+import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { exciseHomeScreen } from './screens.ts'
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
+import { NavBar } from '#classic/kit/layout/NavBar.tsx'
 import { AnalyticsIcon, CheckedShieldIcon, DashboardIcon, DocumentIcon, QrIcon } from '#kit/icons.ts'
-import { NavBar } from '#kit/layout/NavBar.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'

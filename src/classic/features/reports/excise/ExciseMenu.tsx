@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
+import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { showDrawer } from '#classic/kit/stack/showDrawer.tsx'
+import { tell } from '#classic/kit/stack/tell.tsx'
 import {
   AnalyticsIcon,
   BanknotesIcon,
@@ -16,8 +18,6 @@ import {
 } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { showDrawer } from '#kit/stack/showDrawer.tsx'
-import { tell } from '#kit/stack/tell.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './excise.module.css'
 import { shownScore, TONES, tint } from './exciseFigures.ts'

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { MATRIX_PERIODS } from '#classic/data/reports/finance-matrix/MatrixPeriod.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { MATRIX_PERIODS } from '#data/finance-matrix/MatrixPeriod.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { DownloadIcon, ErrorMarkIcon, RefreshIcon } from '#kit/icons.ts'

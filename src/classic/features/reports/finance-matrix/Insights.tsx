@@ -1,8 +1,8 @@
-import type { MatrixInsight } from '#data/finance-matrix/FinanceMatrixDashboard.ts'
+import type { MatrixInsight } from '#classic/data/reports/finance-matrix/FinanceMatrixDashboard.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BulbIcon, CheckCircleIcon, CloseIcon, ErrorMarkIcon, InfoIcon, WarningIcon } from '#kit/icons.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import styles from './matrix.module.css'
 import { toned } from './toned.ts'
 

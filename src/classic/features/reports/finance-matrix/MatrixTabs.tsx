@@ -6,14 +6,14 @@ import type {
   InventorySummary,
   MatrixShare,
   SalesSummary,
-} from '#data/finance-matrix/FinanceMatrixDashboard.ts'
+} from '#classic/data/reports/finance-matrix/FinanceMatrixDashboard.ts'
 import {
   budgetUsage,
   formatCompactAmount,
   hasVariance,
   targetProgress,
   varianceText,
-} from '#data/finance-matrix/matrixFigures.ts'
+} from '#classic/data/reports/finance-matrix/matrixFigures.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { CallMadeIcon, CallReceivedIcon, ErrorMarkIcon, InfoIcon, StarIcon, WarningIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
-import type { FinanceMatrixDashboard } from '#data/finance-matrix/FinanceMatrixDashboard.ts'
+import type { FinanceMatrixDashboard } from '#classic/data/reports/finance-matrix/FinanceMatrixDashboard.ts'
 import {
   budgetUsage,
   formatCompactAmount,
   hasVariance,
   varianceStatus,
   varianceText,
-} from '#data/finance-matrix/matrixFigures.ts'
+} from '#classic/data/reports/finance-matrix/matrixFigures.ts'
 import { ReceiptIcon, StockIcon, TrendIcon, WalletIcon } from '#kit/icons.ts'
 import styles from './matrix.module.css'
 import { toned } from './toned.ts'

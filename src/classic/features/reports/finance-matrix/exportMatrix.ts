@@ -1,8 +1,8 @@
+import { FinanceMatrixService } from '#classic/data/reports/finance-matrix/FinanceMatrixService.ts'
+import type { MatrixPeriod } from '#classic/data/reports/finance-matrix/MatrixPeriod.ts'
+import { chooseReportFormat } from '#classic/kit/pick/chooseReportFormat.tsx'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import { FinanceMatrixService } from '#data/finance-matrix/FinanceMatrixService.ts'
-import type { MatrixPeriod } from '#data/finance-matrix/MatrixPeriod.ts'
-import { chooseReportFormat } from '#kit/pick/chooseReportFormat.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 
 const SHOWN_MS = 4000
 

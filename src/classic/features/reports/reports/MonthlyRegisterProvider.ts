@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import type { MonthlyRegisterReport } from '#classic/data/reports/reports/MonthlyRegister.ts'
+import { MonthlyRegisterService } from '#classic/data/reports/reports/MonthlyRegisterService.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import type { MonthlyRegisterReport } from '#data/reports/MonthlyRegister.ts'
-import { MonthlyRegisterService } from '#data/reports/MonthlyRegisterService.ts'
 
 /** Which shop and month an open register shows. Each month is a load of its own: a late answer belongs to nobody. */
 export class MonthlyRegisterProvider {

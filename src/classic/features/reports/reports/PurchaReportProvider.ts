@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { PurchaReport, PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
+import { PurchaReportService } from '#classic/data/reports/reports/PurchaReportService.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import type { PurchaReport, PurchaReportPage } from '#data/reports/PurchaReport.ts'
-import { PurchaReportService } from '#data/reports/PurchaReportService.ts'
 
 /** Which shop's sheet of which day an open page shows. Each is a load of its own: nothing stands under another's name. */
 export class PurchaReportProvider {

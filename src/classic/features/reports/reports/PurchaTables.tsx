@@ -1,5 +1,5 @@
-import type { PurchaReportItem, PurchaReportPage } from '#data/reports/PurchaReport.ts'
-import { inOrder, itemLabel } from '#data/reports/purchaItems.ts'
+import type { PurchaReportItem, PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
+import { inOrder, itemLabel } from '#classic/data/reports/reports/purchaItems.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import styles from './purcha.module.css'
 

@@ -1,4 +1,6 @@
 import { type ReactNode, useState } from 'react'
+import { TrendChart } from '#classic/kit/layout/TrendChart.tsx'
+import { inkOf } from '#classic/kit/theme/tones.ts'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import {
@@ -18,10 +20,8 @@ import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
-import { TrendChart } from '#kit/layout/TrendChart.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { inkOf } from '#kit/theme/tones.ts'
 import styles from './reports.module.css'
 import { purchaReportScreen } from './screens.ts'
 

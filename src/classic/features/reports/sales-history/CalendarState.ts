@@ -1,11 +1,11 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { PeriodSales } from '#classic/data/sales/sales/PeriodSales.ts'
+import { lastOfMonth, moveMonth, type SalesSum, sumByDay, sumSales } from '#classic/data/sales/sales/salesMonth.ts'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { PeriodSales } from '#data/sales/PeriodSales.ts'
-import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
-import { lastOfMonth, moveMonth, type SalesSum, sumByDay, sumSales } from '#data/sales/salesMonth.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 
 type ShopNames = ReadonlyMap<string, string>
 

@@ -1,7 +1,7 @@
+import { categoryTallies, creatorOf, type SaleGroup, totalOf } from '#classic/data/sales/sales/saleGroups.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import { categoryTallies, creatorOf, type SaleGroup, totalOf } from '#data/sales/saleGroups.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'

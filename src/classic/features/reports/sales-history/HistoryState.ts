@@ -1,14 +1,14 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { saleStatusCounts } from '#classic/data/sales/sales/saleEntryCalls.ts'
+import { filteredRecords, type SaleFilter } from '#classic/data/sales/sales/saleGroups.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { PagedLoad } from '#core/async/PagedLoad.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DayRange } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
-import { saleStatusCounts } from '#data/sales/saleEntryCalls.ts'
-import { filteredRecords, type SaleFilter } from '#data/sales/saleGroups.ts'
-import { salesHistory } from '#data/sales/salesHistory.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
+import { salesHistory } from '#data/sales/sales/salesHistory.ts'
 
 type Sales = PagedLoad<DailySalesRecord>
 type Counts = Load<{ readonly pendingSales: number; readonly totalSales: number; readonly totalAmount: number }>

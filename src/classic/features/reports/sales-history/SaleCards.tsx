@@ -1,11 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { formatRupees } from '#core/money/rupees.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { formatDate } from '#core/time/dateText.ts'
-import { formatAge } from '#core/time/elapsed.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { formatAge } from '#classic/core/time/elapsed.ts'
 import {
   creatorNames,
   creatorOf,
@@ -17,8 +12,13 @@ import {
   type SaleGroup,
   shopNameOf,
   totalOf,
-} from '#data/sales/saleGroups.ts'
-import { AIValidationBadge, openReceipts } from '#features/sale-review/screens.ts'
+} from '#classic/data/sales/sales/saleGroups.ts'
+import { AIValidationBadge, openReceipts } from '#classic/features/sales/sale-review/screens.ts'
+import { formatRupees } from '#core/money/rupees.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AppsIcon, CancelledIcon, CheckedSealIcon, NextIcon, OpenIcon, SyncIcon, UndoIcon } from '#kit/icons.ts'

@@ -1,21 +1,28 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
+import { SaleDecisions } from '#classic/data/sales/sales/SaleDecisions.ts'
+import { creatorOf, formatShortRupees } from '#classic/data/sales/sales/saleGroups.ts'
+import {
+  type Bottles,
+  bands,
+  countBeerAndSpirits,
+  monthCells,
+  type SalesSum,
+} from '#classic/data/sales/sales/salesMonth.ts'
+import { type SaleDecision, showSaleDetails } from '#classic/features/sales/sale-details/screens.ts'
+import { askSure } from '#classic/kit/forms/askSure.tsx'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { SaleDecisions } from '#data/sales/SaleDecisions.ts'
-import { creatorOf, formatShortRupees } from '#data/sales/saleGroups.ts'
-import { type Bottles, bands, countBeerAndSpirits, monthCells, type SalesSum } from '#data/sales/salesMonth.ts'
-import { type SaleDecision, showSaleDetails } from '#features/sale-details/screens.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { askSure } from '#kit/forms/askSure.tsx'
 import {
   BackIcon,
   CancelledIcon,
@@ -31,7 +38,6 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { statusLook } from '#kit/theme/statusLook.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'

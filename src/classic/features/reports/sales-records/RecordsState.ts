@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { getOrMake } from '#core/getOrMake.ts'
-import { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
+import { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
 
 /** Whose rows are open: one sale's at a time. What was answered in the others is still there. */
 export class RecordsState {

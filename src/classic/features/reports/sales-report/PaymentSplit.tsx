@@ -1,5 +1,5 @@
+import { type PaymentMethodData, paymentsOf, type SalesReport } from '#classic/data/sales/sales/salesReport.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { type PaymentMethodData, paymentsOf, type SalesReport } from '#data/sales/salesReport.ts'
 import { NoData } from './NoData.tsx'
 import styles from './salesReport.module.css'
 

@@ -1,6 +1,6 @@
+import { quickSaleOCRScreen } from '#classic/features/sales/quick-sale/screens.ts'
 import type { App } from '#core/App.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { quickSaleOCRScreen } from '#features/quick-sale/screens.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'

@@ -1,6 +1,6 @@
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { LocationIcon, TickedLinesIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'

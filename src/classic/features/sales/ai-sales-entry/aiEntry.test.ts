@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
+import type { summariseReading } from '#classic/features/sales/sales-summary/screens.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import type { summariseReading } from '#features/sales-summary/screens.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { type AiEntryInput, AiEntryState } from './AiEntryState.ts'
 
@@ -11,7 +11,7 @@ const whisky: AiEntryInput = { category: 'Whisky', size: '750ML', date: '2026-01
 const beer: AiEntryInput = { category: 'Beer', date: '2026-01-05' }
 
 const summary = vi.hoisted(() => vi.fn<typeof summariseReading>())
-vi.mock('#features/sales-summary/screens.ts', async (original) => ({
+vi.mock('#classic/features/sales/sales-summary/screens.ts', async (original) => ({
   ...(await original<object>()),
   summariseReading: summary,
 }))

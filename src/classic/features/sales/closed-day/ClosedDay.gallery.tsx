@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'

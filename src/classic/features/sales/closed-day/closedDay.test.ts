@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { closeDay } from '#classic/data/sales/day-close/closeDay.ts'
+import { DayClosingService } from '#classic/data/sales/day-close/DayClosingService.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { closeDay } from '#data/day-close/older/closeDay.ts'
-import { DayClosingService } from '#data/day-close/older/DayClosingService.ts'
 import { dayAudit } from './dayAudit.ts'
 import { readClosedDay } from './readClosedDay.ts'
 

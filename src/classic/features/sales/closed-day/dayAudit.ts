@@ -3,7 +3,7 @@ import { daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { readDateTime } from '#core/time/readTime.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 
 const NAMES = ['closed_by_name', 'created_by_name', 'updated_by_name', 'user_name']
 const TIMES = ['closed_at', 'updated_at', 'created_at']

@@ -1,9 +1,9 @@
+import { DayClosingService } from '#classic/data/sales/day-close/DayClosingService.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { DayClosingService } from '#data/day-close/older/DayClosingService.ts'
-import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
-import { sumOfRecords } from '#data/sales/dayTotals.ts'
+import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
+import { sumOfRecords } from '#data/sales/sales/dayTotals.ts'
 
 /** The sales of a day, what was sold by those that count, in rupees, and its closing if it has one. */
 export async function readClosedDay(app: App, shopId: string, day: IsoDay) {

@@ -1,5 +1,5 @@
+import type { DayToClose } from '#classic/data/sales/day-close/closeDay.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { DayToClose } from '#data/day-close/older/closeDay.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** The day's figures, as whoever asks has added them up; amounts in rupees. */

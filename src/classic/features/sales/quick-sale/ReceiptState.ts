@@ -1,11 +1,19 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
+import { textForm } from '#classic/core/logging/textForm.ts'
+import { OCRService } from '#classic/data/sales/sales/ocr/OCRService.ts'
+import {
+  type OCRExtractedItem,
+  type OCRSession,
+  ocrJson,
+  readOcrItem,
+} from '#classic/data/sales/sales/ocr/OcrSession.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { followJob } from '#core/jobs/followJob.ts'
-import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { textForm } from '#core/logging/textForm.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { WHOLE } from '#core/photos/reducePhoto.ts'
@@ -13,13 +21,10 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { fetchAllDailySalesPages, salesPage } from '#data/sales/dailySalesCalls.ts'
-import { OCRService } from '#data/sales/ocr/OCRService.ts'
-import { type OCRExtractedItem, type OCRSession, ocrJson, readOcrItem } from '#data/sales/ocr/OcrSession.ts'
-import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { fetchAllDailySalesPages, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 
 const UPLOADED = { turns: 0, area: WHOLE, longSide: 1920, quality: 85 } as const
 const MOST_ANSWERS = 30

@@ -1,4 +1,4 @@
-import type { OCRExtractedItem } from '#data/sales/ocr/OcrSession.ts'
+import type { OCRExtractedItem } from '#classic/data/sales/sales/ocr/OcrSession.ts'
 
 export type ItemTone = 'green' | 'blue' | 'amber' | 'red'
 

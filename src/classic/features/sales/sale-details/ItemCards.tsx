@@ -1,6 +1,6 @@
 import type { ComponentType, SVGProps } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
-import type { DailySalesItem } from '#data/sales/DailySalesRecord.ts'
+import type { DailySalesItem } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, GlassIcon, StockIcon } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'

@@ -1,6 +1,6 @@
+import { moneyOf } from '#classic/data/sales/sales/cashLeft.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { moneyOf } from '#data/sales/cashLeft.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Section } from './Section.tsx'
 import styles from './saleDetails.module.css'

@@ -1,4 +1,4 @@
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 

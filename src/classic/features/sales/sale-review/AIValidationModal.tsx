@@ -1,5 +1,3 @@
-import { formatRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import {
   type AISummary,
   type AIValidationResult,
@@ -7,8 +5,10 @@ import {
   type ItemInsight,
   type MissingItemGroup,
   validationOf,
-} from '#data/sales/AIValidationResult.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+} from '#classic/data/sales/sales/AIValidationResult.ts'
+import { formatRupees } from '#core/money/rupees.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import {
   BulbIcon,

@@ -1,4 +1,4 @@
-import type { AIIssue } from '#data/sales/AIValidationResult.ts'
+import type { AIIssue } from '#classic/data/sales/sales/AIValidationResult.ts'
 import type { ReviewTone } from './tones.tsx'
 
 /** Hinglish is Hindi in Latin letters. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { sizeLabelFromName } from '#data/sales/SalesSummaryItem.ts'
-import { actionHint } from '#data/smart-sale/actionHint.ts'
-import { aliasOfPick, isClosestRate } from '#data/smart-sale/aliasOfPick.ts'
+import { sizeLabelFromName } from '#classic/data/sales/sales/SalesSummaryItem.ts'
+import { actionHint } from '#classic/data/sales/smart-sale/actionHint.ts'
+import { aliasOfPick, isClosestRate } from '#classic/data/sales/smart-sale/aliasOfPick.ts'
 import { badgeOf } from './AIValidationBadge.tsx'
 import {
   cleanProductName,

@@ -1,4 +1,4 @@
-import type { ItemInsight } from '#data/sales/AIValidationResult.ts'
+import type { ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'

@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { ImagePreprocessingService } from '#classic/core/photos/ImagePreprocessingService.ts'
+import { uploadSaleImages } from '#classic/data/sales/sales/saleEntryCalls.ts'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { BlurScoreResult } from '#core/photos/clarity.ts'
-import { ImagePreprocessingService } from '#core/photos/ImagePreprocessingService.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
-import { uploadSaleImages } from '#data/sales/saleEntryCalls.ts'
 
 interface BillPhoto {
   /** Its file on this phone. */

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { salesTexts } from '#data/sales/texts/index.ts'
+import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'

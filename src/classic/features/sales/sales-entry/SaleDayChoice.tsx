@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
+import { EntryDay } from '#classic/kit/dates/EntryDay.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
-import { EntryDay } from '#kit/dates/EntryDay.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import type { SetupState } from './SetupState.ts'
 

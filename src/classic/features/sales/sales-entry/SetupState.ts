@@ -1,14 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { App } from '#core/App.ts'
-import { Load } from '#core/async/Load.ts'
-import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/DateFilterProvider.ts'
-import { ApiClient } from '#core/server/ApiClient.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { ProductProvider } from '#data/products/ProductProvider.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/dailySalesCalls.ts'
-import { isInBooks } from '#data/sales/dayTotals.ts'
+import { DateFilterProvider, filterOf, filterOfDay } from '#classic/core/preferences/DateFilterProvider.ts'
 import {
   kindOf,
   type SaleKind,
@@ -16,8 +7,17 @@ import {
   sizeStats,
   submittedRanges,
   submittedState,
-} from '#data/sales/saleSizes.ts'
-import type { DatePreset } from '#kit/dates/HeroDateHeader.tsx'
+} from '#classic/data/sales/sales/saleSizes.ts'
+import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 
 const ALL_PRODUCTS = 4000
 const DAYS_SHOWN = 30

@@ -1,12 +1,12 @@
+import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { dailySale } from '#data/sales/dailySalesCalls.ts'
-import type { SaleKind } from '#data/sales/saleSizes.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { SetupState } from './SetupState.ts'
 
 export interface EntryInput {

@@ -1,11 +1,11 @@
+import { withoutPrice } from '#classic/data/sales/sales/enteredItems.ts'
+import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
+import { summariseTyped } from '#classic/features/sales/sales-summary/screens.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import { withoutPrice } from '#data/sales/enteredItems.ts'
-import { aiFeedbackSheet } from '#features/ai-feedback/screens.ts'
-import { summariseTyped } from '#features/sales-summary/screens.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { SaleEntryState } from './SaleEntryState.ts'
 
 interface Words {

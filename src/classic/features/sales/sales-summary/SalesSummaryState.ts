@@ -1,9 +1,4 @@
 import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
-import type { App } from '#core/App.ts'
-import { Refusal } from '#core/async/Action.ts'
-import { DelayedSave } from '#core/drafts/DelayedSave.ts'
-import { toPaise } from '#core/money/rupees.ts'
-import { ApiClient } from '#core/server/ApiClient.ts'
 import {
   amountOf,
   asProduct,
@@ -13,13 +8,18 @@ import {
   summaryItem,
   withCounts,
   withRate,
-} from '#data/sales/SalesSummaryItem.ts'
-import { saveOrder } from '#data/sales/saveOrder.ts'
-import { ApplyAttempt } from '#data/smart-sale/applyAttempt.ts'
-import type { AlternativeMatch } from '#data/smart-sale/readExtractedRow.ts'
-import { rejectedRows } from '#data/smart-sale/rejectedRows.ts'
-import { isOpenIssue, type SmartSaleIssue } from '#data/smart-sale/SmartSaleResult.ts'
-import { warningKey } from '#data/smart-sale/warnings.ts'
+} from '#classic/data/sales/sales/SalesSummaryItem.ts'
+import { saveOrder } from '#classic/data/sales/sales/saveOrder.ts'
+import { ApplyAttempt } from '#classic/data/sales/smart-sale/applyAttempt.ts'
+import type { AlternativeMatch } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
+import { rejectedRows } from '#classic/data/sales/smart-sale/rejectedRows.ts'
+import { isOpenIssue, type SmartSaleIssue } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import { warningKey } from '#classic/data/sales/smart-sale/warnings.ts'
+import type { App } from '#core/App.ts'
+import { Refusal } from '#core/async/Action.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import type { Summary } from './makeSummary.ts'
 
 const PAUSE_MS = 500

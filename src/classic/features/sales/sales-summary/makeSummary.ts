@@ -1,16 +1,22 @@
+import type { DraftProductItem } from '#classic/data/sales/sales/SaleDraft.ts'
+import type { SalesSummaryItem, SkippedItem } from '#classic/data/sales/sales/SalesSummaryItem.ts'
+import { kindOf, type SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
+import {
+  candidateRows,
+  confirmedItems,
+  readRows,
+  storedRows,
+  typedRows,
+} from '#classic/data/sales/sales/summaryRows.ts'
+import { ApplyAttempt, type ReadSaleToApply } from '#classic/data/sales/smart-sale/applyAttempt.ts'
+import { productsToAdd } from '#classic/data/sales/smart-sale/productsToAdd.ts'
+import type { SmartSaleResult, SmartSaleValidation } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import type { Product } from '#data/products/Product.ts'
-import { ProductProvider } from '#data/products/ProductProvider.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { dailySale } from '#data/sales/dailySalesCalls.ts'
-import type { DraftProductItem } from '#data/sales/SaleDraft.ts'
-import type { SalesSummaryItem, SkippedItem } from '#data/sales/SalesSummaryItem.ts'
-import { kindOf, type SaleKind } from '#data/sales/saleSizes.ts'
-import { candidateRows, confirmedItems, readRows, storedRows, typedRows } from '#data/sales/summaryRows.ts'
-import { ApplyAttempt, type ReadSaleToApply } from '#data/smart-sale/applyAttempt.ts'
-import { productsToAdd } from '#data/smart-sale/productsToAdd.ts'
-import type { SmartSaleResult, SmartSaleValidation } from '#data/smart-sale/SmartSaleResult.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 
 const ALL_PRODUCTS = 4000
 

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
-import type { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
+import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { type ApprovalQuestion, approveOlderSheet, sendOlderCount } from './olderAnswers.ts'
+import { type ApprovalQuestion, approveOlderSheet, sendOlderCount } from './answers.ts'
 import ParchaPanktiyan from './ParchaPanktiyan.tsx'
 
 export interface OlderSheetRowsProps {

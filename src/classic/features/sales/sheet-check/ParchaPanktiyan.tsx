@@ -1,13 +1,13 @@
 import { observer } from 'mobx-react-lite'
-import { stockAndSoldInHindi } from '#data/sale-sheets/JhagdaNatija.ts'
-import { panktiId, panktiKhuli, panktiWajah } from '#data/sale-sheets/sheetRows.ts'
+import { stockAndSoldInHindi } from '#data/sales/sale-sheets/JhagdaNatija.ts'
+import { panktiId, panktiKhuli, panktiWajah } from '#data/sales/sale-sheets/sheetRows.ts'
+import { ApproveButton } from '#features/sales/sheet-check/ApproveButton.tsx'
+import { Refused } from '#features/sales/sheet-check/Refused.tsx'
+import { RowsInSteps } from '#features/sales/sheet-check/RowsInSteps.tsx'
+import type { PanktiyanProps } from '#features/sales/sheet-check/readRow.ts'
+import styles from '#features/sales/sheet-check/rows.module.css'
+import { SheetRow } from '#features/sales/sheet-check/SheetRow.tsx'
 import { Button } from '#kit/controls/Button.tsx'
-import { ApproveButton } from './ApproveButton.tsx'
-import { Refused } from './Refused.tsx'
-import { RowsInSteps } from './RowsInSteps.tsx'
-import type { PanktiyanProps } from './readRow.ts'
-import styles from './rows.module.css'
-import { SheetRow } from './SheetRow.tsx'
 
 const WORDS = {
   count: 'गिनती',

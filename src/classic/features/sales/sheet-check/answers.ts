@@ -1,9 +1,9 @@
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import type { ApprovalEnd, CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
-import { NOT_APPROVED } from '#data/sale-sheets/JhagdaNatija.ts'
+import type { ApprovalEnd, CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
+import { NOT_APPROVED } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 export interface ApprovalQuestion {

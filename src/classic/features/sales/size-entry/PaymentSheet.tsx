@@ -1,5 +1,5 @@
+import { NOTHING_PAID, type SalePayments } from '#classic/data/sales/sales/SaleRequest.ts'
 import { formatRupees, toPaise } from '#core/money/rupees.ts'
-import { NOTHING_PAID, type SalePayments } from '#data/sales/SaleRequest.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { Field } from '#kit/controls/Field.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'

@@ -1,5 +1,5 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface SizeEntryInput {

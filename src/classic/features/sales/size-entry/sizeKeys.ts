@@ -1,5 +1,5 @@
+import { sizeShort } from '#classic/kit/names/sizeShort.ts'
 import { compareText } from '#core/text/compareText.ts'
-import { sizeShort } from '#kit/names/sizeShort.ts'
 
 const FIRST = ['90', '180', '375', '750', 'Beer']
 

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { type GridCell, linesOf, type PageGrid } from '#classic/data/sales/smart-sale/pageGrid.ts'
 import { Load } from '#core/async/Load.ts'
-import { type GridCell, linesOf, type PageGrid } from '#data/smart-sale/pageGrid.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { WarningIcon } from '#kit/icons.ts'

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { SmartSaleDraft } from '#data/smart-sale/SmartSaleDraft.ts'
+import type { SmartSaleDraft } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon } from '#kit/icons.ts'

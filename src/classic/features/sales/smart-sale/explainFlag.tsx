@@ -1,4 +1,4 @@
-import type { PlacedRow } from '#data/smart-sale/placeRows.ts'
+import type { PlacedRow } from '#classic/data/sales/smart-sale/placeRows.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ErrorMarkIcon, WarningIcon } from '#kit/icons.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'

@@ -1,3 +1,5 @@
+import { type PageGrid, readPageGrid } from '#classic/data/sales/smart-sale/pageGrid.ts'
+import { SmartSaleService } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import type { App } from '#core/App.ts'
 import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
@@ -7,8 +9,6 @@ import { ReviewPhotoFailure } from '#core/photos/photoUrl.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { statusText } from '#core/server/errorWords.ts'
-import { type PageGrid, readPageGrid } from '#data/smart-sale/pageGrid.ts'
-import { SmartSaleService } from '#data/smart-sale/SmartSaleService.ts'
 import type { ImageReviewInput } from './pageScreens.ts'
 
 const LONG_SIDE = 2048

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { NO_REVIEW } from '#data/smart-sale/SmartSaleDraft.ts'
+import { NO_REVIEW } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
 import { editsText } from './saleWords.ts'
 
 test('a draft names what its user has changed, not what was read', () => {

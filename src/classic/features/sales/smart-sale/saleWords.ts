@@ -1,8 +1,8 @@
+import { countOf } from '#classic/core/text/countOf.ts'
+import type { SaleReview, SmartSaleDraft } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
+import { type SmartSaleResult, savedResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { countOf } from '#core/text/countOf.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { SaleReview, SmartSaleDraft } from '#data/smart-sale/SmartSaleDraft.ts'
-import { type SmartSaleResult, savedResult } from '#data/smart-sale/SmartSaleResult.ts'
 
 // The older screens speak English alone.
 

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
-import { ActiveAudit } from '#data/audits/ActiveAudit.ts'
+import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import {
   AUDIT_COINS,
   AUDIT_NOTES,
@@ -8,18 +8,18 @@ import {
   type Face,
   readCount,
   wholeRupees,
-} from '#data/audits/auditFigures.ts'
+} from '#classic/data/stock/audits/auditFigures.ts'
+import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
+import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { inkOf } from '#classic/kit/theme/tones.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SureButton, SureRow } from '#kit/forms/SureForm.tsx'
 import { MoneyIcon } from '#kit/icons.ts'
-import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
 import { Page } from '#kit/layout/Page.tsx'
-import { Stat } from '#kit/layout/Stat.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
-import { inkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { rupeesOf, signedRupees } from './auditLooks.ts'
 import styles from './audits.module.css'

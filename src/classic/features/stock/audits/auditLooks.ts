@@ -1,6 +1,6 @@
+import type { AuditSession, AuditStatus, AuditType } from '#classic/data/stock/audits/AuditSession.ts'
+import { wholeRupees } from '#classic/data/stock/audits/auditFigures.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import type { AuditSession, AuditStatus, AuditType } from '#data/audits/AuditSession.ts'
-import { wholeRupees } from '#data/audits/auditFigures.ts'
 import { DocumentIcon, MoneyIcon, StockIcon } from '#kit/icons.ts'
 
 export const auditTypes = {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
+import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { AuditSession } from '#data/audits/AuditSession.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'

@@ -1,5 +1,5 @@
+import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { AuditSession } from '#data/audits/AuditSession.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'

@@ -1,8 +1,8 @@
+import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
+import type { StartAuditRequest } from '#classic/data/stock/audits/PhysicalAuditService.ts'
+import { askSure } from '#classic/kit/forms/askSure.tsx'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import { ActiveAudit } from '#data/audits/ActiveAudit.ts'
-import type { StartAuditRequest } from '#data/audits/PhysicalAuditService.ts'
-import { askSure } from '#kit/forms/askSure.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { auditTypes } from './auditLooks.ts'
 
 export const SHOWN_MS = 4000

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
+import { AuditLists } from '#classic/data/stock/audits/AuditLists.ts'
 import type { Load } from '#core/async/Load.ts'
-import { AuditLists } from '#data/audits/AuditLists.ts'
 import { useApp } from '#l10n/useApp.ts'
 
 /** One of the shared lists, kept new for as long as this view stands: `useAuditList((lists) => lists.pending(shopId))`. */

@@ -1,4 +1,4 @@
-import { formatAge } from '#core/time/elapsed.ts'
+import { formatAge } from '#classic/core/time/elapsed.ts'
 
 const SOURCES = new Map([
   ['user_manual', 'manual'],

@@ -1,7 +1,7 @@
-import { editModelOf } from '#data/brands/BrandVariantEditModel.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { showProductPickerSheet } from '#kit/pick/ProductPickerSheet.tsx'
-import { ShopDoors } from '#kit/pick/ShopDoors.tsx'
+import { editModelOf } from '#classic/data/stock/brands/BrandVariantEditModel.ts'
+import { showProductPickerSheet } from '#classic/kit/pick/ProductPickerSheet.tsx'
+import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import {

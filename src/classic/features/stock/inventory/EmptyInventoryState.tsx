@@ -1,5 +1,5 @@
-import { brandImportScreen, customBrandScreen } from '#features/brands/screens.ts'
-import { aiStockSetupScreen } from '#features/stock-setup/screens.ts'
+import { brandImportScreen, customBrandScreen } from '#classic/features/stock/brands/screens.ts'
+import { aiStockSetupScreen } from '#classic/features/stock/stock-setup/screens.ts'
 import {
   AddShopIcon,
   BeerIcon,

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
+import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
+import { sizesOfKind } from '#classic/data/stock/products/goodsOfKind.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { sizesOfKind } from '#data/products/goodsOfKind.ts'
-import type { SaleKind } from '#data/sales/saleSizes.ts'
 import { GridState } from './GridState.ts'
 
 const PRODUCTS = '/api/inventory/products'

@@ -1,9 +1,7 @@
 import { makeAutoObservable } from 'mobx'
-import type { App } from '#core/App.ts'
-import { Load } from '#core/async/Load.ts'
-import { beerCategoryIds } from '#data/products/goodsOfKind.ts'
-import type { Product } from '#data/products/Product.ts'
-import { ProductProvider } from '#data/products/ProductProvider.ts'
+import { beerCategoryIds } from '#classic/data/stock/products/goodsOfKind.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import {
   buildVisibleProducts,
   type CollapsedProducts,
@@ -11,8 +9,14 @@ import {
   pairWithStock,
   type SortOption,
   totalPieces,
-} from '#data/products/shownProducts.ts'
-import { type InventoryViewMode, readInventoryViewMode, saveInventoryViewMode } from '#data/stock/inventoryViewMode.ts'
+} from '#classic/data/stock/products/shownProducts.ts'
+import {
+  type InventoryViewMode,
+  readInventoryViewMode,
+  saveInventoryViewMode,
+} from '#classic/data/stock/stock/inventoryViewMode.ts'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
 import type { GridInput } from './screens.ts'
 
 const PAGE = 2000

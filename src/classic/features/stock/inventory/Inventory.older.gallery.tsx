@@ -1,5 +1,5 @@
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { ShopDoors } from '#kit/pick/ShopDoors.tsx'
+import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { inventoryScreen, productPhotoOnboardingScreen } from './screens.ts'

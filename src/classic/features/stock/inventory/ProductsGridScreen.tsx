@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type FunctionComponent, type SVGProps, useEffect, useRef, useState } from 'react'
-import { SORTS, type SortOption } from '#data/products/shownProducts.ts'
+import { SORTS, type SortOption } from '#classic/data/stock/products/shownProducts.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'

@@ -1,6 +1,6 @@
 import type { ObservableSet } from 'mobx'
-import type { ProductWithStock } from '#data/products/shownProducts.ts'
-import type { SaleKind } from '#data/sales/saleSizes.ts'
+import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
+import type { ProductWithStock } from '#classic/data/stock/products/shownProducts.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** The bottles of the selected shop, by kind and size. */

@@ -1,17 +1,17 @@
 import { useState } from 'react'
-import { ProductProvider } from '#data/products/ProductProvider.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { StockTransferService } from '#data/transfers/StockTransferService.ts'
-import { enterSlip } from '#features/slip-entry/screens.ts'
-import { stockScreen } from '#features/stock-value/screens.ts'
+import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import { StockTransferService } from '#classic/data/stock/transfers/StockTransferService.ts'
+import { enterSlip } from '#classic/features/purchases/slip-entry/screens.ts'
+import { stockScreen } from '#classic/features/stock/stock-value/screens.ts'
 import {
   stockTransferApprovalsScreen,
   stockTransferRequestScreen,
   transferScreen,
-} from '#features/transfers/screens.ts'
+} from '#classic/features/stock/transfers/screens.ts'
+import { type ProductPick, pickLoadedProduct } from '#classic/kit/pick/pickLoadedProduct.tsx'
+import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { type ProductPick, pickLoadedProduct } from '#kit/pick/pickLoadedProduct.tsx'
-import { ShopDoors } from '#kit/pick/ShopDoors.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'

@@ -1,19 +1,19 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import {
   NO_ANSWER,
   newSetup,
   type RejectedRowRef,
   type ScanPage,
   type SizeSheet,
-} from '#data/stock-scans/scanRecords.ts'
+} from '#data/stock/stock-scans/scanRecords.ts'
+import { ScanBody } from '#features/stock/stock-scan/StockScanScreen.tsx'
+import { StockScanState } from '#features/stock/stock-scan/StockScanState.ts'
+import { stockScanScreen } from '#features/stock/stock-scan/screens.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { ScanBody } from './StockScanScreen.tsx'
-import { StockScanState } from './StockScanState.ts'
-import { stockScanScreen } from './screens.ts'
 
 const page = (file: string): ScanPage => ({
   file,

@@ -1,6 +1,6 @@
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { askNextAfterStock } from './askNextAfterStock.tsx'
 import type { StockSetupInput } from './StockSetupState.ts'

@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { stockNoticeTexts } from '#data/stock/notices/texts/index.ts'
+import { stockNoticeTexts } from '#data/stock/stock/notices/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'

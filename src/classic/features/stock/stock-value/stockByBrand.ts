@@ -1,8 +1,8 @@
-import { isBeer } from '#data/products/isBeer.ts'
-import type { Product } from '#data/products/Product.ts'
-import type { Stock } from '#data/stock/Stock.ts'
-import { nameWithoutSize } from '#kit/names/nameWithoutSize.ts'
-import { sizeShort } from '#kit/names/sizeShort.ts'
+import { isBeer } from '#classic/data/stock/products/isBeer.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import type { Stock } from '#classic/data/stock/stock/Stock.ts'
+import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
+import { sizeShort } from '#classic/kit/names/sizeShort.ts'
 
 /** `theek`: enough is there. */
 export type StockHaal = 'theek' | 'low' | 'out'

@@ -1,7 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
-import { TheftState } from '#data/theft/TheftState.ts'
-import { ANOMALY_TYPES, type AnomalyType, SEVERITIES, type SeverityLevel } from '#data/theft/theftKinds.ts'
+import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
+import {
+  ANOMALY_TYPES,
+  type AnomalyType,
+  SEVERITIES,
+  type SeverityLevel,
+} from '#classic/data/stock/theft/theftKinds.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { CheckedShieldIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'

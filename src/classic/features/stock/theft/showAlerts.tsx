@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { TheftState } from '#data/theft/TheftState.ts'
+import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BellOffIcon, CloseIcon } from '#kit/icons.ts'

@@ -1,16 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import type { App } from '#core/App.ts'
-import { PagedLoad } from '#core/async/PagedLoad.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import {
   bottleCount,
   lineCount,
   type StockTransfer,
   type StockTransferStatus,
   transferDay,
-} from '#data/transfers/StockTransfer.ts'
-import { StockTransferService, TRANSFERS } from '#data/transfers/StockTransferService.ts'
+} from '#classic/data/stock/transfers/StockTransfer.ts'
+import { StockTransferService, TRANSFERS } from '#classic/data/stock/transfers/StockTransferService.ts'
+import type { App } from '#core/App.ts'
+import { PagedLoad } from '#core/async/PagedLoad.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'

@@ -1,16 +1,17 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { Load } from '#core/async/Load.ts'
 import {
   type StockTransfer,
   type StockTransferItem,
   type StockTransferStatus,
   transferDay,
-} from '#data/transfers/StockTransfer.ts'
-import { StockTransferService } from '#data/transfers/StockTransferService.ts'
-import { transferDecision } from '#data/transfers/transferDecision.ts'
+} from '#classic/data/stock/transfers/StockTransfer.ts'
+import { StockTransferService } from '#classic/data/stock/transfers/StockTransferService.ts'
+import { transferDecision } from '#classic/data/stock/transfers/transferDecision.ts'
+import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { Load } from '#core/async/Load.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { ApproveOrReject } from '#kit/forms/ApproveOrReject.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -20,7 +21,6 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { askReason } from '#kit/stack/askReason.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { DetailInput } from './screens.ts'
 import styles from './transfers.module.css'

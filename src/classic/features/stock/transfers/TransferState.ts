@@ -1,12 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { ProductService } from '#classic/data/stock/products/ProductService.ts'
+import type { StockTransfer, StockTransferLine } from '#classic/data/stock/transfers/StockTransfer.ts'
+import { readTransferLine, TransferRequest } from '#classic/data/stock/transfers/TransferRequest.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { ProductService } from '#data/products/ProductService.ts'
-import type { Shop } from '#data/shops/Shop.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import type { StockTransfer, StockTransferLine } from '#data/transfers/StockTransfer.ts'
-import { readTransferLine, TransferRequest } from '#data/transfers/TransferRequest.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 
 type ShopName = Pick<Shop, 'id' | 'name'>
 type Picked = Omit<StockTransferLine, 'quantity'>

@@ -1,7 +1,7 @@
-import type { StockTransferStatus } from '#data/transfers/StockTransfer.ts'
+import type { StockTransferStatus } from '#classic/data/stock/transfers/StockTransfer.ts'
+import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
+import { sizeShort } from '#classic/kit/names/sizeShort.ts'
 import { BlockIcon } from '#kit/icons.ts'
-import { nameWithoutSize } from '#kit/names/nameWithoutSize.ts'
-import { sizeShort } from '#kit/names/sizeShort.ts'
 import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
 
 /** "3 din pehle" */

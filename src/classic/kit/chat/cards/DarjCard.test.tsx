@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { readApprovalCard } from '#classic/data/papers/evidence/approvalRecords.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readApprovalCard } from '#data/evidence/approvalRecords.ts'
-import { testView } from '../../testView.tsx'
+import { testView } from '#kit/testView.tsx'
 import { DarjCard } from './DarjCard.tsx'
 
 const serverTime = new Date('2026-03-06T09:00:00')

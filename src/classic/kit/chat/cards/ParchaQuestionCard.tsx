@@ -1,7 +1,7 @@
-import type { ParchaQuestion } from '#data/chat/ParchaQuestion.ts'
+import type { ParchaQuestion } from '#classic/data/chat/chat/ParchaQuestion.ts'
+import styles from '#kit/chat/cards/QuestionCards.module.css'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon } from '#kit/icons.ts'
-import styles from './QuestionCards.module.css'
 
 interface Props {
   question: ParchaQuestion

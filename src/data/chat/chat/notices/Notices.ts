@@ -8,7 +8,7 @@ export type Say = (params: JsonObject, words: NoticeWords, message: ChatMessage)
 /** How the notices of one subject read, by the keys that the server gives them. */
 export type Notices = Readonly<Record<string, Say>>
 
-/** `data/cash/notices/cash.notices.ts` and its like. */
+/** `data/money/cash/notices/cash.notices.ts` and its like. */
 export interface NoticeFile {
   readonly default: Notices
   /** A last line that the subject adds to notices of others. */

@@ -4,9 +4,13 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
-import { isSha256 } from '#data/chat/notices/liveNotice.ts'
-import { CorrectionClient, type CorrectionRequest, type CorrectionRules } from '#data/corrections/CorrectionClient.ts'
-import { CorrectionReplyFailure } from '#data/corrections/CorrectionReplyFailure.ts'
+import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
+import {
+  CorrectionClient,
+  type CorrectionRequest,
+  type CorrectionRules,
+} from '#data/desk/corrections/CorrectionClient.ts'
+import { CorrectionReplyFailure } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import type { Locks } from '#platform/locks/Locks.ts'
 import type { NightDraft } from './NightDraft.ts'
 import { type NightCode, NightFailure, nightNeeds } from './NightFailure.ts'

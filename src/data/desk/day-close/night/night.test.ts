@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { NightForms } from '#backend/corrections/NightForms.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { testCorrections } from '#data/corrections/testCorrections.ts'
+import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
 import { CorrectionNightClient } from './CorrectionNightClient.ts'
 import { NightDraft, type NightFields } from './NightDraft.ts'
 

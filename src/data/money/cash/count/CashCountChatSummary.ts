@@ -2,7 +2,7 @@ import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { readZonedTime } from '#core/time/readTime.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { type CashCountPurpose, type CountedNotes, isPurpose, readCountedNotes, rupeesOf } from './CountedNotes.ts'
 
 /** A recorded count, as its group hears of it. */

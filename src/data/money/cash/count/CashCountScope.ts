@@ -1,6 +1,6 @@
 import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 
 /** Who counts, of which shop, for which group. */
 export interface CashCountScope {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readChatMessage } from '#data/chat/ChatMessage.ts'
+import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { cashCountSummary } from './CashCountChatSummary.ts'
 import { CashCountDraft } from './CashCountDraft.ts'
 import { parseCashCountReceipt } from './CashCountReceipt.ts'

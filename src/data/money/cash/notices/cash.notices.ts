@@ -1,5 +1,5 @@
 import { isJsonObject } from '#core/json/JsonFields.ts'
-import { messageKey, type Notices, type Say } from '#data/chat/notices/Notices.ts'
+import { messageKey, type Notices, type Say } from '#data/chat/chat/notices/Notices.ts'
 import { cashCountText } from './cashCount.ts'
 import { cashSummaryLines, dateHoldLines } from './cashSummary.ts'
 

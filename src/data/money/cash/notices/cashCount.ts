@@ -1,6 +1,6 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import { dotted, linesOf, type NoticeWords } from '#data/chat/notices/NoticeWords.ts'
+import { dotted, linesOf, type NoticeWords } from '#data/chat/chat/notices/NoticeWords.ts'
 import { readCountedNotes, rupeesOf } from '../count/CountedNotes.ts'
 
 /** Counted cash, note by note. Nothing unless the notes add up to the total. */

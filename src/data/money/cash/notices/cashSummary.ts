@@ -1,7 +1,7 @@
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatPlainRupees } from '#core/money/amountText.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { linesOf, type NoticeWords, objectOrEmpty, type Speech } from '#data/chat/notices/NoticeWords.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { linesOf, type NoticeWords, objectOrEmpty, type Speech } from '#data/chat/chat/notices/NoticeWords.ts'
 import { cashNoticeTexts } from './texts/index.ts'
 
 const isBySum = ({ basis, state }: JsonObject) => basis === 'sum_confirmed' && state === 'confirmed'

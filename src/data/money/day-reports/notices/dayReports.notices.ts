@@ -1,5 +1,5 @@
-import type { Notices } from '#data/chat/notices/Notices.ts'
-import { dotted, isWholeFrom } from '#data/chat/notices/NoticeWords.ts'
+import type { Notices } from '#data/chat/chat/notices/Notices.ts'
+import { dotted, isWholeFrom } from '#data/chat/chat/notices/NoticeWords.ts'
 import { dayReportNoticeTexts } from './texts/index.ts'
 
 export default {

@@ -1,4 +1,4 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export const accountTexts = textArea<typeof en>('data/account')
+export const accountTexts = textArea<typeof en>('data/people/account')

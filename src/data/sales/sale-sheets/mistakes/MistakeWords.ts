@@ -1,4 +1,4 @@
-import type { NoticeWords } from '#data/chat/notices/NoticeWords.ts'
+import type { NoticeWords } from '#data/chat/chat/notices/NoticeWords.ts'
 import { saleSheetNoticeTexts } from '../notices/texts/index.ts'
 import { sheetMistakeTexts } from './texts/index.ts'
 

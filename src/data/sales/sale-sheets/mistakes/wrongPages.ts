@@ -1,6 +1,6 @@
 import { readWholeNumber } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import { linesOf, nonEmptyText } from '#data/chat/notices/NoticeWords.ts'
+import { linesOf, nonEmptyText } from '#data/chat/chat/notices/NoticeWords.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { datesHeading } from '../notices/headings.ts'
 import { atLeastOne, startOf } from '../notices/pageTexts.ts'

@@ -1,8 +1,8 @@
 import { readWholeNumber } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatPlainRupees } from '#core/money/amountText.ts'
-import type { Say } from '#data/chat/notices/Notices.ts'
-import { dotted, type NoticeWords, objectOrEmpty } from '#data/chat/notices/NoticeWords.ts'
+import type { Say } from '#data/chat/chat/notices/Notices.ts'
+import { dotted, type NoticeWords, objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
 import { saleSheetNoticeTexts } from './texts/index.ts'
 
 // How the longest notices begin: their last words in the list of chats, and the first line of all that a group shows.

@@ -1,6 +1,6 @@
 import { readWholeNumber } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import { isWholeFrom, type NoticeWords } from '#data/chat/notices/NoticeWords.ts'
+import { isWholeFrom, type NoticeWords } from '#data/chat/chat/notices/NoticeWords.ts'
 import { saleSheetNoticeTexts } from './texts/index.ts'
 
 /** Which rows must come first, and what to send. */

@@ -1,9 +1,9 @@
 import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import { areUuids, isLiveNotice, isSha256 } from '#data/chat/notices/liveNotice.ts'
-import type { Say } from '#data/chat/notices/Notices.ts'
-import { isWholeFrom, linesOf, type NoticeWords } from '#data/chat/notices/NoticeWords.ts'
+import { areUuids, isLiveNotice, isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
+import type { Say } from '#data/chat/chat/notices/Notices.ts'
+import { isWholeFrom, linesOf, type NoticeWords } from '#data/chat/chat/notices/NoticeWords.ts'
 import { pageOfSize } from './pageTexts.ts'
 
 /** A page that must be photographed again. Nothing unless it fits together: a wrong page would be taken twice. */

@@ -1,7 +1,7 @@
 import { asNumber, readWholeNumber } from '#core/json/convert.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { formatPlainRupees } from '#core/money/amountText.ts'
-import { type NoticeWords, nonEmptyText, objectOrEmpty } from '#data/chat/notices/NoticeWords.ts'
+import { type NoticeWords, nonEmptyText, objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
 import { saleSheetNoticeTexts } from './texts/index.ts'
 
 function rowLabel({ row_no, product }: JsonObject, { notices }: NoticeWords): string | undefined {

@@ -1,5 +1,5 @@
-import type { Notices } from '#data/chat/notices/Notices.ts'
-import { listOfObjects, nonEmptyText } from '#data/chat/notices/NoticeWords.ts'
+import type { Notices } from '#data/chat/chat/notices/Notices.ts'
+import { listOfObjects, nonEmptyText } from '#data/chat/chat/notices/NoticeWords.ts'
 import { stockNoticeTexts } from './texts/index.ts'
 
 export default {

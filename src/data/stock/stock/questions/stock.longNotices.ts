@@ -1,8 +1,8 @@
 import { readWholeNumber } from '#core/json/convert.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { formatPlainRupees } from '#core/money/amountText.ts'
-import type { Notices } from '#data/chat/notices/Notices.ts'
-import { dotted, linesOf, listOfObjects, type NoticeWords, nonEmptyText } from '#data/chat/notices/NoticeWords.ts'
+import type { Notices } from '#data/chat/chat/notices/Notices.ts'
+import { dotted, linesOf, listOfObjects, type NoticeWords, nonEmptyText } from '#data/chat/chat/notices/NoticeWords.ts'
 import { stockNoticeTexts } from '../notices/texts/index.ts'
 import { stockQuestionTexts } from './texts/index.ts'
 

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
-import { ChatTextDraft, type KeptText } from '#data/chat/ChatTextDraft.ts'
+import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
+import { ChatTextDraft, type KeptText } from '#data/chat/chat/ChatTextDraft.ts'
 import type { ReplyTarget } from './ReplyTarget.ts'
 
 /** What is being written in a group. It is on the disk with each letter, and leaves it when the outbox has the message. */

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 
 /** One choice of a message. Choosing the same message again is another one. */
 export interface ReplyTicket {

@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
+import { chatTexts } from '#data/chat/chat/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { PdfIcon } from '#kit/icons.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'

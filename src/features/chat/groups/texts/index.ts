@@ -1,4 +1,4 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export const groupTexts = textArea<typeof en>('features/groups')
+export const groupTexts = textArea<typeof en>('features/chat/groups')

@@ -1,4 +1,4 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export const shareInTexts = textArea<typeof en>('features/share-in')
+export const shareInTexts = textArea<typeof en>('features/chat/share-in')

@@ -1,9 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
-import { SourceCashExpenseClient } from '#data/corrections/cashExpense/SourceCashExpenseClient.ts'
-import type { SourceExpenseAttempt, SourceExpenseCategory } from '#data/corrections/cashExpense/SourceExpenseAttempt.ts'
-import { ReviewRun } from '#data/corrections/ReviewRun.ts'
+import { SourceCashExpenseClient } from '#data/desk/corrections/cashExpense/SourceCashExpenseClient.ts'
+import type {
+  SourceExpenseAttempt,
+  SourceExpenseCategory,
+} from '#data/desk/corrections/cashExpense/SourceExpenseAttempt.ts'
+import { ReviewRun } from '#data/desk/corrections/ReviewRun.ts'
 import type { CashExpenseReviewed } from '../doors.ts'
 
 interface Loaded {

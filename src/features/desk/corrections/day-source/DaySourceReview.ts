@@ -1,11 +1,11 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { type CorrectionCode, failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
+import { type CorrectionCode, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import {
   CorrectionDaySourceClient,
   type CorrectionDayView,
-} from '#data/corrections/daySource/CorrectionDaySourceClient.ts'
-import { ReviewRun } from '#data/corrections/ReviewRun.ts'
+} from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
+import { ReviewRun } from '#data/desk/corrections/ReviewRun.ts'
 import type { DaySourceReviewed } from '../doors.ts'
 
 type Status = 'loading' | 'ready' | 'published' | 'routed_to_desk' | 'confirmed'

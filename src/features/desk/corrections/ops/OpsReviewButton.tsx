@@ -1,4 +1,4 @@
-import type { OpenGroup } from '#features/chat/screens.ts'
+import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { TickedLinesIcon } from '#kit/icons.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'

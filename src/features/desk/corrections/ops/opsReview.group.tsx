@@ -1,4 +1,4 @@
-import type { JoinGroup } from '#features/chat/screens.ts'
+import type { JoinGroup } from '#features/chat/chat/screens.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import type { OpsButtonProps } from './OpsReviewButton.tsx'
 

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import type { SaleCorrectionBinding } from '#data/corrections/bindings.ts'
+import type { SaleCorrectionBinding } from '#data/desk/corrections/bindings.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'

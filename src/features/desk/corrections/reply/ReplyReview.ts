@@ -1,14 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { SaleCorrectionBinding } from '#data/corrections/bindings.ts'
-import { type CorrectionCode, failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
-import { ReviewRun } from '#data/corrections/ReviewRun.ts'
+import type { SaleCorrectionBinding } from '#data/desk/corrections/bindings.ts'
+import { type CorrectionCode, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
+import { ReviewRun } from '#data/desk/corrections/ReviewRun.ts'
 import {
   type CorrectionEvidence,
   type CorrectionImagePreview,
   CorrectionReplyClient,
   type CorrectionReviewContext,
-} from '#data/corrections/reply/CorrectionReplyClient.ts'
+} from '#data/desk/corrections/reply/CorrectionReplyClient.ts'
 import type { Reviewed } from '../doors.ts'
 
 type Stage = 'loading' | 'ready' | 'checked' | 'held' | 'evidence' | 'accepted'

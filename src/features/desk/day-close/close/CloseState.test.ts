@@ -1,6 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { expect, test } from 'vitest'
-import { testClose } from '#data/day-close/testClose.ts'
+import { testClose } from '#data/desk/day-close/testClose.ts'
 import { CloseState } from './CloseState.ts'
 
 async function closing({ isChecked = true } = {}) {

@@ -1,8 +1,8 @@
 import { observable, runInAction } from 'mobx'
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { type ChatMessage, readChatMessage } from '#data/chat/ChatMessage.ts'
-import type { NightReceipt } from '#data/day-close/night/readNightReceipt.ts'
+import { type ChatMessage, readChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import type { NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
 import { EvidenceState } from './EvidenceState.ts'
 
 const uuid = (digit: number) => `${digit}0000000-0000-4000-8000-000000000000`

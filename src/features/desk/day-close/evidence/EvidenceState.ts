@@ -1,16 +1,16 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { isUuid } from '#core/ids/uuid.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import {
   type CorrectionDayTarget,
   dayTargetFrom,
   isLive,
   messageMatchesDayTarget,
-} from '#data/corrections/dayTarget.ts'
-import type { NightScope } from '#data/day-close/night/NightScope.ts'
-import type { NightExpenseEntry, NightReceipt } from '#data/day-close/night/readNightReceipt.ts'
+} from '#data/desk/corrections/dayTarget.ts'
+import type { NightScope } from '#data/desk/day-close/night/NightScope.ts'
+import type { NightExpenseEntry, NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
 import type { ClosedGroup } from '../doors.ts'
 
 /** What a night's form says that a photo can prove. */

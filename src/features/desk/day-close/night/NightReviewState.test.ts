@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { NightForms } from '#backend/corrections/NightForms.ts'
 import { People } from '#backend/people/People.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { testCorrections } from '#data/corrections/testCorrections.ts'
+import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
 import { NightReviewState } from './NightReviewState.ts'
 
 const ITEM = { path: '/api/sales/day-close/item', method: 'POST' }

@@ -6,17 +6,17 @@ import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
-import { CorrectionNightClient, type NightDay } from '#data/day-close/night/CorrectionNightClient.ts'
+import { CorrectionNightClient, type NightDay } from '#data/desk/day-close/night/CorrectionNightClient.ts'
 import {
   MOST_NIGHT_ROWS,
   type NightAmountEntry,
   NightDraft,
   type NightFields,
   rowFaults,
-} from '#data/day-close/night/NightDraft.ts'
-import { type NightCode, NightFailure, nightNeeds } from '#data/day-close/night/NightFailure.ts'
-import { type NightReceipt, rowsOf } from '#data/day-close/night/readNightReceipt.ts'
-import { typedNightKey, typedNights } from '#data/day-close/night/typedNights.ts'
+} from '#data/desk/day-close/night/NightDraft.ts'
+import { type NightCode, NightFailure, nightNeeds } from '#data/desk/day-close/night/NightFailure.ts'
+import { type NightReceipt, rowsOf } from '#data/desk/day-close/night/readNightReceipt.ts'
+import { typedNightKey, typedNights } from '#data/desk/day-close/night/typedNights.ts'
 import type { NightReviewInput } from './doors.ts'
 
 const PAUSE_MS = 500

@@ -1,5 +1,5 @@
-import type { NightScope } from '#data/day-close/night/NightScope.ts'
-import type { NightReceipt } from '#data/day-close/night/readNightReceipt.ts'
+import type { NightScope } from '#data/desk/day-close/night/NightScope.ts'
+import type { NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface NightReviewInput {

@@ -1,4 +1,4 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export const bankScreenTexts = textArea<typeof en>('features/banks')
+export const bankScreenTexts = textArea<typeof en>('features/money/banks')

@@ -2,4 +2,4 @@ import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 /** Counting the notes of a shop. */
-export const countTexts = textArea<typeof en>('features/cash-count')
+export const countTexts = textArea<typeof en>('features/money/cash-count')

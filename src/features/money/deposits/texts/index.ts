@@ -1,4 +1,4 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export const depositTexts = textArea<typeof en>('features/deposits')
+export const depositTexts = textArea<typeof en>('features/money/deposits')

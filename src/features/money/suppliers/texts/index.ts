@@ -1,4 +1,4 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export const supplierScreenTexts = textArea<typeof en>('features/suppliers')
+export const supplierScreenTexts = textArea<typeof en>('features/money/suppliers')

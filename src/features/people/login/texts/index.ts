@@ -1,4 +1,4 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export const loginTexts = textArea<typeof en>('features/login')
+export const loginTexts = textArea<typeof en>('features/people/login')

@@ -1,4 +1,4 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export const settingTexts = textArea<typeof en>('features/settings')
+export const settingTexts = textArea<typeof en>('features/people/settings')

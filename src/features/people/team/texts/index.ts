@@ -1,4 +1,4 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export const teamScreenTexts = textArea<typeof en>('features/team')
+export const teamScreenTexts = textArea<typeof en>('features/people/team')

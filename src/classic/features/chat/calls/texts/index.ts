@@ -2,4 +2,4 @@ import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 /** The older screens of calls. */
-export const olderCallTexts = textArea<typeof en>('features/calls/older')
+export const olderCallTexts = textArea<typeof en>('classic/features/chat/calls')

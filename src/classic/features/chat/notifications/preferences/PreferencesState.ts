@@ -1,7 +1,4 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import type { App } from '#core/App.ts'
-import { Action, Refusal } from '#core/async/Action.ts'
-import { Load } from '#core/async/Load.ts'
 import {
   type Channel,
   type NotificationPreferences,
@@ -10,9 +7,12 @@ import {
   readPreferences,
   readStoredPreferences,
   usualPreferences,
-} from '#data/notifications/NotificationPreferences.ts'
-import { NotificationService } from '#data/notifications/NotificationService.ts'
-import { FCMService } from '#data/push/FCMService.ts'
+} from '#classic/data/chat/notifications/NotificationPreferences.ts'
+import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
+import { Load } from '#core/async/Load.ts'
+import { NotificationService } from '#data/chat/notifications/NotificationService.ts'
+import { FCMService } from '#data/chat/push/FCMService.ts'
 
 /**
  * What a person wants to be told of, while he changes it. The whole record is sent, so nothing can be changed before

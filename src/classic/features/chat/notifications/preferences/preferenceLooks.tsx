@@ -1,4 +1,4 @@
-import type { Channel, NotificationPreferences } from '#data/notifications/NotificationPreferences.ts'
+import type { Channel, NotificationPreferences } from '#classic/data/chat/notifications/NotificationPreferences.ts'
 import {
   AppsIcon,
   BellIcon,

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import type { Channel } from '#data/notifications/NotificationPreferences.ts'
+import type { Channel } from '#classic/data/chat/notifications/NotificationPreferences.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'

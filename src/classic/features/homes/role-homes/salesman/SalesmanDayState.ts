@@ -1,14 +1,14 @@
 import { makeAutoObservable, reaction } from 'mobx'
+import { DateFilterProvider } from '#classic/core/preferences/DateFilterProvider.ts'
+import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvider.ts'
+import type { DateFilterOption } from '#classic/data/homes/dashboard/DashboardService.ts'
+import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
-import { DateFilterProvider } from '#core/preferences/DateFilterProvider.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
-import type { DateFilterOption } from '#data/dashboard/DashboardService.ts'
-import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import type { DatePreset } from '#kit/dates/HeroDateHeader.tsx'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 
 const FURTHEST_BACK_DAYS = 90
 /** A sale that was entered may raise it several times. */

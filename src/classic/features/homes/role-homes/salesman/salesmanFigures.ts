@@ -1,5 +1,5 @@
+import type { DashboardSummary } from '#classic/data/homes/dashboard/DashboardSummary.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import type { DashboardSummary } from '#data/dashboard/DashboardSummary.ts'
 
 /** "999", "1,23,456": small amounts are rounded, larger ones cut. */
 export const dayAmount = (rupees: number): string =>

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
+import { recordsIn, valueAt } from '#classic/data/homes/server-screens/valueAt.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { recordsIn, valueAt } from '#data/server-screens/valueAt.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { CheckCircleIcon, ClockIcon, WaitingIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { readScreenDocument } from '#classic/data/homes/server-screens/ScreenDocument.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { testApp } from '#core/testApp.ts'
-import { readScreenDocument } from '#data/server-screens/ScreenDocument.ts'
 import { testView } from '#kit/testView.tsx'
 import { SDUIGreetingHeader } from './GreetingHeader.tsx'
 

@@ -1,10 +1,10 @@
+import { recordsIn, valueAt } from '#classic/data/homes/server-screens/valueAt.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatCompact, lakhs } from '#core/money/rupees.ts'
 import { parseHexColor } from '#core/text/hexColor.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { dayOf } from '#core/time/readTime.ts'
-import { recordsIn, valueAt } from '#data/server-screens/valueAt.ts'
 
 /** Of series that nobody gave a colour. */
 const PALETTE = (

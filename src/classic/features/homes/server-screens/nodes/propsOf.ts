@@ -1,5 +1,5 @@
+import type { SDUIWidget } from '#classic/data/homes/server-screens/ScreenDocument.ts'
 import { asText } from '#core/json/convert.ts'
-import type { SDUIWidget } from '#data/server-screens/ScreenDocument.ts'
 
 /** What the server says about a node, as a text; any other kind becomes one. */
 export const textIn = ({ props }: SDUIWidget, name: string): string | undefined => asText(props[name])

@@ -1,9 +1,9 @@
 import { makeAutoObservable } from 'mobx'
+import { handleShellBack, ShellTabHistory } from '#classic/kit/stack/ShellTabHistory.ts'
 import type { App } from '#core/App.ts'
-import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
-import { unreadTotal } from '#data/chat/ChatGroup.ts'
-import { shopGroupsOf } from '#data/chat/groupsOfShops.ts'
-import { handleShellBack, ShellTabHistory } from '#kit/stack/ShellTabHistory.ts'
+import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
+import { unreadTotal } from '#data/chat/chat/ChatGroup.ts'
+import { shopGroupsOf } from '#data/chat/chat/groupsOfShops.ts'
 
 /** Which tab is shown, and from which ones somebody came. */
 export class ShellState {

@@ -1,4 +1,4 @@
-import type { NavItem } from '#data/server-screens/ScreenDocument.ts'
+import type { NavItem } from '#classic/data/homes/server-screens/ScreenDocument.ts'
 
 export const isSalesRole = (role: string): boolean => ['salesman', 'executive'].includes(role)
 

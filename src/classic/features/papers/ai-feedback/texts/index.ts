@@ -1,4 +1,4 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export const aiFeedbackTexts = textArea<typeof en>('features/ai-feedback')
+export const aiFeedbackTexts = textArea<typeof en>('classic/features/papers/ai-feedback')

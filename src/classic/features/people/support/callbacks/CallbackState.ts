@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { type SupportCallback, SupportCallbacks } from '#classic/data/people/support/SupportCallbacks.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import { type SupportCallback, SupportCallbacks } from '#data/support/SupportCallbacks.ts'
 
 export const REASONS = ['Billing', 'Stock / Inventory', 'Login / Account', 'Sales', 'Other'] as const
 

@@ -1,6 +1,8 @@
+import { HomeSectionHeader } from '#classic/kit/home/HomeSectionHeader.tsx'
+import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
+import { tell } from '#classic/kit/stack/tell.tsx'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { HomeSectionHeader } from '#kit/home/HomeSectionHeader.tsx'
 import {
   CallBackIcon,
   CallIcon,
@@ -12,13 +14,11 @@ import {
   TicketIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { EntryTile } from '#kit/layout/EntryTile.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { tell } from '#kit/stack/tell.tsx'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { liveHelpScreen, requestCallbackScreen, supportTicketsScreen } from '../screens.ts'

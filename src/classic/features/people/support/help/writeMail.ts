@@ -1,5 +1,5 @@
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 
 const PATIENCE_MS = 1000
 

@@ -1,4 +1,4 @@
-import type { SupportService } from '#data/support/SupportService.ts'
+import type { SupportService } from '#classic/data/people/support/SupportService.ts'
 import { StopIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
+import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon, OfflineIcon } from '#kit/icons.ts'
-import { Strip } from '#kit/layout/Strip.tsx'
 import { NOT_UPLOADED } from '../attachments/pickSupportFile.tsx'
 import type { FileToSend } from './FileToSend.ts'
 import styles from './tickets.module.css'

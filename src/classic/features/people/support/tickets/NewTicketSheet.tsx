@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import type { SupportTicket } from '#data/support/SupportTickets.ts'
+import type { SupportTicket } from '#classic/data/people/support/SupportTickets.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'

@@ -1,13 +1,13 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { App } from '#core/App.ts'
-import { keepTyped } from '#core/drafts/keepTyped.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import {
   readSupportAttachment,
   type SupportAttachment,
   supportAttachmentJson,
-} from '#data/support/SupportAttachment.ts'
-import { type SupportTicket, SupportTickets } from '#data/support/SupportTickets.ts'
+} from '#classic/data/people/support/SupportAttachment.ts'
+import { type SupportTicket, SupportTickets } from '#classic/data/people/support/SupportTickets.ts'
+import type { App } from '#core/App.ts'
+import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { FileToSend } from './FileToSend.ts'
 
 /** A question to the support, while it is written. */

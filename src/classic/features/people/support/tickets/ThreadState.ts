@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { SupportAttachment } from '#classic/data/people/support/SupportAttachment.ts'
+import { SupportTickets, type TicketThread } from '#classic/data/people/support/SupportTickets.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { SupportAttachment } from '#data/support/SupportAttachment.ts'
-import { SupportTickets, type TicketThread } from '#data/support/SupportTickets.ts'
 import { FileToSend } from './FileToSend.ts'
 
 const AGAIN_MS = 10_000

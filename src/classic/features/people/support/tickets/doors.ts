@@ -1,4 +1,4 @@
-import type { SupportTicket } from '#data/support/SupportTickets.ts'
+import type { SupportTicket } from '#classic/data/people/support/SupportTickets.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 type OpenedTicket = Pick<SupportTicket, 'id' | 'subject'>

@@ -1,6 +1,6 @@
-import { formatAge } from '#core/time/elapsed.ts'
+import { formatAge } from '#classic/core/time/elapsed.ts'
+import { fillOf, smallInkOf } from '#classic/kit/theme/tones.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { fillOf, smallInkOf } from '#kit/theme/tones.ts'
 
 const TONES: Readonly<Record<string, string>> = {
   open: '#ff9500',

@@ -2,4 +2,4 @@ import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 /** Where an entry of a delivery begins. */
-export const purchaseSetupTexts = textArea<typeof en>('features/purchase-setup')
+export const purchaseSetupTexts = textArea<typeof en>('classic/features/purchases/purchase-setup')

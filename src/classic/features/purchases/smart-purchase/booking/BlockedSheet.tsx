@@ -1,6 +1,6 @@
+import type { SmartPurchaseRejectedRow } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
+import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import type { SmartPurchaseRejectedRow } from '#data/smart-purchase/applyOutcome.ts'
-import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'

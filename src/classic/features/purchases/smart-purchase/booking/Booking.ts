@@ -1,24 +1,24 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import type { App } from '#core/App.ts'
-import type { JsonObject } from '#core/json/JsonFields.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
-import { thrownText } from '#core/text/thrownText.ts'
 import type {
   ApplyOutcome,
   ImageRequiredProduct,
   KharidInkaar,
   SmartPurchaseApplyResponse,
   SmartPurchaseRejectedRow,
-} from '#data/smart-purchase/applyOutcome.ts'
-import { applyRequest, eligibleRows, invoiceNumberOf } from '#data/smart-purchase/applyRequest.ts'
-import { handOver } from '#data/smart-purchase/handOver.ts'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
-import { SmartPurchaseService } from '#data/smart-purchase/SmartPurchaseService.ts'
-import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
-import type { ByHandInput } from '#features/purchase-by-hand/screens.ts'
+} from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
+import { applyRequest, eligibleRows, invoiceNumberOf } from '#classic/data/purchases/smart-purchase/applyRequest.ts'
+import { handOver } from '#classic/data/purchases/smart-purchase/handOver.ts'
+import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { SmartPurchaseService } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
+import type { ByHandInput } from '#classic/features/purchases/purchase-by-hand/screens.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import type { App } from '#core/App.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { thrownText } from '#core/text/thrownText.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { photoOf } from '../review/flags/attachProductPhoto.ts'

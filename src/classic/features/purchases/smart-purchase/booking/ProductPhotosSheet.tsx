@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import type { ImageRequiredProduct } from '#data/smart-purchase/applyOutcome.ts'
-import type { LabelFace } from '#data/stock/verifyProduct.ts'
+import type { ImageRequiredProduct } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
+import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CameraIcon, CheckIcon } from '#kit/icons.ts'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import type { KharidInkaar, KharidInkaarKism } from '#data/smart-purchase/applyOutcome.ts'
-import { purchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import type { KharidInkaar, KharidInkaarKism } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
+import { purchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { showBlockedRows } from './BlockedSheet.tsx'
 import { askVendor } from './createVendor.tsx'

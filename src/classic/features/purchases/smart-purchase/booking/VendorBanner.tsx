@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
+import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { OfficeIcon } from '#kit/icons.ts'
-import { Strip } from '#kit/layout/Strip.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -1,6 +1,6 @@
+import { purchaseByHandScreen } from '#classic/features/purchases/purchase-by-hand/screens.ts'
+import { stockPurchaseHistoryScreen } from '#classic/features/purchases/purchase-history/screens.ts'
 import type { App } from '#core/App.ts'
-import { purchaseByHandScreen } from '#features/purchase-by-hand/screens.ts'
-import { stockPurchaseHistoryScreen } from '#features/purchase-history/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { editRow } from '../review/edit/editRow.tsx'
 import { attachProductPhoto } from '../review/flags/attachProductPhoto.ts'

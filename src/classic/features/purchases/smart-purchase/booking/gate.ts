@@ -1,8 +1,11 @@
-import { eligibleRows, invoiceNumberOf, isEligible } from '#data/smart-purchase/applyRequest.ts'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
-import type { PurchaseReviewData } from '#data/smart-purchase/SmartPurchaseDraft.ts'
-import type { CrossValFlag, SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
-import type { ReconciliationFlag, SmartPurchaseResult } from '#data/smart-purchase/SmartPurchaseResult.ts'
+import { eligibleRows, invoiceNumberOf, isEligible } from '#classic/data/purchases/smart-purchase/applyRequest.ts'
+import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import type { PurchaseReviewData } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
+import type { CrossValFlag, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import type {
+  ReconciliationFlag,
+  SmartPurchaseResult,
+} from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
 import { flagTitle } from '../review/flags/flagWords.ts'
 import { needsMathReview } from '../review/rowChecks.ts'
 

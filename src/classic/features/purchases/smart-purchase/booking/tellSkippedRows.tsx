@@ -1,5 +1,5 @@
-import type { SmartPurchaseApplyResponse } from '#data/smart-purchase/applyOutcome.ts'
-import { tell } from '#kit/stack/tell.tsx'
+import type { SmartPurchaseApplyResponse } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
+import { tell } from '#classic/kit/stack/tell.tsx'
 
 const REASONS: Readonly<Record<string, string>> = {
   no_product: 'no product linked',

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { PhotoScreens } from '#core/photos/PhotoScreens.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { SlipCapture } from './SlipCapture.ts'

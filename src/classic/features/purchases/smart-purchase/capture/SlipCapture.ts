@@ -1,17 +1,22 @@
 import { makeAutoObservable } from 'mobx'
+import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
+import { scannerConfigs } from '#classic/core/photos/scanner.ts'
+import { InventoryImageQualityPreflight } from '#classic/data/papers/photo-quality/InventoryImageQualityPreflight.ts'
+import {
+  isPdf as isPdfName,
+  MOST_PAGES,
+  type ParchaFile,
+  parchaFile,
+} from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
-import { scannerConfigs } from '#core/photos/scanner.ts'
 import { thrownText } from '#core/text/thrownText.ts'
-import { InventoryImageQualityPreflight } from '#data/photo-quality/InventoryImageQualityPreflight.ts'
-import { isPdf as isPdfName, MOST_PAGES, type ParchaFile, parchaFile } from '#data/smart-purchase/ParchaFile.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { Paper, PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { askAboutPage } from './askAboutPage.tsx'
 

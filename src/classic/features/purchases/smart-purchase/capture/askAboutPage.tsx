@@ -1,4 +1,4 @@
-import type { PreflightResult } from '#data/photo-quality/ImageQualityPreflight.ts'
+import type { PreflightResult } from '#classic/data/papers/photo-quality/ImageQualityPreflight.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ErrorMarkIcon, WarningIcon } from '#kit/icons.ts'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'

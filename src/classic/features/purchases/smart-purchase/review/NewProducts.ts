@@ -1,13 +1,13 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import type { NewProductOnboardForm, OnboardResult } from '#classic/data/purchases/smart-purchase/reviewCalls.ts'
+import { normalizeBrandName } from '#classic/data/stock/brands/normalizeBrandName.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { ProductService } from '#classic/data/stock/products/ProductService.ts'
+import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
-import type { Product } from '#data/products/Product.ts'
-import { ProductService } from '#data/products/ProductService.ts'
-import { sizeMl } from '#data/products/sizeMl.ts'
-import type { NewProductOnboardForm, OnboardResult } from '#data/smart-purchase/reviewCalls.ts'
 
 /** All of a shop. */
 const ALL = 4000

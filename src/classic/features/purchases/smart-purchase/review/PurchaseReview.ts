@@ -1,28 +1,31 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import type { App } from '#core/App.ts'
-import { endAll } from '#core/async/endAll.ts'
-import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import type { Product } from '#data/products/Product.ts'
-import { effectiveStock } from '#data/products/shownProducts.ts'
-import { sizeMl } from '#data/products/sizeMl.ts'
-import type { ParchaFile } from '#data/smart-purchase/ParchaFile.ts'
+import type { ParchaFile } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
 import {
   fetchParchaOrder,
   getShopLearnedRate,
   type PastPurchaseAnswer,
   type ShopLearnedRate,
-} from '#data/smart-purchase/reviewCalls.ts'
-import { chosenMatch, isNewToShop, rowValues } from '#data/smart-purchase/rowValues.ts'
-import type { PurchaseReviewData } from '#data/smart-purchase/SmartPurchaseDraft.ts'
+} from '#classic/data/purchases/smart-purchase/reviewCalls.ts'
+import { chosenMatch, isNewToShop, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import type { PurchaseReviewData } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
 import {
   type AlternativeMatch,
   readPurchaseItem,
   restoreDecisions,
   type SmartPurchaseItem,
-} from '#data/smart-purchase/SmartPurchaseItem.ts'
-import type { OrphanGatePassRow, SmartPurchaseResult } from '#data/smart-purchase/SmartPurchaseResult.ts'
-import { writtenForm } from '#data/smart-purchase/writtenForm.ts'
-import type { Stock } from '#data/stock/Stock.ts'
+} from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import type {
+  OrphanGatePassRow,
+  SmartPurchaseResult,
+} from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
+import { writtenForm } from '#classic/data/purchases/smart-purchase/writtenForm.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { effectiveStock } from '#classic/data/stock/products/shownProducts.ts'
+import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
+import type { Stock } from '#classic/data/stock/stock/Stock.ts'
+import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
+import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { duplicateGroups, merged } from './duplicates.ts'
 import { gatePassRow } from './gatePassRow.ts'
 import { NewProducts } from './NewProducts.ts'

@@ -1,6 +1,6 @@
-import type { Product } from '#data/products/Product.ts'
-import { purchaseItem, type SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
-import type { OrphanGatePassRow } from '#data/smart-purchase/SmartPurchaseResult.ts'
+import { purchaseItem, type SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import type { OrphanGatePassRow } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
 
 /** So many bottles stand in a case, as a rule. */
 export const bottlesPerCaseForSize = (sizeMl: number): number => {

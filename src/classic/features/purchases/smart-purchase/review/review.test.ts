@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import { costDiffersFromLast, rowValues } from '#data/smart-purchase/rowValues.ts'
-import { purchaseItem, type SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { costDiffersFromLast, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import { purchaseItem, type SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { duplicateGroups, merged } from './duplicates.ts'
 import {
   fieldsOf,

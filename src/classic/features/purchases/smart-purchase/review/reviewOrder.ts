@@ -1,5 +1,5 @@
-import { sizeRangeOf, sizeRangesFor } from '#data/products/sizeRanges.ts'
-import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { sizeRangeOf, sizeRangesFor } from '#classic/data/stock/products/sizeRanges.ts'
 import { failsMath, isDone, isSettled, isUncertain, netBottles } from './rowChecks.ts'
 
 type Rows = readonly SmartPurchaseItem[]

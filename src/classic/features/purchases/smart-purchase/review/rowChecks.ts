@@ -1,7 +1,7 @@
+import { billOrGatePassName, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { sizeMl } from '#data/products/sizeMl.ts'
-import { billOrGatePassName, rowValues } from '#data/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 
 /** Stands among a row's confirmed warnings once somebody has looked at its sums. */
 export const MATH_FAIL = 'math_fail'

@@ -1,5 +1,5 @@
-import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { openSourceViewer } from '../openSourceViewer.ts'
 import type { PurchaseReview } from './PurchaseReview.ts'
 

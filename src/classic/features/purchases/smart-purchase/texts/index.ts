@@ -1,5 +1,5 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-/** How a supplier's bill is read. What the form itself says lies in `data/purchases`. */
-export const smartPurchaseTexts = textArea<typeof en>('features/smart-purchase')
+/** How a supplier's bill is read. What the form itself says lies in `data/stock/purchases`. */
+export const smartPurchaseTexts = textArea<typeof en>('classic/features/purchases/smart-purchase')

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
+import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'

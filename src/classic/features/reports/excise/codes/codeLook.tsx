@@ -1,10 +1,10 @@
+import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import type { SecurityCode, SecurityCodeStatus } from '#classic/data/reports/excise/SecurityCode.ts'
+import { tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
-import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
-import type { SecurityCode, SecurityCodeStatus } from '#data/excise/SecurityCode.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { BrokenPictureIcon, CartIcon, NothingFoundIcon, ReturnIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { tell } from '#kit/stack/tell.tsx'
 import { TONES } from '../exciseFigures.ts'
 
 export const CODE_LOOKS: Readonly<

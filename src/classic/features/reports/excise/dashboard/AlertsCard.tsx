@@ -1,4 +1,4 @@
-import type { ExciseProvider } from '#data/excise/ExciseProvider.ts'
+import type { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { ErrorMarkIcon, UploadFileIcon, WarningIcon } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'

@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react'
-import type { ComplianceDashboard } from '#data/excise/ComplianceDashboard.ts'
+import type { ComplianceDashboard } from '#classic/data/reports/excise/ComplianceDashboard.ts'
+import { Dial } from '#classic/kit/layout/Dial.tsx'
 import { CheckCircleIcon, ErrorMarkIcon, WarningIcon } from '#kit/icons.ts'
-import { Dial } from '#kit/layout/Dial.tsx'
 import styles from '../excise.module.css'
 import { scoreBand, shownScore } from '../exciseFigures.ts'
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
+import type { SecurityCodeStats } from '#classic/data/reports/excise/SecurityCode.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import type { SecurityCodeStats } from '#data/excise/SecurityCode.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {
   CheckCircleIcon,

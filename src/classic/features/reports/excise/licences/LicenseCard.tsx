@@ -1,11 +1,11 @@
-import { formatWholeRupees } from '#core/money/rupees.ts'
 import {
   daysUntilExpiry,
   type ExciseLicense,
   LICENSE_TYPES,
   licenseStatus,
   statusText,
-} from '#data/excise/ExciseLicense.ts'
+} from '#classic/data/reports/excise/ExciseLicense.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ErrorMarkIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

@@ -1,14 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
-import { formatWholeRupees } from '#core/money/rupees.ts'
 import {
   daysUntilExpiry,
   type ExciseLicense,
   LICENSE_TYPES,
   licenseStatus,
   statusText,
-} from '#data/excise/ExciseLicense.ts'
-import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
+} from '#classic/data/reports/excise/ExciseLicense.ts'
+import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BanknotesIcon, RefreshIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'

@@ -1,4 +1,4 @@
-import { allBottlesOf, type ExciseDailyReport } from '#data/excise/ExciseDailyReport.ts'
+import { allBottlesOf, type ExciseDailyReport } from '#classic/data/reports/excise/ExciseDailyReport.ts'
 import { ChatIcon, CloudDoneIcon, CloudUploadIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'

@@ -1,10 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useState } from 'react'
+import {
+  allBottlesOf,
+  bottlesOf,
+  type ExciseDailyReport,
+  type StockBreakdown,
+} from '#classic/data/reports/excise/ExciseDailyReport.ts'
+import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import { allBottlesOf, bottlesOf, type ExciseDailyReport, type StockBreakdown } from '#data/excise/ExciseDailyReport.ts'
-import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
 import { CloudDoneIcon, CloudUploadIcon } from '#kit/icons.ts'
@@ -12,7 +18,6 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { snack, snacks } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { ExciseBar } from '../ExciseBar.tsx'

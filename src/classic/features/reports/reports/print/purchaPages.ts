@@ -1,6 +1,6 @@
+import type { PurchaReport, PurchaReportItem, PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
+import { inOrder, itemLabel } from '#classic/data/reports/reports/purchaItems.ts'
 import { compareText } from '#core/text/compareText.ts'
-import type { PurchaReport, PurchaReportItem, PurchaReportPage } from '#data/reports/PurchaReport.ts'
-import { inOrder, itemLabel } from '#data/reports/purchaItems.ts'
 
 /** What stands in the nine columns: No, Brand, Open, Receipt, Total, Sale, Rate, Amount, Close. */
 export interface PrintedRow {

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { type RevertOtpResponse, secondsLeft } from '#classic/data/sales/sales/revertCode.ts'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type RevertOtpResponse, secondsLeft } from '#data/sales/revertCode.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 
 const RESEND_AFTER_MS = 30_000

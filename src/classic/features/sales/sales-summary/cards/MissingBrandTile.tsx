@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
-import { addItemSheet } from '#features/sale-review/screens.ts'
+import { addItemSheet } from '#classic/features/sales/sale-review/screens.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { PlusIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
 

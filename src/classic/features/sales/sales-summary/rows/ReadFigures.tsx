@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { isLowConfidence } from '#data/sales/SalesSummaryItem.ts'
+import { isLowConfidence } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { LessIcon, OpenIcon, TickedLinesIcon } from '#kit/icons.ts'
 import styles from './row.module.css'

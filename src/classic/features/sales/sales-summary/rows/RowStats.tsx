@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { isLowConfidence, isOversold, openDoubtFor } from '#data/sales/SalesSummaryItem.ts'
+import { isLowConfidence, isOversold, openDoubtFor } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
 import { cellOf, checkCell, type Stat } from '../sheets/checkCell.tsx'

@@ -1,4 +1,4 @@
-import type { SmartSaleIssue } from '#data/smart-sale/SmartSaleResult.ts'
+import type { SmartSaleIssue } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 
 /** true: the user has seen what the server finds odd, and wants the sale submitted. */

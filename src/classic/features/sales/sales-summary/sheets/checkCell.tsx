@@ -1,4 +1,4 @@
-import { openDoubtFor, type SalesSummaryItem } from '#data/sales/SalesSummaryItem.ts'
+import { openDoubtFor, type SalesSummaryItem } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'

@@ -1,5 +1,5 @@
-import type { CellDoubt, SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
-import { isOfSize, type ReviewedRows } from '#data/smart-sale/soldRows.ts'
+import type { CellDoubt, SmartSaleExtractedItem } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
+import { isOfSize, type ReviewedRows } from '#classic/data/sales/smart-sale/soldRows.ts'
 
 export interface PendingDoubt {
   /** The row's place in the result. */

@@ -1,22 +1,19 @@
 import { makeAutoObservable, observable, observableRef, reaction } from 'mobx'
-import type { App } from '#core/App.ts'
-import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
-import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
-import { BrandAliasService } from '#data/brands/BrandAliasService.ts'
-import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
-import { aliasOfPick, labelToLearn } from '#data/smart-sale/aliasOfPick.ts'
-import { finalSale } from '#data/smart-sale/finalSale.ts'
-import { ReviewEdits } from '#data/smart-sale/ReviewEdits.ts'
-import type { AlternativeMatch, CellDoubt, SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
-import { rejectedRows } from '#data/smart-sale/rejectedRows.ts'
-import { SaleBooking } from '#data/smart-sale/SaleBooking.ts'
-import type { SaleWork } from '#data/smart-sale/SaleWork.ts'
-import type { SaleReview } from '#data/smart-sale/SmartSaleDraft.ts'
-import type { SmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
-import { SmartSaleService } from '#data/smart-sale/SmartSaleService.ts'
-import { type SaleChecks, saleChecks } from '#data/smart-sale/saleChecks.ts'
+import { aliasOfPick, labelToLearn } from '#classic/data/sales/smart-sale/aliasOfPick.ts'
+import { finalSale } from '#classic/data/sales/smart-sale/finalSale.ts'
+import { ReviewEdits } from '#classic/data/sales/smart-sale/ReviewEdits.ts'
+import type {
+  AlternativeMatch,
+  CellDoubt,
+  SmartSaleExtractedItem,
+} from '#classic/data/sales/smart-sale/readExtractedRow.ts'
+import { rejectedRows } from '#classic/data/sales/smart-sale/rejectedRows.ts'
+import { SaleBooking } from '#classic/data/sales/smart-sale/SaleBooking.ts'
+import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
+import type { SaleReview } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
+import type { SmartSaleResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import { SmartSaleService } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
+import { type SaleChecks, saleChecks } from '#classic/data/sales/smart-sale/saleChecks.ts'
 import {
   balanceOf,
   cashFor,
@@ -25,8 +22,22 @@ import {
   paidOf,
   type SaleExpense,
   type SalePayment,
-} from '#data/smart-sale/saleMoney.ts'
-import { isOfSize, type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#data/smart-sale/soldRows.ts'
+} from '#classic/data/sales/smart-sale/saleMoney.ts'
+import {
+  isOfSize,
+  type ReviewedRows,
+  rowOf,
+  type SoldRow,
+  soldRows,
+  totalOf,
+} from '#classic/data/sales/smart-sale/soldRows.ts'
+import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
+import type { App } from '#core/App.ts'
+import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { askDoubts, doubtsToAsk, isAboutSold } from './DoubtQueue.ts'
 import { conflictingLabels } from './rows/rowFigures.ts'
 

@@ -1,11 +1,11 @@
 import { useState } from 'react'
+import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { Told } from '#classic/kit/stack/tell.tsx'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { CheckIcon, HelpIcon } from '#kit/icons.ts'
-import { Strip } from '#kit/layout/Strip.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { Told } from '#kit/stack/tell.tsx'
 import type { DoubtReply, PendingDoubt } from './DoubtQueue.ts'
 import styles from './result.module.css'
 

@@ -1,9 +1,14 @@
 import { type ReactNode, useState } from 'react'
-import { activeFilters, BRAND_ORDERS, type BrandFilterConfig, NO_FILTERS } from '#data/brands/catalogueFilter.ts'
+import {
+  activeFilters,
+  BRAND_ORDERS,
+  type BrandFilterConfig,
+  NO_FILTERS,
+} from '#classic/data/stock/brands/catalogueFilter.ts'
+import { RangeSlider } from '#classic/kit/controls/RangeSlider.tsx'
 import { Button } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
-import { RangeSlider } from '#kit/controls/RangeSlider.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'

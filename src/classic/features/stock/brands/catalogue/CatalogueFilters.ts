@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { BrandOnboardingProvider } from '#data/brands/BrandOnboardingProvider.ts'
-import { categoryOf, isAdded } from '#data/brands/catalogue.ts'
+import type { BrandOnboardingProvider } from '#classic/data/stock/brands/BrandOnboardingProvider.ts'
+import { categoryOf, isAdded } from '#classic/data/stock/brands/catalogue.ts'
 import {
   type BrandFilterConfig,
   type CatalogueFilter,
@@ -9,8 +9,8 @@ import {
   NO_FILTERS,
   sizesIn,
   subcategoriesIn,
-} from '#data/brands/catalogueFilter.ts'
-import type { SaasBrand } from '#data/brands/SaasBrand.ts'
+} from '#classic/data/stock/brands/catalogueFilter.ts'
+import type { SaasBrand } from '#classic/data/stock/brands/SaasBrand.ts'
 
 /** What the catalogue's page shows of its brands. */
 export class CatalogueFilters implements CatalogueFilter {

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { categoryEmoji } from '#data/brands/catalogue.ts'
+import { categoryEmoji } from '#classic/data/stock/brands/catalogue.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'

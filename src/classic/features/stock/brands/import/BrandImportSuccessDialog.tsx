@@ -1,5 +1,5 @@
 import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react'
-import type { BrandImportResult, ImportedBrand } from '#data/brands/BrandImport.ts'
+import type { BrandImportResult, ImportedBrand } from '#classic/data/stock/brands/BrandImport.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {

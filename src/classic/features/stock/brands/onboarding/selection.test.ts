@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
+import { BrandOnboardingService } from '#classic/data/stock/brands/BrandOnboardingService.ts'
 import { Load } from '#core/async/Load.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
-import { BrandOnboardingService } from '#data/brands/BrandOnboardingService.ts'
 import { SelectionState } from './SelectionState.ts'
 import { updateNews } from './updateNews.ts'
 

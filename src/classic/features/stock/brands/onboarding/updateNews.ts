@@ -1,4 +1,4 @@
-import type { AskedFigures } from '#data/stock/StockFigureRequests.ts'
+import type { AskedFigures } from '#classic/data/stock/stock/StockFigureRequests.ts'
 
 const many = (count: number, word: string) => `${count} ${word}${count > 1 ? 's' : ''}`
 

@@ -1,13 +1,13 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { subcategoriesFor } from '#classic/data/stock/brands/BrandMetadata.ts'
+import { BrandOnboardingService } from '#classic/data/stock/brands/BrandOnboardingService.ts'
+import { createCustomBrand, customSizes } from '#classic/data/stock/brands/CustomBrand.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
-import { subcategoriesFor } from '#data/brands/BrandMetadata.ts'
-import { BrandOnboardingService } from '#data/brands/BrandOnboardingService.ts'
-import { createCustomBrand, customSizes } from '#data/brands/CustomBrand.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 
 /** One size, as it is typed. */

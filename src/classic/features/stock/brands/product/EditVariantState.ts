@@ -1,22 +1,22 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { App } from '#core/App.ts'
-import { Load } from '#core/async/Load.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
-import { uponNow } from '#core/pending/uponNow.ts'
-import { base64Of } from '#core/photos/base64Of.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { BrandEditService } from '#data/brands/BrandEditService.ts'
+import { BrandEditService } from '#classic/data/stock/brands/BrandEditService.ts'
 import {
   type BrandVariantEditModel,
   editModelOf,
   isUpdated,
   problemsOf,
   updateOf,
-} from '#data/brands/BrandVariantEditModel.ts'
-import { LabelPhotos } from '#data/products/LabelPhotos.ts'
-import type { Product } from '#data/products/Product.ts'
-import { ProductService } from '#data/products/ProductService.ts'
-import { sizeMl } from '#data/products/sizeMl.ts'
+} from '#classic/data/stock/brands/BrandVariantEditModel.ts'
+import { LabelPhotos } from '#classic/data/stock/products/LabelPhotos.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { ProductService } from '#classic/data/stock/products/ProductService.ts'
+import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { uponNow } from '#core/pending/uponNow.ts'
+import { base64Of } from '#core/photos/base64Of.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 
 /** More than any name has. */

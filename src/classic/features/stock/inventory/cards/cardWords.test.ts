@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { readProduct } from '#classic/data/stock/products/Product.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readProduct } from '#data/products/Product.ts'
 import { priceChangeNote, stockNote } from './cardWords.ts'
 
 const NOW = new Date('2026-01-31T12:00:00Z')

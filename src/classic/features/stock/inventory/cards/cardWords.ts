@@ -1,7 +1,12 @@
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
+import {
+  type DupInfo,
+  effectiveStock,
+  type ProductWithStock,
+  shownPrice,
+} from '#classic/data/stock/products/shownProducts.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import type { Product } from '#data/products/Product.ts'
-import { productDisplayName } from '#data/products/productDisplayName.ts'
-import { type DupInfo, effectiveStock, type ProductWithStock, shownPrice } from '#data/products/shownProducts.ts'
 
 export interface CardProps {
   row: ProductWithStock

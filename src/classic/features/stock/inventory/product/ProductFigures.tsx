@@ -1,11 +1,11 @@
 import type { CSSProperties, ReactNode } from 'react'
+import { formatAge } from '#classic/core/time/elapsed.ts'
+import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
+import type { Product } from '#classic/data/stock/products/Product.ts'
+import { shownPrice } from '#classic/data/stock/products/shownProducts.ts'
+import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { formatAge } from '#core/time/elapsed.ts'
-import type { Product } from '#data/products/Product.ts'
-import { shownPrice } from '#data/products/shownProducts.ts'
-import { priceOf } from '#data/sales/enteredItems.ts'
-import type { Stock } from '#data/stock/Stock.ts'
 import {
   BanknotesIcon,
   InfoIcon,

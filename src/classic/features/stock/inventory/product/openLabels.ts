@@ -1,5 +1,5 @@
-import type { LabelPhotos } from '#data/products/LabelPhotos.ts'
-import type { LabelFace } from '#data/stock/verifyProduct.ts'
+import type { LabelPhotos } from '#classic/data/stock/products/LabelPhotos.ts'
+import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 
 /** Both labels on the whole screen, from this one on. */

@@ -1,7 +1,7 @@
+import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
+import { linkToMaster } from '#classic/data/stock/stock/setupCalls.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import type { MasterBrand } from '#data/brands/searchMasterBrands.ts'
-import { linkToMaster } from '#data/stock/setupCalls.ts'
 import { areGone } from './areGone.ts'
 
 /** One product on its way to its brand. */

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
-import type { MasterBrand } from '#data/brands/searchMasterBrands.ts'
-import { masterNameOf } from '#kit/pick/NameMasterPicker.tsx'
+import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
+import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
 
 interface PickedBrand {
   readonly brandId: string

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactElement, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
-import { stockTexts } from '#data/stock/texts/index.ts'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
-import type { SmartStockItem } from '#data/stock/SmartStockResult.ts'
-import { USUAL_THRESHOLD } from '#data/stock/setupCalls.ts'
-import type { MaalMel, OcrReviewRow } from '#kit/register/reviewRows.ts'
+import { USUAL_THRESHOLD } from '#classic/data/stock/stock/setupCalls.ts'
+import type { MaalMel, OcrReviewRow } from '#classic/kit/register/reviewRows.ts'
+import type { SmartStockItem } from '#data/stock/stock/SmartStockResult.ts'
 
 /** What was built of a read row and of what the shop knows of its product. */
 export interface BuiltRow {

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { stockTexts } from '#data/stock/texts/index.ts'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'

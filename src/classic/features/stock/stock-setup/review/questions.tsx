@@ -1,4 +1,4 @@
-import { countOf } from '#core/text/countOf.ts'
+import { countOf } from '#classic/core/text/countOf.ts'
 import { CameraIcon, WarningIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ReviewState } from './ReviewState.ts'

@@ -1,6 +1,6 @@
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import { stockTexts } from '#data/stock/texts/index.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { StockSetupState } from '../StockSetupState.ts'

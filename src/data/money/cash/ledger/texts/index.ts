@@ -2,4 +2,4 @@ import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 /** Who holds cash, and what has moved it. */
-export const ledgerTexts = textArea<typeof en>('data/cash/ledger')
+export const ledgerTexts = textArea<typeof en>('data/money/cash/ledger')

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react'
-import type { DashboardSummary } from '#data/dashboard/DashboardSummary.ts'
+import type { DashboardSummary } from '#classic/data/homes/dashboard/DashboardSummary.ts'
 import { RulerIcon } from '#kit/icons.ts'
 import { coveragePills } from '../salesmanFigures.ts'
 import styles from './coverage.module.css'

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import type { BillGPReconciliation } from '#data/smart-purchase/SmartPurchaseResult.ts'
+import type { BillGPReconciliation } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
+import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { CheckCircleIcon, CheckedSealIcon, OctagonIcon, WaitingIcon, WarningIcon } from '#kit/icons.ts'
-import { Strip } from '#kit/layout/Strip.tsx'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import styles from './about.module.css'
 

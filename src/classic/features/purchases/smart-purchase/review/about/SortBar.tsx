@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { ImageIcon, NumbersIcon, SwapIcon, TuneIcon } from '#kit/icons.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import type { SortMode } from '../reviewOrder.ts'
 

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'

@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
+import type { ShopLearnedRate } from '#classic/data/purchases/smart-purchase/reviewCalls.ts'
+import { costDiffersFromLast, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import { matchTier } from '#classic/data/sales/smart-sale/rowRules.ts'
+import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import type { ShopLearnedRate } from '#data/smart-purchase/reviewCalls.ts'
-import { costDiffersFromLast, rowValues } from '#data/smart-purchase/rowValues.ts'
-import { matchTier } from '#data/smart-sale/rowRules.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, ForwardIcon, HelpIcon, RulerIcon, WarningIcon } from '#kit/icons.ts'
-import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import { pickAlternative } from '../pick/pickAlternative.tsx'
 import {
   brandNameDiverges,

@@ -1,6 +1,6 @@
+import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import type { RowDecisions, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
-import type { RowDecisions, SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { MATH_FAIL } from '../rowChecks.ts'
 
 export const SHORTAGE_REASONS = ['depot_short', 'transit_leak', 'transit_broken', 'other'] as const

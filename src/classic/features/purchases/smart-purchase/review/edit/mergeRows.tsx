@@ -1,6 +1,6 @@
+import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { SwapIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { snack } from '#kit/stack/snack.ts'

@@ -1,9 +1,9 @@
+import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
-import { type LabelFace, verifyProduct } from '#data/stock/verifyProduct.ts'
+import { type LabelFace, verifyProduct } from '#data/stock/stock/verifyProduct.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { productName } from '../rowChecks.ts'
 

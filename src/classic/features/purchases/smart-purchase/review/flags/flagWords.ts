@@ -1,4 +1,4 @@
-import type { CrossValFlag } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import type { CrossValFlag } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { HelpIcon, OctagonIcon, StockIcon, SwapIcon, WarningIcon } from '#kit/icons.ts'
 
 const plain = (kind: string) => kind.replaceAll('_', ' ')

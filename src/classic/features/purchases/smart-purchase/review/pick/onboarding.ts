@@ -1,9 +1,13 @@
+import {
+  type OnboardResult,
+  onboardFromMaster,
+  onboardNew,
+} from '#classic/data/purchases/smart-purchase/reviewCalls.ts'
+import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { type OnboardResult, onboardFromMaster, onboardNew } from '#data/smart-purchase/reviewCalls.ts'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { sizeOf } from '../rowChecks.ts'
 import { askNewProduct } from './askNewProduct.tsx'

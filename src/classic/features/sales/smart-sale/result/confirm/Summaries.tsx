@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
+import { hasValidationIssues } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { hasValidationIssues } from '#data/smart-sale/SmartSaleResult.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import type { ResultState } from '../ResultState.ts'

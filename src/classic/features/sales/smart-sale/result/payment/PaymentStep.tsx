@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
+import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
@@ -13,7 +14,6 @@ import {
   WalletIcon,
 } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { Strip } from '#kit/layout/Strip.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import type { ResultState } from '../ResultState.ts'

@@ -1,15 +1,15 @@
 import { observer } from 'mobx-react-lite'
-import { formatWholeRupees } from '#core/money/rupees.ts'
 import {
   hasValidationIssues,
   type SaleCoverageEntry,
   type SmartSaleValidation,
-} from '#data/smart-sale/SmartSaleResult.ts'
-import { warningKey } from '#data/smart-sale/warnings.ts'
+} from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import { warningKey } from '#classic/data/sales/smart-sale/warnings.ts'
+import { Strip, type StripTone } from '#classic/kit/layout/Strip.tsx'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, InfoIcon, PaperSearchedIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Strip, type StripTone } from '#kit/layout/Strip.tsx'
 import type { ResultState } from '../ResultState.ts'
 import styles from './rows.module.css'
 

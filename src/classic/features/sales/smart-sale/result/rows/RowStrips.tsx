@@ -1,7 +1,9 @@
 import { observer } from 'mobx-react-lite'
+import { actionHint } from '#classic/data/sales/smart-sale/actionHint.ts'
+import { warningsOf } from '#classic/data/sales/smart-sale/saleChecks.ts'
+import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { tell } from '#classic/kit/stack/tell.tsx'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { actionHint } from '#data/smart-sale/actionHint.ts'
-import { warningsOf } from '#data/smart-sale/saleChecks.ts'
 import {
   CalculatorIcon,
   CheckCircleIcon,
@@ -12,8 +14,6 @@ import {
   WarningIcon,
 } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { Strip } from '#kit/layout/Strip.tsx'
-import { tell } from '#kit/stack/tell.tsx'
 import type { RowProps } from './RowNotices.tsx'
 import { hasAmountMismatch, hasOpeningMismatch, signed } from './rowFigures.ts'
 

@@ -1,7 +1,7 @@
-import { renameShortcutSheet } from '#features/sale-review/screens.ts'
+import { renameShortcutSheet } from '#classic/features/sales/sale-review/screens.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { open } from '#kit/stack/open.tsx'
-import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { ResultState } from '../ResultState.ts'
 
 /** Gives the row's product the name by which the shop knows it. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { testResult } from '#classic/data/sales/smart-sale/testReview.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import { testResult } from '#data/smart-sale/testReview.ts'
 import { aliasConflictRow, conflictingLabels, priceChangeNote, sameLabelHint } from './rowFigures.ts'
 
 const rowsOf = (...rows: JsonObject[]) => testResult(rows).extractedItems

@@ -1,5 +1,5 @@
+import type { SmartSaleExtractedItem } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import type { SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
 
 type Row = SmartSaleExtractedItem
 
