@@ -4,7 +4,11 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { ChatApi, type ChatApiResult } from '#data/chat/chat/ChatApi.ts'
-import { dailyDeclarations, postDailyDeclaration, reviewDailyDeclaration } from '#data/chat/chat/declarationCalls.ts'
+import {
+  dailyDeclarations,
+  postDailyDeclaration,
+  reviewDailyDeclaration,
+} from '#data/money/day-reports/declarationCalls.ts'
 import { type DeclDraft, matchesDraft } from './DeclDraft.ts'
 import { type DeclReceipt, readDeclReceipt, readDeclReceipts } from './DeclReceipt.ts'
 import { type DeclOutcome, declOutcome } from './declOutcome.ts'

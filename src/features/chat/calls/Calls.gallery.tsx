@@ -1,3 +1,4 @@
+import { callHistoryScreen, callReliabilityScreen, dialerScreen } from '#classic/features/chat/calls/screens.ts'
 import { IncomingCalls } from '#data/chat/calls/IncomingCalls.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import type { Door } from '#kit/stack/Door.ts'
@@ -5,7 +6,7 @@ import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { callPicker, incomingCallScreen } from './doors.ts'
-import { callHistoryScreen, callReliabilityScreen, callsScreen, dialerScreen } from './screens.ts'
+import { callsScreen } from './screens.ts'
 
 const doors: Readonly<Record<string, Door<object, unknown>>> = {
   Calls: callsScreen,

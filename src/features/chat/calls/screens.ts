@@ -8,5 +8,4 @@ export const callsScreen = defineScreen<object>(() => import(`./V2CallsScreen.ts
 export const callAddress = defineScreen<CallScreenInput>(() => import(`./CallAddress.tsx`))
 
 // A door brings the names of all files behind it: only those above are there from the start, `doors.ts` comes on use.
-export { callHistoryScreen, callReliabilityScreen, dialerScreen } from '#classic/features/chat/calls/doors.ts'
 export { OngoingCall } from './OngoingCall.tsx'

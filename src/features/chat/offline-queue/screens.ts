@@ -1,15 +1,4 @@
 import type { App } from '#core/App.ts'
-import { definePiece } from '#kit/stack/definePiece.tsx'
-
-interface Props {
-  /** Say so, too, when nothing waits. */
-  readonly showWhenEmpty?: boolean
-}
-
-/** A strip that says how many requests wait for the network. */
-export const OfflineQueueIndicator = definePiece<Props>(
-  () => import(`#classic/features/chat/offline-queue/OfflineQueueIndicator.tsx`),
-)
 
 /** What an earlier start has left goes by itself. On most phones nothing ever waits, and nothing of it loads. */
 export function sendWaiting(app: App): () => void {

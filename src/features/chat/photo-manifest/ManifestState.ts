@@ -2,7 +2,11 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { type PhotoManifestQuery, PhotoManifestService, type PhotoManifestView } from '#data/chat/chat/photoManifest.ts'
+import {
+  type PhotoManifestQuery,
+  PhotoManifestService,
+  type PhotoManifestView,
+} from '#data/chat/photo-manifest/photoManifest.ts'
 import type { ManifestInput } from './screens.ts'
 
 /** So many messages back from the newest, in parts of so many. */

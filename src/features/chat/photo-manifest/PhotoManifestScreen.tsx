@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import type { PhotoManifestSource } from '#data/chat/chat/photoManifest.ts'
+import type { PhotoManifestSource } from '#data/chat/photo-manifest/photoManifest.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'

@@ -1,5 +1,5 @@
-import { dateWords, factWords, kindWords, observedDate, stateWords } from '#data/chat/chat/manifestWords.ts'
-import { hasPeriod, type PhotoManifestSource } from '#data/chat/chat/photoManifest.ts'
+import { dateWords, factWords, kindWords, observedDate, stateWords } from '#data/chat/photo-manifest/manifestWords.ts'
+import { hasPeriod, type PhotoManifestSource } from '#data/chat/photo-manifest/photoManifest.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { GalleryIcon } from '#kit/icons.ts'

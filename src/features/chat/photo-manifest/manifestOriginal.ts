@@ -1,4 +1,4 @@
-import type { PhotoManifestSource } from '#data/chat/chat/photoManifest.ts'
+import type { PhotoManifestSource } from '#data/chat/photo-manifest/photoManifest.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** The paper behind a row of the list. */

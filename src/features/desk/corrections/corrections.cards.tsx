@@ -1,6 +1,6 @@
 import { compareStructural, computed } from 'mobx'
-import { saleDateBindingKey } from '#data/chat/chat/saleDateBinding.ts'
 import { correctionBindingKey, dayBindingKey } from '#data/desk/corrections/bindings.ts'
+import { saleDateBindingKey } from '#data/desk/questions/saleDateBinding.ts'
 import type { DrawInMessage } from '#features/chat/chat/screens.ts'
 import { deskAnswers, stillAnswers } from './deskAnswers.ts'
 import { CorrectionReplyReviewAction, DaySourceReviewAction, SaleDateReviewAction } from './reviewActions.tsx'

@@ -1,11 +1,5 @@
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import {
-  type HeldMessages,
-  type SaleDateReplyBinding,
-  saleDateBinding,
-  saleDateBindingKey,
-} from '#data/chat/chat/saleDateBinding.ts'
-import {
   type CorrectionDayReplyBinding,
   correctionBindingFor,
   correctionBindingKey,
@@ -14,6 +8,12 @@ import {
   isShortReply,
   type SaleCorrectionBinding,
 } from '#data/desk/corrections/bindings.ts'
+import {
+  type HeldMessages,
+  type SaleDateReplyBinding,
+  saleDateBinding,
+  saleDateBindingKey,
+} from '#data/desk/questions/saleDateBinding.ts'
 
 /** What somebody has answered to the desk with one message. */
 interface DeskAnswers {

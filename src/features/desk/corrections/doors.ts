@@ -1,8 +1,8 @@
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
-import type { SaleDateReplyBinding } from '#data/chat/chat/saleDateBinding.ts'
 import type { CorrectionDayReplyBinding, SaleCorrectionBinding } from '#data/desk/corrections/bindings.ts'
 import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import type { CorrectionDayTarget } from '#data/desk/corrections/dayTarget.ts'
+import type { SaleDateReplyBinding } from '#data/desk/questions/saleDateBinding.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface Reviewed<Binding> {

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import type { SaleDateReplyBinding } from '#data/chat/chat/saleDateBinding.ts'
 import type { CorrectionDayReplyBinding, SaleCorrectionBinding } from '#data/desk/corrections/bindings.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
+import type { SaleDateReplyBinding } from '#data/desk/questions/saleDateBinding.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'

@@ -1,5 +1,5 @@
-import { extractionReportLink } from '#data/chat/chat/extractionReport.ts'
-import { readSourceQuestion } from '#data/chat/chat/readSourceQuestion.ts'
+import { extractionReportLink } from '#data/desk/questions/extractionReport.ts'
+import { readSourceQuestion } from '#data/desk/questions/readSourceQuestion.ts'
 import type { MessageCards } from '#features/chat/chat/screens.ts'
 import { ReportAction } from '#kit/chat/cards/ReportAction.tsx'
 import { definePiece } from '#kit/stack/definePiece.tsx'

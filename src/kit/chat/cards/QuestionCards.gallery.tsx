@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { readParchaQuestion } from '#classic/data/chat/chat/ParchaQuestion.ts'
 import { ParchaQuestionCard } from '#classic/kit/chat/cards/ParchaQuestionCard.tsx'
-import type { SourceQuestion, SourceQuestionCopy, SourceQuestionLanguage } from '#data/chat/chat/sourceQuestion.ts'
+import type { SourceQuestion, SourceQuestionCopy, SourceQuestionLanguage } from '#data/desk/questions/sourceQuestion.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { SourceQuestionCard } from './SourceQuestionCard.tsx'
 

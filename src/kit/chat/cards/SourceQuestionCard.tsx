@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
-import type { SourceQuestion, SourceQuestionLanguage } from '#data/chat/chat/sourceQuestion.ts'
+import type { SourceQuestion, SourceQuestionLanguage } from '#data/desk/questions/sourceQuestion.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, EditIcon, LanguageIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import type { SendState } from '#data/chat/chat/ChatMessage.ts'
-import type { SourceQuestion } from '#data/chat/chat/sourceQuestion.ts'
+import type { SourceQuestion } from '#data/desk/questions/sourceQuestion.ts'
 import { testView } from '#kit/testView.tsx'
 import { SourceQuestionCard } from './SourceQuestionCard.tsx'
 

@@ -1,4 +1,4 @@
-import type { SourceQuestionLanguage } from '#data/chat/chat/sourceQuestion.ts'
+import type { SourceQuestionLanguage } from '#data/desk/questions/sourceQuestion.ts'
 
 /** What stands around a question speaks its language, whatever the app's own is. */
 export const sourceQuestionWords = {

@@ -18,7 +18,7 @@ import { open } from '#kit/stack/open.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './calls.module.css'
-import { callHistoryScreen, callReliabilityScreen } from './doors.ts'
+import { callHistoryScreen, callReliabilityScreen } from './screens.ts'
 import { colourIndex, isTeammateFound, teammateInitials } from './teammate.ts'
 import { olderCallTexts } from './texts/index.ts'
 

@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { TagLineProvider } from '#classic/core/preferences/TagLineProvider.ts'
 import { pickTagLine } from '#classic/kit/home/pickTagLine.tsx'
-import { OfflineQueueIndicator } from '#features/chat/offline-queue/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { OfflineQueueIndicator } from './screens.ts'
 
 /** Greetings are what may wait for the network. The older homes show the strip, too. */
 export default observer(function OfflineQueueGallery() {

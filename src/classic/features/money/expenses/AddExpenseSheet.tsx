@@ -1,8 +1,8 @@
 import { formatRupees } from '#core/money/rupees.ts'
-import type { ExpenseHeadings } from '#features/money/expenses/screens.ts'
 import * as icons from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { AmountSheet } from './AmountSheet.tsx'
+import type { ExpenseHeadings } from './screens.ts'
 
 const ICONS = new Map([
   ['godam_charges', icons.WarehouseIcon],

@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { formatRupees } from '#core/money/rupees.ts'
-import type { UpiDetails, UpiInput } from '#features/money/expenses/screens.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { AmountSheet } from './AmountSheet.tsx'
+import type { UpiDetails, UpiInput } from './screens.ts'
 
 /** The last one stands for all others: the day's figures know it by this name in every language. */
 const OTHER = 'Other UPI'

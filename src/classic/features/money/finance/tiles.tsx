@@ -1,5 +1,6 @@
 import { bankAccountsModernScreen } from '#classic/features/money/banks/screens.ts'
 import { assistantManagersScreen, cashDashboardModern } from '#classic/features/money/cash/screens.ts'
+import { expensesScreen } from '#classic/features/money/expenses/screens.ts'
 import { tipsScreen } from '#classic/features/money/tips/screens.ts'
 import { vendorsScreen } from '#classic/features/purchases/vendors/screens.ts'
 import { financeMatrixScreen } from '#classic/features/reports/finance-matrix/screens.ts'
@@ -9,7 +10,6 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { expensesScreen } from '#features/money/expenses/screens.ts'
 import {
   BankIcon,
   ChecklistIcon,

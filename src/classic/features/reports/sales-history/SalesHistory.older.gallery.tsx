@@ -4,10 +4,10 @@ import { Load } from '#core/async/Load.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { listedSales } from '#data/sales/sales/dailySalesCalls.ts'
-import { salesCalendar, salesHistoryScreen } from '#features/sales/sales-history/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { open } from '#kit/stack/open.tsx'
+import { salesCalendar, salesHistoryScreen } from './screens.ts'
 
 const SETTINGS = { show_approve: true, show_payment_split: true }
 

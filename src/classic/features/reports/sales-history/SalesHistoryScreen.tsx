@@ -1,8 +1,8 @@
-import type { HistoryInput } from '#features/sales/sales-history/screens.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SimpleSalesHistory } from './SimpleSalesHistory.tsx'
+import type { HistoryInput } from './screens.ts'
 
 export default function SalesHistoryScreen({ focusRecordId, close }: ScreenProps<HistoryInput>) {
   return (

@@ -10,7 +10,6 @@ import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
-import { salesCalendar } from '#features/sales/sales-history/screens.ts'
 import { Chip, ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -27,6 +26,7 @@ import { HistoryState } from './HistoryState.ts'
 import styles from './history.module.css'
 import { showRecordDetails } from './recordActions.tsx'
 import { SaleCard } from './SaleCards.tsx'
+import { salesCalendar } from './screens.ts'
 
 const STATUSES = (['', 'pending', 'approved', 'rejected'] as const).map((value: SaleFilter['status']) => ({
   value,

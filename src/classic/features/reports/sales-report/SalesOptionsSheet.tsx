@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
+import { salesHistoryScreen } from '#classic/features/reports/sales-history/screens.ts'
 import { salesEntrySetupScreen } from '#classic/features/sales/sales-entry/screens.ts'
 import { smartSaleScreen } from '#classic/features/sales/smart-sale/screens.ts'
-import { salesHistoryScreen } from '#features/sales/sales-history/screens.ts'
 import { ChartIcon, HistoryIcon, NotePenIcon, SaleIcon, ScanIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { saleDateBinding } from '#data/chat/chat/saleDateBinding.ts'
+import { saleDateBinding } from '#data/desk/questions/saleDateBinding.ts'
 import { inside, testCorrections } from '../testCorrections.ts'
 import { SaleDateConfirmationClient } from './SaleDateConfirmationClient.ts'
 

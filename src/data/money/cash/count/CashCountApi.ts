@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
-import { postCashCount } from '#data/chat/chat/declarationCalls.ts'
+import { postCashCount } from '#data/money/day-reports/declarationCalls.ts'
 import type { CashCountDraft } from './CashCountDraft.ts'
 import { type CashCountReceipt, parseCashCountReceipt } from './CashCountReceipt.ts'
 import type { CashCountScope } from './CashCountScope.ts'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import type { OpsQuestion, OpsQuestionStatus } from '#data/chat/chat/opsQuestion.ts'
-import { resolveReason } from '#data/chat/chat/opsQuestionCalls.ts'
+import type { OpsQuestion, OpsQuestionStatus } from '#data/desk/questions/opsQuestion.ts'
+import { resolveReason } from '#data/desk/questions/opsQuestionCalls.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag, type Tone } from '#kit/controls/Tag.tsx'
 import { ReplyIcon } from '#kit/icons.ts'

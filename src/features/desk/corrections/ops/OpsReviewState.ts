@@ -4,9 +4,9 @@ import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ChatApi, type ChatApiResult } from '#data/chat/chat/ChatApi.ts'
-import type { OpsQuestion } from '#data/chat/chat/opsQuestion.ts'
-import { opsQuestions, resolveOpsQuestion } from '#data/chat/chat/opsQuestionCalls.ts'
 import { responseOf } from '#data/chat/chat/responseOf.ts'
+import type { OpsQuestion } from '#data/desk/questions/opsQuestion.ts'
+import { opsQuestions, resolveOpsQuestion } from '#data/desk/questions/opsQuestionCalls.ts'
 
 /** One group's questions about the work, and marking them as resolved, one at a time. */
 export class OpsReviewState {

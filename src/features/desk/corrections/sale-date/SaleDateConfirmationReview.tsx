@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import type { SaleDateReplyBinding } from '#data/chat/chat/saleDateBinding.ts'
 import { SavedReview } from '#data/desk/corrections/SavedReview.ts'
 import {
   SaleDateConfirmationClient,
   type SaleDateStep,
 } from '#data/desk/corrections/saleDate/SaleDateConfirmationClient.ts'
+import type { SaleDateReplyBinding } from '#data/desk/questions/saleDateBinding.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'

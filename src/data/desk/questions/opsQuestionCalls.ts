@@ -1,5 +1,5 @@
 import { apiPath } from '#core/server/apiPath.ts'
-import type { ChatApi, ChatApiResult } from './ChatApi.ts'
+import type { ChatApi, ChatApiResult } from '#data/chat/chat/ChatApi.ts'
 import { type OpsQuestion, readOpsQuestion } from './opsQuestion.ts'
 
 const SECONDS = 12

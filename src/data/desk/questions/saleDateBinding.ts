@@ -1,7 +1,7 @@
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
-import type { ChatMessage } from './ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 
 /** A date for a sale sheet that somebody has answered and confirmed in the chat. */
 export interface SaleDateReplyBinding {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Chats } from '#backend/chat/Chats.ts'
 import { World } from '#backend/World.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { type ChatMessage, readChatMessage } from './ChatMessage.ts'
+import { type ChatMessage, readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { readOpsQuestion } from './opsQuestion.ts'
 import { saleDateBinding } from './saleDateBinding.ts'
 

@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
-import { ChatApi, type ChatApiResult } from './ChatApi.ts'
+import { ChatApi, type ChatApiResult } from '../chat/ChatApi.ts'
 
 /** Which part of a group's papers is asked for. Each list goes on after the last message that it has covered. */
 export interface PhotoManifestQuery {

@@ -1,6 +1,6 @@
-import type { ChatMessage } from './ChatMessage.ts'
-import { messageKey } from './notices/Notices.ts'
-import { objectOrEmpty } from './notices/NoticeWords.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { messageKey } from '#data/chat/chat/notices/Notices.ts'
+import { objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
 
 const REPORT_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/
 const NO_ID = '00000000-0000-0000-0000-000000000000'

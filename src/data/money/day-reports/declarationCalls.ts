@@ -1,7 +1,7 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { ChatApi, ChatApiResult, ChatCall } from './ChatApi.ts'
+import type { ChatApi, ChatApiResult, ChatCall } from '#data/chat/chat/ChatApi.ts'
 
 const SECONDS = 12
 

@@ -1,9 +1,9 @@
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
-import type { ChatMessage } from './ChatMessage.ts'
-import { isSha256 } from './notices/liveNotice.ts'
-import { messageKey } from './notices/Notices.ts'
-import { objectOrEmpty } from './notices/NoticeWords.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
+import { messageKey } from '#data/chat/chat/notices/Notices.ts'
+import { objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
 import {
   digitRuns,
   isImage,

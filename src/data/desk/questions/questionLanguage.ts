@@ -1,6 +1,6 @@
-import type { ChatMessage } from './ChatMessage.ts'
-import { isSystemLike } from './notices/isSystemLike.ts'
-import { messageKey } from './notices/Notices.ts'
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { isSystemLike } from '#data/chat/chat/notices/isSystemLike.ts'
+import { messageKey } from '#data/chat/chat/notices/Notices.ts'
 import { betterLanguage, type SourceQuestionLanguage } from './sourceQuestion.ts'
 
 const MOST_MESSAGES = 20

@@ -1,4 +1,4 @@
-import type { ChatAttachment } from './ChatAttachment.ts'
+import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
 
 /** In the order in which copies are read and offered, with the server's word for each. */
 export const sourceQuestionLanguages = { hindi: 'hi', hinglish: 'hi-Latn', english: 'en' } as const
