@@ -3,38 +3,41 @@ import { ApiResponse } from '../server/ApiResponse.ts'
 import { SureSave } from './SureSave.ts'
 
 interface Compared<Seen> {
-  /** What the server shows now of whatever the write changes; undefined when that can't be said. */
+  /** Reads from the server what the write changes; undefined when it can't be read. */
   readonly see: () => Promise<Seen | undefined>
   readonly send: () => Promise<ApiResponse>
-  /** Whether the write is in what is there now. undefined: what has changed may be somebody else's work. */
+  /** Whether `now` shows that the write has arrived. undefined: what has changed may be somebody else's work. */
   readonly isDone: (now: Seen, before: Seen) => boolean | undefined
-  /** Asked before each try: why nothing is sent. Before a later one, others may have done the same meanwhile. */
+  /** Called before each try. An answer says why nothing may be sent: a colleague may have done the same meanwhile. */
   readonly hindrance?: () => Promise<ApiResponse | undefined>
 }
 
 /**
- * A `SureSave` for what the server gives no id: it is looked at right before it is sent, and what has come since then
- * is the proof.
+ * A `SureSave` for a write that can't be found by an id. What the server has is read right before sending, and compared
+ * afterwards: the difference shows whether the write has arrived.
  */
 export class ComparedSave<Seen> {
   readonly saving: SureSave
-  /** As it was before the first try. */
+  /** What the server had before the first try. */
   before: Seen | undefined
   /**
-   * Called right before the first try, also of one that was brought back: for a draft that must remember `before` when
-   * the app ends. It may answer why nothing is sent.
+   * Called right before the first try, and before the first one after `resume`: for a draft that must remember `before`
+   * when the app ends. An answer says why nothing may be sent.
    */
   keep: () => Promise<ApiResponse | undefined | void> = async () => {}
   #isBroughtBack = false
   readonly #start: Seen | undefined
 
-  /** `start`: what is there for certain, so that nobody has to look first. `draft`: as for a `SureSave`. */
+  /** `start`: what the server has, where that is certain and needn't be read first. `draft`: as for a `SureSave`. */
   constructor(app: App, { start, draft }: { start?: Seen; draft?: string } = {}) {
     this.saving = new SureSave(app, undefined, draft)
     this.#start = start
   }
 
-  /** For what was on its way when the app ended: the next `save` must be the same again, and looks first. */
+  /**
+   * For a write that was being sent when the app ended. The next `save` must bring the same write, and first looks
+   * whether the server has it.
+   */
   resume(before: Seen) {
     this.before = before
     this.#isBroughtBack = true
@@ -46,10 +49,11 @@ export class ComparedSave<Seen> {
     return this.saving.save(
       async () => {
         const isFirst = this.before === this.#start
-        // The window that sent it first may live on: refused there, it would be sent once more.
+        // Also after `resume`: `keep` notes that the write is sent from here. The window that sent it first may still
+        // be open, and would send it again after a refusal.
         const mustKeep = isFirst || this.#isBroughtBack
         this.before ??= await see()
-        // Without it nobody could tell afterwards whether a lost answer was a yes.
+        // Without `before` nobody could find out after a lost answer whether the write has arrived.
         if (this.before === undefined) return ApiResponse.notSent()
         const refusal = await hindrance?.()
         if (refusal) return refusal

@@ -1,7 +1,10 @@
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { ApiResponse } from '../server/ApiResponse.ts'
 
-/** What is entered already, mostly by a colleague, with whatever helps to tell it from another one. */
+/**
+ * An entry that the server has already, mostly a colleague's, and that equals the one about to be saved. The user is
+ * shown its fields, and says whether he means the same.
+ */
 export interface EqualEntry {
   readonly id: string
   readonly kind: 'payment' | 'expense' | 'cashExpense' | 'deposit' | 'bankEntry' | 'bill' | 'sale'
@@ -11,14 +14,17 @@ export interface EqualEntry {
   readonly at?: Date | undefined
 }
 
-/** Only the user knows whether his is another one. undefined: he hasn't said. */
+/** Asks the user whether his entry is another one: nobody else can know. undefined: he hasn't said. */
 export type IsAnother = (equal: EqualEntry) => Promise<boolean | undefined>
 
 const LOOK_MS = 5000
 
-/** Where the server doesn't tell by whom an entry is, it may be one's own. */
+/** An entry without an author isn't taken for a colleague's: it may be the user's own. */
 export const isColleagues = (by: string | undefined, me: string | undefined): boolean => Boolean(by) && by !== me
 
-/** A list that is read for this question alone: on a bad line no entry waits for it. */
+/**
+ * For a list that is read only to find a colleague's equal entry. After `LOOK_MS` the user's entry goes out without it:
+ * on a bad line it would wait too long.
+ */
 export const soonOrNever = <T>(clock: Clock, list: Promise<ApiResponse<T>>): Promise<T | undefined> =>
   Promise.race([list.then(({ data }) => data), clock.wait(LOOK_MS).then(() => undefined)])

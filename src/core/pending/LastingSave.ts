@@ -8,16 +8,16 @@ import { type HeldWrite, PendingWrites } from './PendingWrites.ts'
 import { type Look, SENT_ELSEWHERE, SureSave } from './SureSave.ts'
 
 interface LastingRules<E> {
-  /** Which form it is, and where: "expense" and a shop's id. */
+  /** The form's name, and what it was opened for: "expense" and a shop's id. The entry is kept under both. */
   readonly form: string
   readonly place: string
-  /** The ids that were in its list when it opened. */
+  /** The ids that were in the form's list when it opened. */
   readonly known?: Iterable<string> | undefined
   readonly read: (json: JsonFields) => E
   readonly send: (entry: E) => Promise<ApiResponse>
-  /** What the server has of it; `since` is its time when the entry was first sent. */
+  /** What the server has of the entry; `since` is the server's time when it was first sent. */
   readonly look: (entry: E, since: Date) => ReturnType<Look>
-  /** What a colleague has entered since then: he may have been asked to, because this one didn't go through. */
+  /** A colleague's equal entry since then: the user may have asked him for it, because his own seemed to fail. */
   readonly equal?: (entry: E, since: Date) => Promise<EqualEntry | undefined>
 }
 
@@ -25,17 +25,20 @@ interface Sent<E> {
   readonly id: string
   readonly entry: E
   readonly since: Date
-  /** As for an `Attempt` of a `SureSave`. */
+  /** The phone's time when the entry was first sent: see `Attempt` in `SureSave.ts`. */
   readonly phoneTime: Date | undefined
   readonly known: readonly string[] | undefined
 }
 
-/** Taking them off the phone may last longer than it takes to open the next form. */
+/**
+ * The ids of entries that are settled or given up. Deleting one from the phone takes time, and a form that is opened
+ * meanwhile must not begin with it.
+ */
 const givenUp = new Set<string>()
 
 /**
- * A `SureSave` that outlives the app. What is sent lies on the phone until its end is known, and a form that is opened
- * after a reload begins with it: an empty one would have the same money entered again.
+ * A `SureSave` that outlives the app. The entry is kept on the phone until it is known what has become of it, and a
+ * form that is opened after a reload begins with it: in an empty form the user would enter the same money again.
  */
 export class LastingSave<E> {
   readonly saving: SureSave
@@ -46,7 +49,7 @@ export class LastingSave<E> {
   readonly #key: string
   #sent: Sent<E> | undefined
   #isKept = false
-  /** What it began with has ended in another window. */
+  /** Another window has settled the entry that this form holds: it must not be sent from here any more. */
   #isElsewhere = false
   #lookingBack: Promise<E | undefined> | undefined
   #turn: { readonly come: Promise<HeldWrite<Sent<E>>>; readonly end: () => void } | undefined
@@ -66,12 +69,14 @@ export class LastingSave<E> {
         known: json.value('known') === undefined ? undefined : json.texts('known'),
         entry: json.object('entry', rules.read)!,
       }),
-      // A form that nobody could send any more would help no one.
+      // Otherwise an entry that can't be read would block this form for ever.
       replacesUnreadable: true,
     })
   }
 
-  /** What was on its way when the app ended. It is locked, and the next tap looks first. */
+  /**
+   * The entry that was being sent when the app ended. It is locked, and the next tap first asks whether it has arrived.
+   */
   bringBack(): Promise<E | undefined> {
     this.#lookingBack ??= this.#bringBack()
     return this.#lookingBack
@@ -82,20 +87,24 @@ export class LastingSave<E> {
     const { saving } = this
     const wasLocked = saving.locked
     await this.#lookingBack
-    // It came back in this very moment, and he hasn't seen it yet.
+    // The kept entry came back during this very tap. The user hasn't seen it yet, and meant what he had typed.
     if (saving.locked !== wasLocked || saving.state === 'saving') return undefined
     const end = await saving.save(
       () => this.#begin(read),
       () => this.#look(),
     )
-    // Before another window has its turn: it would send what is refused here, and entered again.
+    // Deleted before another window gets its turn: that one would send the refused entry, while the user enters it
+    // anew.
     if (end === 'saved' || end === 'refused') await this.#forget(await this.#turn?.come)
     this.#turn?.end()
     this.#turn = undefined
     return end
   }
 
-  /** Whoever leaves a form that may have been sent is told to look for it, and the next one begins empty. */
+  /**
+   * Call this when the user leaves the form. If his entry may have arrived, he is told to look for it in the list, and
+   * the next form begins empty.
+   */
   leave(): void {
     if (this.saving.isCurrent && this.saving.state === 'unknown') void this.#forget()
   }
@@ -141,7 +150,9 @@ export class LastingSave<E> {
       (await this.#hasEndedElsewhere(sent)) ? ApiResponse.notSent(SENT_ELSEWHERE) : this.#rules.send(sent.entry),
     )
 
-  /** Another window has brought it back, too, and knows its end: only there he is told what to do now. */
+  /**
+   * Whether another window, which began with the same entry, has settled it. Only there the user reads how it ended.
+   */
   async #hasEndedElsewhere({ id }: Sent<E>): Promise<boolean> {
     const lying = this.#isKept ? await this.#pending.read(this.#key) : 'blocked'
     this.#isElsewhere = typeof lying === 'string' ? lying === 'none' : lying.found.id !== id
@@ -149,8 +160,8 @@ export class LastingSave<E> {
   }
 
   /**
-   * From the first look or try until it has ended no other window does the same: it may have brought the entry back, too,
-   * and if both looked before either sends, both would send.
+   * Keeps other windows out from the first look or try until the end is known. They may have begun with the same kept
+   * entry, and if two windows looked before either sends, both would send.
    */
   async #alone<T>(step: () => Promise<T>): Promise<T> {
     this.#turn ??= this.#takeTurn()
@@ -175,13 +186,16 @@ export class LastingSave<E> {
     return this.#alone(() => this.#rules.look(sent.entry, this.#since(sent)))
   }
 
-  /** By a clock that had just jumped ahead it would look for what came later. */
+  /**
+   * When the entry was first sent, by the server's time. If the phone's clock had jumped ahead right before, `since` is
+   * too late, and a search from there would miss the entry.
+   */
   #since({ since, phoneTime }: Sent<E>): Date {
     const asKnownNow = phoneTime && this.#app.get(ServerClock).at(phoneTime)
     return asKnownNow && asKnownNow < since ? asKnownNow : since
   }
 
-  /** `held`: given during its turn, which nobody else can have meanwhile. */
+  /** `held`: given while this window has its turn, for whose end `clear` of `PendingWrites` would wait for ever. */
   async #forget(held?: HeldWrite<Sent<E>>): Promise<void> {
     const sent = this.#sent
     this.#sent = undefined

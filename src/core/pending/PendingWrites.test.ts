@@ -60,7 +60,7 @@ test('the whole send holds the attempt, also against another window', async () =
       if (!(await held.isCurrent(attempt))) return
       sent.push(name)
       await held.clear(attempt.id)
-      // Whoever had waited here for his turn would now find the place free, and pay as well.
+      // If `begin` waited for its turn, it would find the place free after `clear`, and pay as well.
       expect(await open().begin(VENDOR, { id: 'b', paise: 250 })).toBe('occupied')
     })
   await Promise.all([send('first'), send('second')])

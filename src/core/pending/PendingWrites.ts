@@ -5,19 +5,22 @@ import { PENDING_WRITES_BOX } from '../session/PuraniAppSafai.ts'
 
 export interface PendingRules<S, A> {
   keyOf(scope: S): string
-  /** undefined or a throw: what lies there isn't such an attempt of this scope. */
+  /** Reads a kept attempt. undefined or a throw: what is kept isn't an attempt of this scope. */
   read(json: JsonFields, scope: S): A | undefined
-  /** 'boxes' unless said. */
+  /** Where attempts are kept: 'boxes' unless said. */
   where?: 'boxes' | 'secrets'
-  /** What can't be read gives way to a new attempt. Only for what the server itself would refuse the second time. */
+  /**
+   * A new attempt overwrites a kept one that can't be read. The lost one may have arrived, and would then be booked
+   * twice: payments to suppliers don't set this.
+   */
   replacesUnreadable?: boolean
 }
 
 /** What may be done while nobody else, in this window or another, touches the attempt. */
 export interface HeldWrite<A> {
-  /** occupied: something lies there already. started: it is on the disk, and may be sent. */
+  /** occupied: an earlier attempt is still kept. started: this one is on the disk, and may be sent. */
   begin(attempt: A): Promise<'started' | 'occupied' | 'failed'>
-  /** Only if this attempt still lies there. */
+  /** Writes the attempt anew, if the kept one still has its id. */
   save(attempt: A): Promise<boolean>
   clear(id: string): Promise<boolean>
   isCurrent(attempt: A): Promise<boolean>
@@ -30,8 +33,8 @@ interface Store {
 }
 
 /**
- * Attempts to write what must be booked once. Each is written down, sent under its own id, and deleted only on proof. As
- * long as one lies there, no new one of the same scope begins.
+ * For writes that must be booked only once, such as payments. Each attempt is kept on the phone, sent under its own id,
+ * and deleted only when it is proved what has become of it. Until then no other attempt of the same scope begins.
  */
 export class PendingWrites<S, A extends { id: string }> {
   private readonly rules: PendingRules<S, A>
@@ -57,7 +60,7 @@ export class PendingWrites<S, A extends { id: string }> {
           }
   }
 
-  /** blocked: something lies there that can't be read. It may be a payment, so it is told and never deleted. */
+  /** blocked: what is kept can't be read. It may be a payment, so the user is told, and it isn't deleted. */
   async read(scope: S): Promise<{ found: A } | 'none' | 'blocked'> {
     try {
       const text = await this.store.read(this.rules.keyOf(scope))
@@ -69,8 +72,8 @@ export class PendingWrites<S, A extends { id: string }> {
   }
 
   /**
-   * Never waits: whoever waited for another window's send would find the place free again, and pay as well. So it is
-   * "occupied" also while somebody holds it, even if nothing lies there afterwards.
+   * Doesn't wait while another window is sending: afterwards the place would be free, and this window would pay as
+   * well. So the answer is "occupied" even if the other window's attempt is settled a moment later.
    */
   async begin(scope: S, attempt: A): ReturnType<HeldWrite<A>['begin']> {
     const key = this.rules.keyOf(scope)
@@ -86,7 +89,10 @@ export class PendingWrites<S, A extends { id: string }> {
   save = (scope: S, attempt: A) => this.exclusive(scope, (held) => held.save(attempt))
   clear = (scope: S, id: string) => this.exclusive(scope, (held) => held.clear(id))
 
-  /** For the whole send, so that no second one runs beside it. Inside, use `held`: the calls above would wait for ever. */
+  /**
+   * Keeps other windows out for a whole send, so that no second one runs beside it. `step` must use `held`: `save` and
+   * `clear` of this class would wait for `step` itself, for ever.
+   */
   exclusive<T>(scope: S, step: (held: HeldWrite<A>) => Promise<T>): Promise<T> {
     const key = this.rules.keyOf(scope)
     return this.locks.exclusive(lockOf(key), () => step(this.held(key, scope)))
@@ -120,7 +126,7 @@ export class PendingWrites<S, A extends { id: string }> {
         }),
       isCurrent: (attempt) =>
         orFalse(async () => {
-          // One that has been read again may have its fields in another order.
+          // An attempt that was read from the disk may have its fields in another order than the same one in memory.
           const formOf = (text = '') => JSON.stringify(this.attemptIn(text, scope))
           return formOf(await store.read(key)) === formOf(JSON.stringify(attempt))
         }),

@@ -58,7 +58,7 @@ test.each<[string, ApiResponse, Look[], [string, number]]>([
   ['the second is refused, because the first has arrived', status(409), [absent, there], ['saved', 1]],
   ['the second is refused', status(422), [absent, absent], ['refused', 1]],
   ['the second is refused, and nobody can look', status(422), [absent, unseen], ['unknown', 1]],
-  // None of these says what becomes of the first.
+  // None of these answers says what has become of the first try.
   ['the second meets a fault', status(500), [absent, absent], ['unknown', 1]],
   ['the second isn’t listened to', status(429), [absent, absent], ['unknown', 1]],
   ['the second never leaves the phone', neverLeft, [absent, absent], ['unknown', 1]],

@@ -17,8 +17,8 @@ export interface ListedEntry {
 }
 
 /**
- * What the server has of what was sent: the entries that equal it, whoever made them and however old they are. Of a
- * change to something that exists, such as an approval, `isDone`. undefined, like a throw: it can't be said now.
+ * Asks what the server has of the write. Of a new entry: all that equal it, whoever made them and however old they are.
+ * Of a change to something that exists, such as an approval: `isDone`. undefined or a throw: nobody can say now.
  */
 export type Look = () => Promise<readonly ListedEntry[] | Done | undefined>
 
@@ -33,38 +33,44 @@ interface Attempt {
   readonly look: Look
   /** The server's time at the first tap. */
   readonly since: Date
-  /** The phone's. Its clock may have jumped since the last answer, and only the next one tells. */
+  /**
+   * The phone's time at the first tap. If its clock was changed right before, `since` is wrong, and only the server's
+   * next answer shows by how much.
+   */
   readonly phoneTime?: Date | undefined
-  /** The ids that were in the form's list before. */
+  /** The ids that were in the form's list before the entry was sent. */
   readonly known: ReadonlySet<string> | undefined
 }
 
-/** What tells an entry of an earlier start of the app from those before it. */
+/** What has to be kept of a first try, so that its entry can be told from older equal ones after a restart. */
 export type FirstTry = Pick<Attempt, 'since' | 'phoneTime' | 'known'>
 
-/** `since`: what is older is another entry. `surely`: what is younger is this one. */
+/** An equal entry from before `since` is another one, from after `surely` it is this one. Between them nobody knows. */
 type Begin = Pick<Attempt, 'since' | 'known'> & { readonly surely: Date }
 
 const LOOK_MS = 20_000
-/** Less may be a slow answer's. */
+/** A smaller difference may come from a slow answer, not from a changed clock. */
 const JUMP_MS = 120_000
 
-/** Another window has sent what its form began with: sent from here as well it would be booked twice. */
+/** Another window has sent the entry with which both began: sent from here as well it would be booked twice. */
 export const SENT_ELSEWHERE = 'sent_elsewhere'
-/** He means what a colleague has entered: nothing was sent, and nothing has failed. */
+/** The user says that a colleague has entered the same already: nothing was sent, and nothing has failed. */
 const SAME_ENTRY = 'same_entry'
-/** He was asked, and has left it open. */
+/** The user was asked whether his entry is another one than a colleague's, and hasn't answered. */
 const NOT_SAID = 'not_said'
 
 /**
- * One write of money or stock from an open form, whatever becomes of its answer. Another entry is another `SureSave`.
+ * One write of money or stock from an open form, booked once even if its answer is lost. Each entry takes a `SureSave`
+ * of its own.
  *
  * saved: the server has it. refused: it hasn't, and the form may change and try again. unknown: nobody knows yet. Then
  * what was sent stays locked; the next tap looks first, and sends the same again only when it still isn't there.
  */
 export class SureSave {
   state: 'idle' | 'saving' | 'saved' | 'refused' | 'unknown' = 'idle'
-  /** What was answered instead of taking it; nothing when he has taken it back himself. */
+  /**
+   * Why the entry was refused. undefined when it wasn't sent because of a colleague's equal one: that is no failure.
+   */
   refusal: ApiResponse | undefined = undefined
   /** Given by a form that asks about a colleague's equal entry; without it nobody is asked. */
   isAnother: IsAnother | undefined = undefined
@@ -78,8 +84,8 @@ export class SureSave {
   readonly #draft: string | undefined
 
   /**
-   * `known`: the ids that were in the form's list when it opened; undefined when it had none. `draft`: what the form
-   * begins with. Other windows may begin with it, too, and only one at a time looks and sends.
+   * `known`: the ids that were in the form's list when it opened; undefined when it had none. `draft`: names the kept
+   * draft with which the form begins. Other windows may begin with the same, and only one at a time looks and sends.
    */
   constructor(app: App, known: Iterable<string> | undefined, draft?: string) {
     this.#phone = app.platform.clock
@@ -97,7 +103,7 @@ export class SureSave {
     return this.state !== 'idle' && this.state !== 'refused'
   }
 
-  /** false once the session has changed: it concerns nobody here any more. */
+  /** false once the session has changed: the entry isn't for whoever is signed in now. */
   get isCurrent(): boolean {
     return this.#isCurrent()
   }
@@ -106,7 +112,7 @@ export class SureSave {
   async save(send: Send, look: Look): Promise<'saved' | 'refused' | 'unknown' | undefined> {
     if (this.state === 'saving' || this.state === 'saved' || !this.isCurrent) return undefined
     const mayBeThere = this.state === 'unknown'
-    // What may have arrived goes out again as it was, whatever the form holds by now.
+    // An entry that may have arrived is sent again as it was, whatever the form holds by now.
     if (!mayBeThere || !this.#attempt) {
       const phoneTime = this.#phone.now()
       this.#attempt = { send, look, since: this.#clock.at(phoneTime), phoneTime, known: this.#known }
@@ -114,18 +120,22 @@ export class SureSave {
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
 
-  /** Why it doesn't go out: a colleague has entered an equal one, and its user hasn't said that his is another. */
+  /**
+   * Answers why the entry isn't sent: a colleague has entered an equal one, and the user hasn't said that his is
+   * another. undefined: it may be sent.
+   */
   async unlessAnother(find: () => EqualEntry | undefined | Promise<EqualEntry | undefined>) {
     const equal = this.isAnother && (await find())
     const isAnother = !equal || (await this.isAnother?.(equal))
-    // Somebody else may have signed in while the list came, and it would go out in his name.
+    // Somebody else may have signed in while the list was loading, and the entry would be sent in his name.
     if (isAnother && this.isCurrent) return undefined
     return ApiResponse.notSent(isAnother === false ? SAME_ENTRY : NOT_SAID)
   }
 
   /**
-   * For what was on its way when the app ended: it is locked, and the next tap looks first. A mere list won't do without
-   * its first try: what arrived before would be taken for an older entry, and booked twice.
+   * For an entry that was being sent when the app ended: it is locked, and the next tap first looks whether the server
+   * has it. A `look` that answers a list needs the `first` try as well: without its time an entry that has arrived
+   * would be taken for an older one, and booked twice.
    */
   resume(send: Send, look: () => Promise<Done | undefined>): void
   resume(send: Send, look: Look, first: FirstTry): void
@@ -134,7 +144,10 @@ export class SureSave {
     this.state = 'unknown'
   }
 
-  /** The same, where the next `save` brings what was sent, word for word, and a look that answers `isDone`. */
+  /**
+   * Like `resume`, for a form that has kept what it sent: the next `save` must bring exactly that again, and a `look`
+   * that answers `isDone`.
+   */
   resumeAsKept(): void {
     this.#attempt = undefined
     this.state = 'unknown'
@@ -171,7 +184,7 @@ export class SureSave {
     return came !== 'nothing' && isThere === false ? response : 'unknown'
   }
 
-  /** After a try that may still arrive: only the server's word about this entry ends it. */
+  /** Sends again after a try that may still arrive: only a clear answer about this very entry ends the doubt. */
   private async again(): Promise<'saved' | 'unknown' | ApiResponse> {
     const wasThere = await this.isThere()
     if (wasThere !== false || !this.isCurrent) return wasThere ? 'saved' : 'unknown'
@@ -179,7 +192,7 @@ export class SureSave {
     const came = whatCame(response)
     if (came === 'taken') return 'saved'
     if (response.code === SENT_ELSEWHERE || response.code === SAME_ENTRY) return response
-    // The first try may still arrive. As a new entry it would go out without anybody looking for that one.
+    // The first try may still arrive. If this were a refusal, the next tap would send without looking for that one.
     if (response.code === NOT_SAID) return 'unknown'
     const isThere = await this.isThere()
     if (isThere) return 'saved'
@@ -196,7 +209,7 @@ export class SureSave {
     }
   }
 
-  /** undefined when it can't be said now. */
+  /** Whether the server has the entry; undefined when nobody can say now. */
   private async isThere(): Promise<boolean | undefined> {
     const attempt = this.#attempt!
     const { promise: late, resolve } = Promise.withResolvers<undefined>()
@@ -220,14 +233,15 @@ export class SureSave {
     if (by !== undefined && by !== this.#me) return false
     if (known) return !known.has(id)
     if (by === undefined || at === undefined) return undefined
-    // Some servers note whole seconds.
+    // Some servers cut off the milliseconds, and the entry would seem older than the tap.
     const time = at.getTime() + 1000
     return time > surely.getTime() || (time > since.getTime() ? undefined : false)
   }
 
   /**
-   * By a clock that had just jumped ahead, what has arrived would be older than its first try, and be sent again. One
-   * that was put back, before it or since: an equal entry of that time may be this one, or another.
+   * Corrects the time of the first try when the phone's clock was wrong. If it had jumped ahead, an entry that has
+   * arrived would seem older than the try, and be sent again. If it was put back, an equal entry from the hours between
+   * may be this one or another.
    */
   private beginOf({ since, phoneTime }: Attempt): Omit<Begin, 'known'> {
     const asKnownNow = phoneTime ? this.#clock.at(phoneTime) : since

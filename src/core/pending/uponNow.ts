@@ -2,8 +2,8 @@ import { ApiResponse } from '../server/ApiResponse.ts'
 import { isRefusal } from '../server/isRefusal.ts'
 
 /**
- * What a form changes of a record that a colleague may have changed since the form was opened: where it holds what it
- * began with, his newer value goes out in place of it.
+ * A form's change of a record, without undoing what a colleague has changed since the form was opened: fields that
+ * still hold what they held then (`seen`) are sent as the server has them `now`.
  */
 export const uponNow = <Form extends object>(sent: Form, seen: Form, now: Form): Form => ({
   ...sent,
@@ -12,6 +12,9 @@ export const uponNow = <Form extends object>(sent: Form, seen: Form, now: Form):
   ),
 })
 
-/** The record couldn't be read before it was to be changed. That it is gone, or not his, is no fault of the line. */
+/**
+ * The answer when a record couldn't be read right before its change. If the server refused (the record is gone, or
+ * isn't the user's), it must not read like a lost line: hence `mayHaveArrived`.
+ */
 export const notReadFirst = ({ statusCode, message, code }: ApiResponse): ApiResponse =>
   new ApiResponse({ success: false, statusCode, message, code, mayHaveArrived: isRefusal(statusCode) })

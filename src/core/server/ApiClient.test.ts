@@ -80,7 +80,7 @@ test('a record that can’t be read is a failure, not an exception', async () =>
     message: 'Unexpected error: Error: id is missing',
   })
   vi.spyOn(console, 'error').mockReturnValueOnce()
-  // Which field of the answer it was tells the user nothing.
+  // The name of the missing field would tell the user nothing.
   const withId = objectOf((fields) => fields.required('text', 'id'))
   expect(await answering(200, {}, withId)).toMatchObject({
     message: 'Unexpected error: Something went wrong. Please try again.',

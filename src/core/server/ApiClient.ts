@@ -32,8 +32,8 @@ export class ApiClient {
   }
 
   /**
-   * The same read, asked twice at once in one session, goes out once. After a write it is another one: what left before
-   * may come back without it, and whoever doesn't see his payment pays again.
+   * The same read, asked twice at once in one session, goes out once. A read after a write never joins one that left
+   * before: its answer may lack the write, and whoever doesn't see his payment pays again.
    */
   ask(request: ServerRequest): Promise<ServerReply> {
     const { method, path, query = {}, ...special } = request

@@ -3,11 +3,11 @@ import { friendlyUserError } from './errorWords.ts'
 /** For the few clients whose callers expect a failed call to be thrown. */
 export class ApiException extends Error {
   readonly statusCode?: number
-  /** By field. */
+  /** What is wrong with each field, by its name. */
   readonly errors?: Readonly<Record<string, string>>
   /** The server's own word for the failure. */
   readonly code?: string
-  /** false: the server has certainly seen nothing of it. */
+  /** false: the call has certainly not reached the server. */
   readonly mayHaveArrived: boolean
 
   constructor(

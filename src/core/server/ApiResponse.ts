@@ -12,7 +12,10 @@ interface ApiResponseFields<T> {
   readonly code?: string
   /** The raw error body of a failed call. */
   readonly body?: JsonObject
-  /** false: the server has certainly seen nothing of it. For a write, anything else has to be looked up. */
+  /**
+   * false: the call has certainly not reached the server. After any other failed write somebody has to look whether it
+   * was saved.
+   */
   readonly mayHaveArrived?: boolean
 }
 
@@ -44,7 +47,7 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
     return new ApiResponse<T>({ success: true, statusCode: 200, ...(data !== undefined && { data }) })
   }
 
-  /** The server has certainly seen nothing of it. */
+  /** The answer for a call that has certainly not reached the server. */
   static notSent<T = never>(code?: string): ApiResponse<T> {
     return new ApiResponse<T>({ success: false, code, mayHaveArrived: false })
   }

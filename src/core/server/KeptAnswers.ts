@@ -7,9 +7,12 @@ import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
 import { ServerTransport } from './ServerTransport.ts'
 
 const NAME = 'app_cache'
-/** In letters, of all that one person has there. */
+/** How many characters all kept answers of one person may have. */
 const ROOM = 8_000_000
-/** Each write waits for the disk, and payments are written there too: so several answers make one write. */
+/**
+ * Answers are collected for so long and written together: payments are written to the same disk, and would wait for
+ * each single one.
+ */
 const TOGETHER_MS = 1000
 
 export interface KeptAnswer {
@@ -19,13 +22,13 @@ export interface KeptAnswer {
 
 export interface NewAnswer {
   readonly text: string
-  /** `changesOf` its address when it was asked for. */
+  /** `changesOf` the address when the server was asked. If it has risen since, the answer is too old to be kept. */
   readonly changes: number
 }
 
 /**
- * The server's last good answers to what the signed-in person has looked at. Only `KeptReading` asks for them. Nothing
- * is lost when they go, so that no failure here is anybody's failure.
+ * The server's last good answers to what the signed-in person has looked at. Only `KeptReading` asks for them. They are
+ * mere copies, so when reading or writing them fails, nobody is told.
  */
 export class KeptAnswers {
   readonly #box: Box
@@ -53,7 +56,8 @@ export class KeptAnswers {
       const note = () => {
         for (const subject of changedBy(pathname)) this.#noteChange(subject)
       }
-      // Before it as well: the app may die meanwhile. Without a network nothing leaves, and these copies are all he has.
+      // Noted before the write is sent, too: the app may end before its answer. Not without a network: nothing is sent
+      // then, and these copies are all that the user has.
       if (connectivity.kind !== 'none') note()
       return (reply) => {
         if (reply.answered || reply.mayHaveArrived) note()
@@ -89,7 +93,7 @@ export class KeptAnswers {
     if (this.#waiting.size) void this.#writing.ask()
   }
 
-  /** The server has refused it: the right to see it may have been withdrawn. */
+  /** Called when the server refuses this address: the user may have lost the right to see what was kept. */
   async forget(address: string): Promise<void> {
     this.#waiting.delete(address)
     const { owner } = this.#session
@@ -106,7 +110,7 @@ export class KeptAnswers {
     } catch {}
   }
 
-  /** Whoever doesn't see his payment pays again: what was read before it is shown no more. */
+  /** Deletes what was read before the change: whoever doesn't see his payment pays again. */
   #noteChange(subject: string) {
     this.#changes.set(subject, (this.#changes.get(subject) ?? 0) + 1)
     for (const address of this.#waiting.keys()) if (subjectOf(address) === subject) this.#waiting.delete(address)
@@ -138,12 +142,12 @@ export class KeptAnswers {
       await this.#box.putAll(Object.fromEntries(entries))
       await this.#makeRoom(owner)
     } catch {
-      // Most likely the phone is full: what matters more may have the room.
+      // Most likely the phone is full. These copies can be read again, so they make room for what can't.
       await this.#box.clear().catch(() => {})
     }
   }
 
-  /** The oldest go. */
+  /** Deletes the oldest answers when all together are larger than `ROOM`. */
   async #makeRoom(owner: string): Promise<void> {
     const start = sizeKey(owner, '')
     const all = (await this.#box.withPrefix(start)).map(([key, value]) => {
@@ -169,27 +173,36 @@ export class KeptAnswers {
   }
 }
 
-/** "/api/inventory/stock" of whatever lies below it. All money is one subject: an expense also changes what is in hand. */
+/**
+ * What an address is about: "/api/inventory/stock" for all that lies below it. All money is one subject, because an
+ * expense also changes what is in hand.
+ */
 function subjectOf(address: string): string {
   const parts = address.split(/[/?]/, 4)
   const subject = parts.slice(0, parts[2] === 'finance' ? 3 : 4).join('/')
   return OTHER_NAMES[subject] ?? subject
 }
 
-/** Under which the server takes changes of what it lists elsewhere. */
+/** Some subjects are changed under one address and listed under another. */
 const OTHER_NAMES: Readonly<Record<string, string>> = {
   '/api/sales/daily-records': '/api/sales/daily-sales',
   '/api/inventory/stocks': '/api/inventory/stock',
 }
 
-/** The desk's steps lie below the sales, and some of them move money or bring sheets into the books. */
+/**
+ * The subjects that a write changes. The addresses of the desk's steps lie below the sales, but some of the steps move
+ * money or bring sheets into the books.
+ */
 function changedBy(path: string): readonly string[] {
   const own = subjectOf(path)
   if (/\/(settle-payment|consume-cash-expense|revert)\b/.test(path)) return [own, '/api/finance']
   return path.endsWith('/execute') ? [own, '/api/sales/daily-sales'] : [own]
 }
 
-/** The chat has copies of its own, and a hundred texts that leave together would each ask the disk for these twice. */
+/**
+ * The chat keeps its own copies. Without this exception each text that is sent would search the disk twice for copies
+ * to delete.
+ */
 const isOfChat = (address: string) => address.startsWith('/api/chat/')
 
 const textKey = (owner: string, address: string) => `${owner}|text|${address}`

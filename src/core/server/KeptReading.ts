@@ -8,7 +8,7 @@ import { KeptAnswers, type NewAnswer } from './KeptAnswers.ts'
 import type { ServerReply, ServerRequest } from './ServerRequest.ts'
 import { ServerTransport } from './ServerTransport.ts'
 
-/** In letters, of all answers to one reading. */
+/** How many bytes all answers to one reading may have. Larger ones aren't kept. */
 const LARGEST = 1_000_000
 
 type Made<T> = new (app: App) => T
@@ -19,9 +19,9 @@ type Made<T> = new (app: App) => T
  * through these clients.
  */
 export class KeptReading extends App {
-  /** Nobody asks the server now. */
+  /** true: the answers come from the phone, and the server isn't asked. */
   readonly isCopy: boolean
-  /** Of the oldest answer that came from the phone. */
+  /** When the server gave the oldest of the answers that came from the phone. */
   readAt: Date | undefined
   isUsed = false
   readonly #app: App
@@ -44,7 +44,7 @@ export class KeptReading extends App {
     return client
   }
 
-  /** All of it was good: it may be shown again. */
+  /** Called when the whole reading was good: keeps its answers for the next time. */
   keep() {
     if (this.#size <= LARGEST) this.#app.get(KeptAnswers).keep(this.#answers)
   }
@@ -83,7 +83,7 @@ class KeepingTransport extends ServerTransport {
   override send = (request: ServerRequest) => this.#answer(request)
 }
 
-/** "_t" only leads past whatever keeps answers on the way. */
+/** Without "_t", which changes with each call so that no cache on the way answers it. */
 function addressOf({ path, query = {} }: ServerRequest): string {
   const named = Object.entries(query).filter(([name]) => name !== '_t')
   return `${path}?${new URLSearchParams(named.sort(([a], [b]) => (a < b ? -1 : 1)))}`

@@ -30,7 +30,7 @@ export class LiveLine {
   private channel: SocketChannel | undefined
   private cancelTimer = () => {}
   private drops = 0
-  /** Each attempt has a number: what an older one still brings is nobody's any more. */
+  /** The number of the newest attempt. What the channel of an older one still brings is ignored. */
   private attempt = 0
   private isClosed = false
 
@@ -68,7 +68,7 @@ export class LiveLine {
     })
   }
 
-  /** Doesn't wait for the next attempt, as after coming back to the app. */
+  /** Connects now instead of at the next attempt: for a user who comes back to the app. */
   reconnectNow(): void {
     if (this.isClosed || this.connected) return
     this.drops = 0
@@ -84,7 +84,10 @@ export class LiveLine {
     return this.channel?.send(bytes) ?? false
   }
 
-  /** The network has gone. The browser itself notices that a minute later, and takes all that is sent until then. */
+  /**
+   * Call this when the network has gone. The browser notices it only a minute later, and until then seems to send what
+   * never arrives.
+   */
   lose(): void {
     if (this.connected) this.drop()
   }

@@ -6,36 +6,41 @@ import type { App } from '../App.ts'
 const KEPT = 'server_clock_ahead'
 const MINUTE_MS = 60_000
 
-/** The time as the server has it: what it has noted can't be compared with a phone's clock, which may be wrong by hours. */
+/**
+ * The server's time. What the server has dated can't be compared with the phone's clock, which may be wrong by hours.
+ */
 export class ServerClock {
   readonly #phone: Clock
   readonly #preferences: Preferences
   #ahead: number
-  /** By the phone's clock. */
+  /** When the last answer came, by the phone's clock. */
   #heardAt = 0
   /** Changes when the phone's clock turns out to be wrong, or right again: views and reactions look once more. */
   readonly #found = createAtom('ServerClock')
 
-  /** A clock that is wrong mostly stays so: until the first answer the last start's difference holds. */
+  /**
+   * Until the first answer the difference of the last start is used: a phone's clock that is wrong mostly stays wrong.
+   */
   constructor(app: App) {
     this.#phone = app.platform.clock
     this.#preferences = app.platform.preferences
     const { ahead, at } = this.#kept
     const passed = this.#phone.now().getTime() - at
-    // Set right meanwhile, it has gone back, or on by all that it was slow.
+    // A clock that was set right since then has gone back, or forward by at least as much as it was slow.
     const isSetAnew = passed < 0 || (ahead > 0 && passed >= ahead)
     this.#ahead = isSetAnew ? 0 : ahead
   }
 
-  /** Never later than it is there: by as much as an answer is on its way, and a second. */
+  /** Never later than the server's own time, but earlier by as long as an answer takes, and up to a second more. */
   now(): Date {
     return this.at(this.#phone.now())
   }
 
-  /** For what the phone has noted by its own clock, such as when something was read. */
+  /** The server's time at a moment that the phone has noted by its own clock, such as when something was read. */
   at(phoneTime: Date): Date {
     this.#found.reportObserved()
-    // It was fast, and has been set right: without a network the next answer may be hours away.
+    // The phone's clock was fast, and has been set right. The old difference is wrong from now on, and without a
+    // network the next answer may be hours away.
     const isSetBack = this.#phone.now().getTime() < this.#heardAt - MINUTE_MS
     return new Date(phoneTime.getTime() + (isSetBack ? 0 : this.#ahead))
   }
@@ -50,7 +55,8 @@ export class ServerClock {
     const before = this.#ahead
     this.#heardAt = phone
     const [least, most] = [time - phone, time - askedAt.getTime()]
-    // An answer that lay on the sleeping phone since last evening says little: it would still be evening.
+    // If the phone slept before it read the answer, the answer's time may be hours old. Then it only says between which
+    // bounds the difference lies.
     this.#ahead = most - least > MINUTE_MS ? Math.min(Math.max(before, least), most) : least
     const { ahead, at } = this.#kept
     const isWrong = Math.abs(this.#ahead) > MINUTE_MS
@@ -59,7 +65,7 @@ export class ServerClock {
     if (Math.abs(this.#ahead - before) > MINUTE_MS) this.#found.reportChanged()
   }
 
-  /** `at`: when it was measured, by the phone's clock. */
+  /** The difference that was stored last; `at`: when it was measured, by the phone's clock. */
   get #kept(): { ahead: number; at: number } {
     const [ahead = 0, at = 0] = this.#preferences.getString(KEPT, '').split(' ').map(Number)
     return { ahead, at }

@@ -30,7 +30,10 @@ export interface ServerRequest {
   redirect?: 'error'
   /** The session in which the work began. Once another one has followed, nothing is sent. */
   generation?: number
-  /** Those of a session that has just ended here: nothing is refreshed, and a refusal ends nothing. */
+  /**
+   * The credentials of a session that has just ended on this phone, for its last calls. They aren't refreshed, and a
+   * refusal doesn't end the present session.
+   */
   credentials?: Credentials
   /** The server knows a repeat of this write by an id in it, so it may be sent again after a time-out. */
   recognised?: boolean
@@ -56,7 +59,7 @@ export interface Unanswered {
   readonly reason: NoAnswer
   /** A sentence for the user. */
   readonly detail: string
-  /** false: the server has certainly seen nothing of it. true: nobody knows. */
+  /** false: the request has certainly not reached the server. true: nobody knows. */
   readonly mayHaveArrived: boolean
 }
 

@@ -16,7 +16,7 @@ export interface ObservedCall {
   readonly headers: Headers
   readonly body: unknown
 }
-/** Hears a call begin; what it answers hears the end. */
+/** Called when a call begins. The function that it returns is called with the reply. */
 export type CallObserver = (call: ObservedCall) => ((reply: ServerReply) => void) | undefined
 
 type VersionListener = (minimum: string, latest: string | undefined) => void
@@ -46,7 +46,9 @@ export class ServerTransport {
     this.server = new URL(app.platform.defaultServerUrl).href.replace(/\/$/, '')
   }
 
-  /** Of the present session. Work of several calls gives it to each of them, and so ends with its session. */
+  /**
+   * The number of the present session. Work of several calls passes it to each of them, and so ends with its session.
+   */
   get generation(): number {
     return this.session.generation
   }
@@ -80,7 +82,8 @@ export class ServerTransport {
     const hasMoved = () => isBound && generation !== this.session.generation
     const repeats = !request.once && (request.method === 'GET' || request.recognised)
 
-    // What comes after it, such as a repeat that never left the phone, can't undo it.
+    // The last reply after which the request may have reached the server. A later try that never left the phone doesn't
+    // change that.
     let lastSeen: ServerReply | undefined
     for (let tries = 0; ; tries++) {
       const reply = hasMoved() ? unanswered('sessionChanged', false) : await this.sendSigned(request, address, hasMoved)

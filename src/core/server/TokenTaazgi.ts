@@ -5,7 +5,10 @@ import type { AuthService } from '../session/AuthService.ts'
 import { asObject } from './ApiResponse.ts'
 import { exchange } from './exchange.ts'
 
-/** New tokens, refused by the server, or failed for another reason such as a lost line. */
+/**
+ * taaza: there are new tokens. radd: the server has refused them. atka: it failed for another reason, such as a lost
+ * line.
+ */
 export type SessionTaazgi = 'taaza' | 'radd' | 'atka'
 
 const SECONDS = 12

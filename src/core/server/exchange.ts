@@ -94,7 +94,7 @@ async function readBytes(
     chunks.push(part.value)
     onPart()
   }
-  // A `Blob` would join them too, by way of another process: milliseconds for each call on a busy phone.
+  // Joined by hand: a `Blob` would do it in another process, which takes milliseconds for each call on a busy phone.
   const bytes = new Uint8Array(size)
   let place = 0
   for (const chunk of chunks) {

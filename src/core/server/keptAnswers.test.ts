@@ -120,7 +120,7 @@ test('what was read before the user’s own payment isn’t shown after it', asy
   await written()
   connectivity.become('none')
   expect(await loaded(asks(open(), vendors))).toEqual([undefined, true, undefined])
-  // What never left the phone has changed nothing.
+  // A write that never left the phone has changed nothing, so the copies stay.
   await app.get(ApiClient).post(SHOPS, { body: {} })
   expect((await loaded(asks(open())))[0]).toBe(7)
 })

@@ -20,7 +20,9 @@ export function parseApiResponse<T>(answer: Answered, read: Read<T> = (json) => 
   return status >= 200 && status <= 299 ? done(answer, read) : refused(status, body)
 }
 
-/** Few conflicts bring the record that was asked for. One that doesn't is a clear refusal all the same. */
+/**
+ * Only few 409 answers hold the record that `read` expects. The others must stay a clear refusal, not become a fault.
+ */
 function readable<T>(read: Read<T>, body: JsonObject): T | undefined {
   try {
     return read(body)

@@ -32,7 +32,7 @@ const plainPath = (path: string) =>
 
 export interface Address {
   readonly url: URL
-  /** Ours: only there do credentials go. */
+  /** Whether it leads to our own server. No other one gets credentials. */
   readonly isOurs: boolean
 }
 

@@ -10,7 +10,10 @@ export interface ServiceAnswer<T> {
   read: Read<T>
   /** Reads the whole answer, not its "data". */
   whole?: boolean
-  /** Said when the server refuses without a word. A function picks all that is said, also out of a page that is no JSON. */
+  /**
+   * What the user reads when the server refuses without giving a reason. A function makes the whole message by itself,
+   * also from an answer that is no JSON.
+   */
   refused: string | ((reply: Answered) => string)
   /** Stands before what went wrong when there is no answer, or none that can be read. */
   broken: string
