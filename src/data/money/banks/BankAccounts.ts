@@ -20,7 +20,7 @@ import type {
 
 const DAY_MS = 86_400_000
 
-/** A server may write a number in its own way: one that isn't known again would be there twice. */
+/** Servers may write a number with other spaces and dashes. An account that isn't recognised would be added twice. */
 const plain = (code: string) => code.replace(/[\s-]/g, '').toUpperCase()
 
 export type BankEntrySave = LastingSave<RecordBankTransactionRequest>
@@ -32,7 +32,10 @@ export interface BankAccountPage {
   readonly entries: Load<readonly BankTransaction[]>
 }
 
-/** The firm's bank accounts, for every screen that shows them. Whoever writes does it here, so that no list stays old. */
+/**
+ * The firm's bank accounts, for every screen that shows them. All changes go through this class, so that no list stays
+ * old.
+ */
 export class BankAccounts {
   readonly list: Load<readonly TenantBankAccount[]>
   readonly #pages = new Map<string, BankAccountPage>()
@@ -65,7 +68,7 @@ export class BankAccounts {
     await Promise.all([this.list, account, summary, entries].map((load) => load?.load()))
   }
 
-  /** Has a colleague just added the same one, that is as good. */
+  /** Adds an account once. If a colleague has just added the same one, that counts as saved, too. */
   async createAccount(saving: SureSave, request: CreateBankAccountRequest) {
     const look = async () => {
       const { data } = await this.#service.getBankAccounts()
@@ -106,7 +109,7 @@ export class BankAccounts {
     })
   }
 
-  /** Books it, once. */
+  /** Books the entry once, and asks first whether a colleague's equal one is the same. */
   async record(sure: BankEntrySave, id: string, request: RecordBankTransactionRequest) {
     const end = await sure.save(async () => {
       const refusal = await sure.saving.unlessAnother(() => this.#colleagues(id, request))
@@ -116,14 +119,15 @@ export class BankAccounts {
     return end
   }
 
-  /** Of the same day and amount, unless their references name two slips. */
+  /** A colleague's entry of the same day and amount, unless the references name two different slips. */
   async #colleagues(account: string, request: RecordBankTransactionRequest, since = new Date(0)) {
     const { transaction_type: type, bank_reference_no: reference } = request
     const day = businessToday(new Date(request.transaction_date))
     const slip = { totalAmount: request.amount, day, slipNumber: reference ?? '' }
     const [entries, sent] = await Promise.all([
       soonOrNever(this.#app.platform.clock, this.#service.getBankTransactions(account)),
-      // A salesman's slip is booked by itself once it is approved, and in the name of whoever has approved it.
+      // A salesman's slip is booked as soon as it is approved, in the name of whoever approves it. So it is no
+      // colleague's entry in the list, and would be entered twice.
       type === 'deposit' ? this.#app.get(DepositClient).equalOf(slip) : undefined,
     ])
     const isNew = ({ createdAt = since }: { createdAt?: Date | undefined }) => createdAt >= since
@@ -149,16 +153,16 @@ export class BankAccounts {
       entryType(one.transactionType) === request.transaction_type &&
       toPaise(one.amount) === toPaise(request.amount) &&
       (one.bankReferenceNo ?? '') === (request.bank_reference_no ?? '') &&
-      // Some servers note only the day, and one that isn't known again would be booked twice.
+      // Some servers keep only the day, and an entry that isn't recognised would be booked twice.
       Math.abs((one.transactionDate?.getTime() ?? time) - time) < DAY_MS &&
-      // The form knew the newest ones only.
+      // The form had only the newest entries in its list: an older equal one would be taken for this one.
       (one.createdAt?.getTime() ?? dayBefore) >= dayBefore
     let { data } = await this.#service.getBankTransactions(id)
-    // One that is only dated earlier may have been written down since.
+    // Whether the list reaches back beyond this entry. The date alone doesn't say so: an entry can be dated back.
     const isEarlier = ({ transactionDate: date, createdAt: at }: BankTransaction) =>
       (date?.getTime() ?? time) < time && (at?.getTime() ?? 0) < dayBefore
     const isBehind = !data?.some((one) => isSame(one) || isEarlier(one))
-    // An entry of an earlier month may stand behind the newest ones.
+    // An entry that is dated in an earlier month may not be among the newest ones.
     if (data && data.length >= NEWEST && isBehind) data = (await this.#service.getBankTransactions(id, 1000)).data
     return data?.filter(isSame).map(({ id, createdBy: by, createdAt: at }) => ({ id, by, at }))
   }

@@ -17,7 +17,7 @@ const ACCOUNTS = '/api/finance/bank-accounts'
 /** So many entries of an account are shown. */
 export const NEWEST = 50
 
-/** Some answers hold the account, others are it. */
+/** Some answers have the account in `bank_account`, others are the account itself. */
 const accountIn = objectOf((answer: JsonFields) =>
   answer.value('bank_account') === undefined
     ? readTenantBankAccount(answer)
@@ -74,6 +74,6 @@ async function written<T>(asked: Promise<ApiResponse>, key: string, read: Read<T
   } catch (error) {
     AppLogger.error('What was saved at the bank came back unreadable', error)
   }
-  // No word that it is there: whoever sent it has to look.
+  // Without a status this counts as no answer, so that the caller looks whether the entry was saved.
   return new ApiResponse<T>({ success: false, message: 'Invalid response format from server' })
 }

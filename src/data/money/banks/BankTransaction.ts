@@ -25,7 +25,7 @@ export interface RecordBankTransactionRequest {
   readonly notes: string | null
 }
 
-/** As the phone has kept it. */
+/** Reads an entry that the phone has kept until it is settled. */
 export const readRequest = (json: JsonFields): RecordBankTransactionRequest => ({
   transaction_type: json.required('text', 'transaction_type'),
   amount: json.required('number', 'amount'),

@@ -35,7 +35,9 @@ export interface BankAccountSummary {
   readonly odUtilizationPercent: number
 }
 
-/** Some servers write the keys in another way. A figure that is missing isn't 0. */
+/**
+ * Some servers write the keys in another way. A missing figure makes the answer fail: shown as 0 it would be believed.
+ */
 export function readBankAccountSummary(answer: JsonFields): BankAccountSummary {
   const read = (summary: JsonFields): BankAccountSummary => {
     return {
@@ -68,7 +70,7 @@ export interface CreateBankAccountRequest {
   readonly notes: string | null
 }
 
-/** Number, IFSC, kind and balance stay as they are. */
+/** Number, IFSC, kind and balance of an account can't be changed. */
 export interface UpdateBankAccountRequest {
   readonly bank_name: string
   readonly account_holder_name: string

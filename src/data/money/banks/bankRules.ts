@@ -9,7 +9,7 @@ export const isOverdraft = (kind: string): boolean => kind === 'od' || kind === 
 
 export const isInUse = ({ isActive, deletedAt }: TenantBankAccount): boolean => isActive && !deletedAt
 
-/** Those in use first, and of them the main one. Deleted ones are gone. */
+/** Accounts in use come first, and the main one before all others. Deleted ones are left out. */
 export const inBankOrder = (accounts: readonly TenantBankAccount[]): TenantBankAccount[] =>
   accounts
     .filter(({ deletedAt }) => !deletedAt)
@@ -26,7 +26,7 @@ const compare = (a: string, b: string) => (a < b ? -1 : Number(a > b))
 export const totalBalance = (accounts: readonly TenantBankAccount[]): number =>
   accounts.filter(isInUse).reduce((paise, { currentBalance }) => paise + toPaise(currentBalance), 0) / 100
 
-/** What can be taken from an account, overdraft included. Some servers leave the sum to us. */
+/** What can be taken from an account, overdraft included. Some servers send no sum, so it is added up here. */
 export const availableIn = ({ totalAvailableBalance, currentBalance, availableOd }: TenantBankAccount): number =>
   totalAvailableBalance > 0 ? totalAvailableBalance : (toPaise(currentBalance) + toPaise(availableOd)) / 100
 
@@ -39,7 +39,7 @@ export function maskedAccountNumber(number: string): string {
 /** How the server's types of entry are compared. */
 export const entryType = (type: string): string => type.trim().toLowerCase()
 
-/** What nobody knows is money out. */
+/** An entry of an unknown type counts as money out. */
 export const isMoneyIn = (type: string): boolean => ['deposit', 'od_repayment'].includes(entryType(type))
 
 /** The account form, as it was typed. */
@@ -136,7 +136,7 @@ export function accountChangeFrom(typed: TypedAccount): UpdateBankAccountRequest
   }
 }
 
-/** An account as a change of it that changes nothing. */
+/** The account's present values in the form of a change, to compare them with what was typed. */
 export const changeOf = (account: TenantBankAccount): UpdateBankAccountRequest => ({
   bank_name: account.bankName,
   account_holder_name: account.accountHolderName,
@@ -149,7 +149,10 @@ export const changeOf = (account: TenantBankAccount): UpdateBankAccountRequest =
   notes: account.notes || null,
 })
 
-/** Whether the server has the change. What was sent as null it leaves, but for branch and notes. */
+/**
+ * Whether the account shows the change. A limit that was sent as null is left as it is, but branch and notes are
+ * emptied.
+ */
 export const hasChange = (account: TenantBankAccount, sent: UpdateBankAccountRequest): boolean =>
   account.bankName === sent.bank_name &&
   account.accountHolderName === sent.account_holder_name &&

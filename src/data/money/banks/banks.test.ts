@@ -69,7 +69,7 @@ test('whoever changes an account keeps what a colleague has changed of it since 
   expect(server.all.filter(({ isDefault }) => isDefault).map(({ id }) => id)).toEqual([other!.id])
   const saving = new SureSave(app, undefined)
   expect(await accounts.updateAccount(saving, { ...seen!, id: crypto.randomUUID() }, change)).toBe('refused')
-  // Else he would read that his network is to blame.
+  // Otherwise the user would read that his network is to blame.
   expect(saving.refusal).toMatchObject({ statusCode: 404, mayHaveArrived: true })
 })
 
@@ -95,7 +95,7 @@ test('an entry and a new account whose answers are lost are there once', async (
   const typed = { ...typedFrom(undefined), bank: 'SBI', holder: 'Ramesh', number: '1234567', ifsc: 'SBIN0001234' }
   const earlier = accounts.list.fresh?.map((one) => one.id)
   expect(await accounts.createAccount(new SureSave(app, earlier), newAccountFrom(typed))).toBe('saved')
-  // The same number once more is refused, and isn't taken for this one.
+  // A second account with the same number is refused, and the first one isn't taken for it.
   await accounts.list.load()
   const later = accounts.list.fresh?.map((one) => one.id)
   expect(await accounts.createAccount(new SureSave(app, later), newAccountFrom(typed))).toBe('refused')
@@ -143,7 +143,7 @@ test('an entry that comes back isn’t sent unasked after a colleague has record
     const now = clock.now()
     server.book(account, { type: 'withdrawal', amount: 77.5, date: now, createdAt: now, createdBy })
   }
-  // This one was there before, and is another.
+  // This equal entry is older than the first try, so nobody is asked about it.
   book()
   await clock.move(60_000)
   await order('fail', { path: ACCOUNTS, method: 'POST', status: 502 })
@@ -209,7 +209,7 @@ test('what one window is refused, another one that brought it back meanwhile doe
   await clock.move(1000)
   expect([await first, await second, same.saving.refusal?.code]).toEqual(['refused', 'refused', SENT_ELSEWHERE])
   expect(await accounts.record(saving, id, request)).toBe('saved')
-  // Nor with a second tap, by somebody who hasn't read why.
+  // A second tap doesn't send it either: the user may not have read why it was refused.
   expect(await beside.record(same, id, request)).toBe('refused')
   expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
 })
@@ -249,7 +249,7 @@ test('an entry is found behind fifty newer ones, and not booked again', async ()
   expect(await accounts.record(saving, id, request)).toBe('unknown')
   const account = server.all.find((one) => one.id === id)!
   const createdAt = new Date(app.platform.clock.now().getTime() + 1000)
-  // One of them is written down late.
+  // One of the fifty is dated before the entry, though it was written down after it.
   const late = new Date(earlier.getTime() - 86_400_000)
   for (let i = 0; i < 50; i++) {
     server.book(account, { type: 'deposit', amount: 1, date: i === 25 ? late : createdAt, createdAt })
@@ -283,7 +283,7 @@ test('an entry that equals a colleague’s of that day is asked about, unless it
   ])
   expect(await record(null, new Date(now.getTime() - 86_400_000))).toEqual(['saved', 0])
   expect(await record('SLIP 8')).toEqual(['saved', 0])
-  // A salesman's slip is booked once it is approved.
+  // A salesman's slip will be booked when it is approved: whoever enters it, too, is asked before.
   const deposits = world.get(CashDeposits)
   const shopId = world.get(Shops).all[0]!.id
   const slip = deposits.add({
@@ -292,10 +292,10 @@ test('an entry that equals a colleague’s of that day is asked about, unless it
   })
   expect(await record('SLIP 8')).toEqual(['saved', 0])
   expect(await record('9')).toEqual(['refused', 1])
-  // Whoever has approved it has booked it himself.
+  // The slip's entry now bears the name of the user, who has approved it. He is asked all the same.
   deposits.decide(slip, world.get(People).known('9000000001'))
   expect(await record('9')).toEqual(['refused', 1])
-  // No entry waits for a list that doesn't come.
+  // When the list of colleagues' entries doesn't load, the user's own goes out without it.
   await order('delay', { path: '/api/finance', method: 'GET', times: 2, ms: 60_000 })
   const late = record(null)
   await clock.move(5000)

@@ -13,7 +13,7 @@ import { readTenantUser } from './TenantUser.ts'
 
 const CASH = '/api/finance/cash'
 
-/** One odd entry makes the list fail: a ledger with a gap would be believed. */
+/** One entry that can't be read makes the whole list fail: nobody would notice the gap in a ledger. */
 const membersOf = <T>(key: string, read: Read<T>) => objectOf((answer: JsonFields) => answer.list(key, read))
 
 export interface NewCashRequest {
@@ -42,10 +42,10 @@ export class CashClient {
     this.server = app.get(ApiClient)
   }
 
-  /** Those that nobody has answered yet, made by the user or asked from him. */
+  /** Requests that nobody has answered yet, made by the user or addressed to him. */
   getPendingRequests = (shopId?: string) => pendingRequests(this.server, shopId)
 
-  /** The newest that he has made ("sent"), or that ask him. */
+  /** The newest requests that the user has made ("sent"), or that are addressed to him ("received"). */
   getRequests = (filter: 'sent' | 'received', status?: string) =>
     this.server.get(`${CASH}/requests`, {
       query: { ...(status && { status }), filter, limit: '50' },
@@ -64,7 +64,7 @@ export class CashClient {
 
   approveRequest = (id: string) => this.server.post(apiPath`/api/finance/cash/requests/${id}/approve`, { body: {} })
 
-  /** Servers differ in the key that they read. */
+  /** Some servers read the reason from `reason`, others from `reject_reason`. */
   rejectRequest = (id: string, reason: string) =>
     this.server.post(apiPath`/api/finance/cash/requests/${id}/reject`, { body: { reason, reject_reason: reason } })
 
@@ -100,7 +100,7 @@ export class CashClient {
       read: objectOf((answer: JsonFields) => answer.number('user_balance', 'my_holding', 'balance') ?? 0),
     })
 
-  /** What he holds of one shop's cash. `null`: he has never held any, which is no failure. */
+  /** What the user holds of one shop's cash. `null`: he has never held any, which is no failure. */
   async getHolding(shopId: string): Promise<ApiResponse<CashHolding | null>> {
     const response = await this.server.get(`${CASH}/holding`, {
       ...ofShop(shopId),
@@ -111,14 +111,14 @@ export class CashClient {
 
   getTenantUsers = () => this.server.get(`${CASH}/tenant-users`, { read: membersOf('users', readTenantUser) })
 
-  /** For the admin: what somebody holds from now on, whatever he held. */
+  /** For the admin: sets what somebody holds from now on, whatever he held before. */
   setBalance = (userId: string, { newBalance, reason, notes }: NewBalance) =>
     this.server.post(`${CASH}/admin/set-balance`, {
       body: { user_id: userId, new_balance: newBalance, reason, ...(notes && { notes }) },
       read: objectOf(readAdminBalanceResult),
     })
 
-  /** The same for several people. Nobody named is everybody! Answers how many they were. */
+  /** `setBalance` for several people. An empty list resets everybody! Answers how many people were changed. */
   bulkReset = (userIds: readonly string[], { newBalance, reason, notes }: NewBalance) =>
     this.server.post(`${CASH}/admin/bulk-reset`, {
       body: { user_ids: userIds, new_balance: newBalance, reason, ...(notes && { notes }) },

@@ -1,10 +1,10 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { readCashPerson } from './cashPeople.ts'
 
-/** Cash that one person has handed another, who is still to say that it has arrived. */
+/** Cash that one person has handed to another, who has to confirm that he got it. */
 export type CashCollection = Readonly<ReturnType<typeof readCashCollection>>
 
-/** It comes to this person, who must not read that he has given it away. */
+/** Whether this user receives the cash: otherwise he would read that he has given it away. */
 export const isFor = ({ toUserId }: CashCollection, userId: string | undefined): boolean =>
   toUserId !== '' && toUserId === userId
 

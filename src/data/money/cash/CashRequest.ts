@@ -6,7 +6,7 @@ export type CashRequest = Readonly<ReturnType<typeof readCashRequest>>
 
 const textOf = (request: JsonFields, ...keys: string[]) => request.nonEmptyText(...keys) ?? ''
 
-/** The server tells of a person in an object, or by an id and a name beside each other. */
+/** Some servers send a person as an object, others as an id and a name beside each other. */
 const personOf = (request: JsonFields, key: string, ids: string[], names: string[]): CashPerson => {
   const person = request.object(key, readCashPerson, 'skip')
   return {
@@ -21,7 +21,7 @@ const ASKED = ['requested_from_id', 'executive_id', 'requested_from_user_id']
 export const readCashRequest = (request: JsonFields) => ({
   id: textOf(request, 'id'),
   requester: personOf(request, 'requester', ['requester_id'], ['requester_name']),
-  /** Who is to hand it over. */
+  /** The person who is asked for the cash. */
   requestedFrom: personOf(request, 'requested_from', ASKED, ['requested_from_name', 'executive_name']),
   /** In rupees. */
   amount: request.anyNumber('amount') ?? 0,
@@ -39,7 +39,7 @@ export const readCashRequest = (request: JsonFields) => ({
   shopName: request.object('shop', (shop) => textOf(shop, 'name'), 'skip') ?? textOf(request, 'shop_name'),
 })
 
-/** One that can't be read counts as missing. */
+/** The first of these dates that can be read. */
 function firstDate(request: JsonFields, ...keys: string[]): Date | undefined {
   for (const key of keys) {
     const date = request.anyDateTime(key)
@@ -48,24 +48,24 @@ function firstDate(request: JsonFields, ...keys: string[]): Date | undefined {
   return undefined
 }
 
-/** From an answer's `requests`, or where else the server has put them. Odd entries are left out. */
+/** The requests of an answer, under whichever key the server has put them. Entries that can't be read are left out. */
 export function readCashRequests(json: unknown): CashRequest[] {
   const answer = isJsonObject(json) ? json : {}
   const list = answer.requests ?? answer.cash_requests ?? answer.collections
   return listOf(readCashRequest, 'skip')(Array.isArray(list) ? list : []).filter(({ id }) => id)
 }
 
-/** A request runs out by itself, before the server has said so. */
+/** A request expires at its time, even if the server still calls it pending. */
 export const effectiveStatus = ({ status, expiresAt }: CashRequest, now: Date): string =>
   status === 'pending' && expiresAt && expiresAt <= now ? 'expired' : status
 
-/** Those that this user is to answer. */
+/** The requests that this user still has to answer. */
 export const openRequestsFor = (requests: readonly CashRequest[], userId: string, now: Date): CashRequest[] =>
   requests.filter(
     (request) => userId && request.requestedFrom.id === userId && effectiveStatus(request, now) === 'pending',
   )
 
-/** "1:05", and "75:00" for more than an hour. Nothing once it has run out, and for what never does. */
+/** "1:05", and "75:00" for more than an hour. undefined once the request has expired, and if it never does. */
 export function timeLeft({ expiresAt }: { readonly expiresAt?: Date | undefined }, now: Date): string | undefined {
   const seconds = expiresAt ? Math.floor((expiresAt.getTime() - now.getTime()) / 1000) : -1
   if (!expiresAt || expiresAt <= now) return undefined

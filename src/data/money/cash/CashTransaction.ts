@@ -13,7 +13,7 @@ export function readCashTransaction(line: JsonFields) {
     shopId: line.text('shop_id'),
     /** "sale", "collection_received", "collection_given", "submission" … */
     transactionType: line.text('transaction_type') ?? 'adjustment',
-    /** In rupees; below zero when it left his hands. */
+    /** In rupees; below zero when the owner of the ledger has given the cash away. */
     amount: line.number('amount') ?? 0,
     previousBalance: line.number('previous_balance') ?? 0,
     newBalance: line.number('new_balance') ?? 0,
@@ -21,12 +21,12 @@ export function readCashTransaction(line: JsonFields) {
     relatedEntityId: line.text('related_entity_id'),
     description: line.text('description') ?? '',
     transactionDate: line.dateTime('transaction_date'),
-    /** Between midnight and 5:30 the text itself names the day before: it counts in UTC. */
+    /** The shop's day. The text alone won't do: it is in UTC, and until 5:30 in the morning names the day before. */
     day: dayOf(line.text('transaction_date') ?? ''),
     createdAt: line.dateTime('created_at'),
     counterpartyId: line.text('counterparty_id'),
     counterpartyName: line.text('counterparty_name'),
-    /** With `params`, what happened in words of any language. */
+    /** Says with `params` what has happened, so that the app can put it into the user's language. */
     messageKey: line.text('message_key'),
     params: isJsonObject(params) ? params : undefined,
   }

@@ -1,10 +1,10 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { wordOf } from './cashPeople.ts'
 
-/** Somebody of the firm whom one may ask for cash, or give it. */
+/** Somebody of the firm whom the user may ask for cash, or give it to. */
 export type TenantUser = Readonly<ReturnType<typeof readTenantUser>>
 
-/** Never fails: what has another kind counts as missing. */
+/** Never fails: a field of the wrong type counts as missing. */
 export function readTenantUser(user: JsonFields) {
   const { is_active: isActive, current_balance: balance } = user.json
   const [firstName, lastName, username] = [

@@ -6,7 +6,8 @@ import type { CashRequest } from './CashRequest.ts'
 
 /**
  * Accepts a request or a hand-over, or refuses it with a reason. Each has a `SureSave` of its own, which the view keeps
- * for as long as it shows the entry: what nobody knows about may not be answered in the other way.
+ * for as long as it shows the entry: while nobody knows whether an answer has arrived, the opposite one may not be
+ * sent.
  */
 export async function cashDecision(
   cash: CashClient,
@@ -18,7 +19,7 @@ export async function cashDecision(
   return saving.save(send, look)
 }
 
-/** Of the ledger: what has just been accepted stands at its top. */
+/** How many lines of the ledger are searched: cash that was just accepted stands at the top. */
 const NEWEST = 50
 
 type Steps = [send: () => Promise<ApiResponse>, look: Look]
@@ -28,7 +29,7 @@ const ofRequest = (cash: CashClient, id: string, refusal: string | undefined): S
   async () => {
     const isIt = (one: CashRequest) => one.id === id
     const { data } = await cash.getRequests('received')
-    // Of a person whom many ask, the newest ones may leave it out while it still waits.
+    // If many people ask this user, the request may still be pending but no longer among the newest.
     const seen = data && (data.find(isIt) ?? (await cash.getPendingRequests()).data?.find(isIt))
     return seen && { isDone: seen.status === (refusal === undefined ? 'approved' : 'rejected') }
   },
@@ -43,7 +44,8 @@ const ofHandover = (cash: CashClient, { id, shopId }: CashCollection, refusal: s
     const ledger = (await cash.getHistory(NEWEST, shopId)).data
     if (!ledger) return undefined
     const hasCome = ledger.some(({ relatedEntityId }) => relatedEntityId === id)
-    // One that has run out, or was refused elsewhere, is gone, too, and some ledgers don't name what they are about.
+    // A hand-over that has expired or was refused on another phone is gone from the list, too, and some ledgers don't
+    // name theirs. So a missing line doesn't prove that it wasn't accepted.
     return hasCome || refusal !== undefined ? { isDone: hasCome === (refusal === undefined) } : undefined
   },
 ]

@@ -1,8 +1,8 @@
 import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 
 /**
- * What the server says against something that was to be done with cash. It says it in codes or in words, and a conflict, a
- * refusal and an ended session each keep them elsewhere.
+ * Why the server refuses something about cash. It says so in codes or in words, and puts them in different places for a
+ * conflict, a refusal and an ended session.
  */
 export function heardIn({ message, code, data, body, errors }: ApiResponse) {
   const bodies = [data, body, errors?.server_body].map(asObject).filter((one) => one !== undefined)

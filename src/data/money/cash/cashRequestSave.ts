@@ -6,13 +6,13 @@ import { CashClient, type NewCashRequest } from './CashClient.ts'
 export type CashRequestSave = LastingSave<NewCashRequest>
 
 /**
- * Asks a colleague for cash, once: a request whose answer got lost is found among those that were sent. `known`: the ids
- * of those that the form has seen.
+ * Asks a colleague for cash, once: a request whose answer got lost is found among those that were sent. `known`: the
+ * ids of the requests that were in the form's list.
  */
 export const cashRequestSave = (app: App, known?: Iterable<string>): CashRequestSave =>
   new LastingSave(app, {
     form: 'cash-request',
-    // After a reload another shop may be chosen.
+    // The same for all shops: after a reload another one may be chosen, and the request must be found all the same.
     place: '',
     known,
     read: (json): NewCashRequest => ({

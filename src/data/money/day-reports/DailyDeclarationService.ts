@@ -21,18 +21,18 @@ export interface DeclListResult {
 
 export interface DeclSubmitResult {
   readonly outcome: DeclOutcome
-  /** Only what is recorded has one. */
+  /** Only for a report that was recorded. */
   readonly receipt?: DeclReceipt
 }
 
 export interface DeclDecision {
   readonly isSeen: boolean
   readonly note: string
-  /** The same decision, sent again, has the same one. */
+  /** By this id the server recognises the same decision when it is sent again. */
   readonly clientReviewId: string
 }
 
-/** The reports of a shop's money, which lie in its sales group. They book nothing. */
+/** What the staff report of a day's money, kept in the shop's sales group. These reports book nothing. */
 export class DailyDeclarationService {
   readonly #chat: ChatApi
   readonly #session: AuthService

@@ -16,7 +16,7 @@ import {
   readMilan,
 } from './declChecks.ts'
 
-/** A day's report, or the desk's answer to it, as the chat tells of it. Money is in paise. */
+/** A day's report, or a manager's answer to it, as a message in the chat tells it. Money is in paise. */
 export interface DeclChatSummary {
   readonly reviewed: boolean
   readonly declarationId: string
@@ -34,7 +34,7 @@ interface DeclFigures {
   readonly cashReceived: number
   readonly digitalTotal: number
   readonly expenseTotal?: number | undefined
-  /** Its part that is off the net cash, when that isn't all of it. */
+  /** What was spent in cash, and so lowers the net cash. Missing unless something was also paid in another way. */
   readonly cashExpense?: number | undefined
   readonly handedOver?: number | undefined
   readonly netReportedCash?: number | undefined
@@ -52,7 +52,7 @@ const RECORDED = new Set(
 const REVIEWED = new Set(`${BOTH} review_id declarant_id decision note reviewed_at`.split(' '))
 const METADATA = ['message_key', 'params', 'daily_declaration_id']
 
-/** Nothing unless every field is known and right: half a report of money is worse than its plain text. */
+/** undefined unless every field is known and right: the message's plain text is better than half a report of money. */
 export function declSummary(message: ChatMessage): DeclChatSummary | undefined {
   const { metadata, attachments, id } = message
   const { message_key: key, params, daily_declaration_id: declarationId } = metadata

@@ -11,12 +11,12 @@ export const isExpenseMethod = (value: unknown): value is ExpenseMethod => EXPEN
 
 export interface DeclExpense {
   readonly purpose: string
-  /** undefined: nothing is written, or no amount. */
+  /** undefined: the field is empty, or holds no amount. */
   readonly amount: number | undefined
   readonly method: ExpenseMethod
 }
 
-/** A count of notes that the group has heard of. */
+/** A count of notes that the server has recorded, and that the report names. */
 export interface DeclCountLink {
   readonly receiptId: string
   readonly groupId: string
@@ -28,17 +28,17 @@ export interface DeclCountLink {
 interface DraftFields {
   readonly shopId: string
   readonly businessDate: string
-  /** undefined: nothing is written, or no amount. */
+  /** undefined: the field is empty, or holds no amount. */
   readonly cashReceived: number | undefined
-  /** Only the ways that something is written for; undefined where that is no amount. */
+  /** Only the ways of payment whose field isn't empty; undefined where it holds no amount. */
   readonly digital: ReadonlyMap<DigitalProvider, number | undefined>
-  /** All rows of the form, empty ones too: a problem is told by its row. */
+  /** All rows of the form, empty ones too: a `DeclProblem` names a row by its place among them. */
   readonly expenses: readonly DeclExpense[]
-  /** undefined: no amount. */
+  /** undefined: the field holds no amount. */
   readonly handedOver: number | undefined
   readonly countLink: DeclCountLink | undefined
   readonly note: string
-  /** Of the report that this one replaces. */
+  /** The version of the report that this one replaces. */
   readonly expectedVersion: number | undefined
 }
 
@@ -79,7 +79,10 @@ export class DeclDraft {
     return countLink && countLink.rupees * 100
   }
 
-  /** The same content has the same text, so the order of the keys may never change: a report is known again by it. */
+  /**
+   * The order of the keys may never change: `fingerprint` is made from this text, and recognises a report that was sent
+   * before.
+   */
   toBody() {
     const { shopId, businessDate, cashReceived, digital, handedOver, countLink, note, expectedVersion } = this.fields
     return {
@@ -124,7 +127,7 @@ export function fromCountReceipt(receipt: CashCountReceipt | undefined): DeclCou
   return isWhole ? { receiptId, groupId, shopId, businessDate, rupees } : undefined
 }
 
-/** Whether the server has recorded exactly this. */
+/** Whether the server has recorded exactly this draft. */
 export function matchesDraft(receipt: DeclReceipt, draft: DeclDraft, clientId: string): boolean {
   const { shopId, businessDate, cashReceived, handedOver, expectedVersion } = draft.fields
   return (

@@ -40,7 +40,7 @@ export interface DeclReceipt {
   readonly json: JsonObject
 }
 
-/** The report beside the sale sheets of its day. */
+/** How the report compares with the sale sheets of its day. */
 export interface DeclReconciliation {
   readonly milan: DeclMilan
   readonly pendingReason?: string | undefined
@@ -55,13 +55,13 @@ export interface DeclReconciliation {
   readonly recordedExpenseCount?: number | undefined
 }
 
-/** Those of an answer that are whole. */
+/** The receipts in an answer. Those with a missing or wrong part are left out. */
 export const readDeclReceipts = (answer: unknown): readonly DeclReceipt[] =>
   isJsonObject(answer) && Array.isArray(answer.declarations)
     ? answer.declarations.flatMap((receipt) => readDeclReceipt(receipt) ?? [])
     : []
 
-/** Nothing when any part of it is wrong: it tells of money. */
+/** undefined when any part is wrong: the receipt tells of money, and would be believed. */
 export function readDeclReceipt(json: unknown): DeclReceipt | undefined {
   if (!isJsonObject(json)) return undefined
   const { id, client_declaration_id: clientId, business_date: businessDate, version } = json
@@ -136,7 +136,7 @@ function readReconciliation(json: unknown): DeclReconciliation | undefined {
   }
 }
 
-/** Each way of paying once, and together the digital total. */
+/** Whether each way of payment is named once, and all together make the digital total. */
 function isSplit(digital: unknown, total: number): boolean {
   if (!Array.isArray(digital)) return true
   const isPart = (part: unknown) => isJsonObject(part) && isDigitalProvider(part.provider) && isPaise(part.amount_paise)

@@ -16,7 +16,7 @@ export interface DeclSheet {
 
 const MOST_PAISE = 99_999_999_999
 
-/** Nothing when one sheet can't be right: the sum would be believed. */
+/** undefined when one sheet can't be right: the sum would be believed all the same. */
 export function sheetFromSales(sales: readonly DailySalesRecord[] | undefined): DeclSheet | undefined {
   const counted = sales?.filter(({ status }) => status === 'approved' || status === 'pending')
   const sums = counted?.map(({ totalSales, totalCredit }) => ({
@@ -34,6 +34,6 @@ export function sheetFromSales(sales: readonly DailySalesRecord[] | undefined): 
   }
 }
 
-/** undefined: it can't be had. */
+/** undefined when the sheets could not be loaded. */
 export const sheetOfDay = async (server: ApiClient, shopId: string, day: IsoDay): Promise<DeclSheet | undefined> =>
   sheetFromSales((await salesOfDay(server, shopId, day))?.records)

@@ -11,9 +11,9 @@ export interface DeclScope {
 }
 
 interface Sent {
-  /** Under which the server knows the report again. */
+  /** By this id the server recognises the report. */
   readonly id: string
-  /** Of its content. */
+  /** Of the report's content. */
   readonly fingerprint: string
 }
 

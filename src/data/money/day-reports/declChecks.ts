@@ -3,7 +3,7 @@ import { readIsoDay } from '#core/time/businessDay.ts'
 
 /** How a day's report compares with the sale sheets. */
 export type DeclMilan = 'pending' | 'match' | 'totalOnly' | 'mismatch'
-/** What the desk has said to it. */
+/** What a manager has said to the report. */
 export type DeclReview = 'submitted' | 'acknowledged' | 'questioned'
 
 /** The ways of digital payment, in the order in which they stand everywhere. */
@@ -35,7 +35,7 @@ export const readDeclReview = (state: unknown): DeclReview | undefined =>
 export const isPaise = (value: unknown): value is number =>
   Number.isInteger(value) && (value as number) >= 0 && (value as number) <= MOST_PAISE
 
-/** Money that may be owed. */
+/** An amount that may be below zero. */
 export const isSignedPaise = (value: unknown): value is number =>
   Number.isInteger(value) && Math.abs(value as number) <= MOST_PAISE
 
@@ -49,6 +49,6 @@ export const filledText = (value: unknown): string | undefined => (typeof value 
 
 export const isVersion = (value: unknown): value is number => Number.isInteger(value) && (value as number) > 0
 
-/** A day's report never books anything; one that says so is not ours to show. */
+/** A day's report never books anything. A record that claims to have done so is none, and isn't shown. */
 export const hasNoFinancialEffect = (record: JsonObject): boolean =>
   !('financial_effect' in record) || record.financial_effect === 'none'

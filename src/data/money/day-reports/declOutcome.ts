@@ -7,7 +7,7 @@ export type DeclOutcome =
   | 'conflict'
   /** Nobody knows whether the server has it. */
   | 'uncertain'
-  /** It was written by whoever was signed in before. */
+  /** The session has changed since the user tapped: the report isn't for whoever is signed in now. */
   | 'sessionChanged'
 
 const OUTCOMES: Readonly<Record<number, DeclOutcome>> = {
@@ -21,7 +21,7 @@ const OUTCOMES: Readonly<Record<number, DeclOutcome>> = {
   409: 'conflict',
 }
 
-/** What became of a report that the server hasn't simply taken. */
+/** What has become of a report that the server didn't accept. */
 export function declOutcome(status: number, code?: string): DeclOutcome {
   const isOld = code === 'daily_declaration_version_conflict' || code === 'daily_declaration_stale'
   return status === 409 && isOld ? 'versionConflict' : (OUTCOMES[status] ?? 'uncertain')

@@ -19,7 +19,7 @@ export type DeclError =
 
 export interface DeclProblem {
   readonly error: DeclError
-  /** Missing when it is the whole that is wrong. */
+  /** Missing when the report as a whole is wrong. */
   readonly field?: string
   /** Which row of the form, where there are several. */
   readonly index?: number
@@ -32,7 +32,7 @@ const MOST_PAISE = 99_999_999_999
 const MOST_BYTES = 16_384
 const ANY_ID = '00000000-0000-4000-8000-000000000000'
 
-/** None: it may be sent. `mostDays`: how far back this person may report. */
+/** All that is wrong with the draft; if nothing is, it may be sent. `mostDays`: how far back this person may report. */
 export function declProblems(draft: DeclDraft, mostDays: number, today = businessToday()): readonly DeclProblem[] {
   const { shopId, businessDate, cashReceived, digital, expenses, handedOver, countLink, note } = draft.fields
   const problems: DeclProblem[] = []

@@ -24,7 +24,10 @@ export function milanText(t: Texts, milan: DeclMilan, pendingReason?: string): s
   return pendingReason && Object.hasOwn(reasons, pendingReason) ? reasons[pendingReason]! : t.checkPending
 }
 
-/** Whose turn it is, seen by this reader. */
+/**
+ * What a manager has said to the report. If nothing yet, a manager reads that it is his turn, all others that they
+ * wait.
+ */
 export function reviewStateLabel(bhasha: Pick<Bhasha, 'of'>, state: DeclReview, role: string): string {
   if (state === 'questioned') return bhasha.of(dayReportNoticeTexts).managerAsked
   if (state === 'acknowledged') return bhasha.of(dayReportNoticeTexts).seenByManager
@@ -43,7 +46,7 @@ const OUTCOMES = {
   sessionChanged: 'signedInAgain',
 } as const satisfies Record<DeclOutcome, keyof Texts>
 
-/** What has become of what was sent. */
+/** What has become of a report that was sent. */
 export const declOutcomeText = (t: Texts, outcome: DeclOutcome): string => t[OUTCOMES[outcome]]
 
 /** What is wrong with a report, or with one field of it. */

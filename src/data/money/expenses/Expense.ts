@@ -17,7 +17,10 @@ export const readExpense = (expense: JsonFields) => ({
   paymentMethod: expense.text('payment_method') ?? '',
   vendorName: expense.text('vendor_name'),
   notes: expense.text('notes'),
-  /** The user id of whoever has written it, where the server tells. A name would never be known again as one's own. */
+  /**
+   * The user id of whoever has written the expense. Some servers send a name instead, which is left out: it would make
+   * the user's own expense look like a colleague's.
+   */
   createdBy: [expense.anyText('created_by')].find(isUuid),
   createdAt: expense.anyDateTime('created_at'),
 })

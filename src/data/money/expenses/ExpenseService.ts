@@ -27,7 +27,7 @@ export interface NewExpense {
 }
 
 interface ExpenseFilter {
-  /** All shops without it. */
+  /** Without it the expenses of all shops are meant. */
   readonly shopId?: string | undefined
   readonly from?: IsoDay | undefined
   readonly to?: IsoDay | undefined
@@ -55,11 +55,11 @@ export class ExpenseService {
       'kharcha list nahi mili',
     )
 
-  /** Those that are still offered. */
+  /** The categories that can still be chosen. */
   getCategories = async () =>
     withData(await this.server.get(CATEGORIES, { read: objectOf(readOffered) }), 'category list nahi mili')
 
-  /** Answers its id. */
+  /** Answers the id of the new category. */
   createCategory = (name: string, description: string) =>
     this.server.post(CATEGORIES, {
       body: { name, description },
@@ -83,7 +83,7 @@ export class ExpenseService {
     return response
   }
 
-  /** Of the period and the shops that the server decides on: this month's. */
+  /** This month's expenses: the server decides on the period and the shops. */
   getExpenseSummary = async () =>
     withData(
       await this.server.get('/api/finance/reports/expense-summary', { read: objectOf(readExpenseSummary) }),
@@ -94,6 +94,6 @@ export class ExpenseService {
 const readOffered = (answer: JsonFields) =>
   answer.list('categories', (one) => (one.json.is_active === false ? [] : [readExpenseCategory(one)]), 'skip').flat()
 
-/** A good answer that holds nothing is none. */
+/** A success without data counts as a failure. */
 const withData = <T>(response: ApiResponse<T>, otherwise: string): ApiResponse<T> =>
   response.isSuccess && response.data === undefined ? ApiResponse.failure(otherwise, response.statusCode) : response

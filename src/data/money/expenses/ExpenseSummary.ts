@@ -1,6 +1,6 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
 
-/** What was spent in a month, in rupees. Two of its parts may have the same name. */
+/** What was spent in a month, in rupees. Two categories may have the same name. */
 export type ExpenseSummary = Readonly<ReturnType<typeof readExpenseSummary>>
 
 export const readExpenseSummary = (summary: JsonFields) => ({

@@ -7,7 +7,10 @@ import type { expenseTexts } from './texts/index.ts'
 import kn from './texts/kn.ts'
 import te from './texts/te.ts'
 
-/** The usual heads of a shop's expenses: what they are called here, and on the server when it has none yet. */
+/**
+ * The usual heads of a shop's expenses. Of each: the key of its name in our texts, and the name of the category that is
+ * made on the server when it has none yet.
+ */
 const HEADS = {
   rent: ['rent', 'Rent'],
   electricity: ['electricity', 'Electricity'],
@@ -22,7 +25,7 @@ export type HeadCode = keyof typeof HEADS
 
 const CODES = Object.keys(HEADS) as HeadCode[]
 
-/** What else the shops' own categories are called. */
+/** Other names that shops have given to categories of the usual heads. */
 const ALIASES: Readonly<Record<string, HeadCode>> = {
   kiraya: 'rent',
   'electricity bill': 'electricity',
@@ -48,7 +51,7 @@ const ALIASES: Readonly<Record<string, HeadCode>> = {
 export interface V2Mad {
   readonly key: string
   readonly label: string
-  /** Missing for the tenant's own. */
+  /** Missing for a head that the tenant has made. */
   readonly code?: HeadCode | undefined
   /** Its category on the server; missing until there is one. */
   readonly category?: ExpenseCategory | undefined
@@ -58,7 +61,10 @@ export const serverNameOf = (code: HeadCode): string => HEADS[code][1]
 
 const normaliseCategoryName = (name: string): string => name.trim().toLowerCase().replace(/\s+/g, ' ')
 
-/** The heads by their names in all languages: whoever made a category spoke his own. The first one to take a name has it. */
+/**
+ * The heads by their names in all languages: whoever made a category spoke his own. If two heads have the same name,
+ * the first one gets it.
+ */
 const codesByName = (() => {
   const codes = new Map<string, HeadCode>()
   const add = (name: string, code: HeadCode) => {
@@ -79,7 +85,7 @@ export function categoryCodeOf(name: string): HeadCode | undefined {
   return codesByName.get(known) ?? (Object.hasOwn(ALIASES, known) ? ALIASES[known] : undefined)
 }
 
-/** As the reader's own form calls it; a colleague, or the server, may name the same head in another language. */
+/** A head's name in the reader's language: a colleague, or the server, may have named it in another. */
 export function headNameFor(name: string, texts: TextsOf<typeof expenseTexts>): string {
   const code = categoryCodeOf(name)
   return code ? texts[HEADS[code][0]] : name
@@ -105,7 +111,7 @@ export function buildCategoryChoices(
   return [...usual, ...own]
 }
 
-/** A list that was read before a category was made lacks it. */
+/** Adds the categories that this form has just made: the list may have been read before. */
 export const mergeCreatedCategories = (
   categories: readonly ExpenseCategory[],
   created: ReadonlyMap<HeadCode, string>,

@@ -66,7 +66,7 @@ test.each([
   expect([await first, written().length]).toEqual(['unknown', 1])
   expect([await write(), written().length]).toEqual(['saved', 2])
 
-  // A server may name its authors in another way.
+  // A server may know its users by other ids than the session does.
   vi.spyOn(app.session, 'getUserId').mockReturnValue(crypto.randomUUID())
   const next = expenseSave(app, 'next')
   await order('fail', { ...POST, cut: true })
@@ -106,7 +106,7 @@ test('an expense that equals a colleague’s of that day goes out only as anothe
       return isAnother
     }
     const end = await writeExpense(app, save, expense)
-    // Nothing has failed, so the form has nothing to say.
+    // Nothing has failed, so the form has no failure to show.
     expect(save.saving.refusal).toBeUndefined()
     return [end, world.get(Expenses).all.filter((one) => one.amount === amount).length]
   }
@@ -116,7 +116,8 @@ test('an expense that equals a colleague’s of that day goes out only as anothe
     ['refused', 1],
   ])
   expect([await write(121, true), asked.length, asked[0]]).toEqual([['saved', 2], 3, ['Diesel', 'Tempo']])
-  // He has been asked about it with the one before. What was spent on something else is no question at all.
+  // The user was asked about the colleague's expense with the one before, so he isn't asked again. Nor is he asked
+  // about money that was spent on something else.
   expect([await write(121), asked.length]).toEqual([['saved', 3], 3])
   book('9000000001', 140)
   expect([await write(140, false, ['Rent', 'Godown']), asked.length]).toEqual([['saved', 2], 3])
@@ -143,7 +144,7 @@ test('an expense that didn’t go through isn’t sent unasked after a colleague
       ...{ shop_id: shopId, category_id, amount, description: 'Tempo', notes: '', payment_method: 'upi' },
       expense_date: utcMidnight(day),
     })
-  // By his own ones the app knows which are a colleague's.
+  // An expense of the user's own shows the app by which id the server knows him, and so which ones are a colleague's.
   book('9000000003', 5)
   await order('fail', { path: '/api/finance/expenses', method: 'POST', status: 502 })
   expect([await write(), asked]).toEqual(['unknown', []])

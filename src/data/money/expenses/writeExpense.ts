@@ -12,19 +12,19 @@ import type { ExpenseCategory } from './ExpenseCategory.ts'
 import { ExpenseService, type NewExpense } from './ExpenseService.ts'
 
 export interface ExpenseToWrite extends Omit<NewExpense, 'categoryId' | 'day'> {
-  /** Or today by the server's clock, where the form shows no day. */
+  /** A function answers today by the server's clock, for a form that shows no day. */
   readonly day: IsoDay | (() => IsoDay)
-  /** Or how to get it first: a refusal ends the try, and nothing is written. */
+  /** A function gets the category first, or makes it. If it answers a refusal, nothing is written. */
   readonly category: ExpenseCategory | (() => Promise<ExpenseCategory | ApiResponse>)
   readonly nameFor?: NameFor
 }
 
-/** How its writer calls what a colleague has named in another language. */
+/** A head's name in the user's language: a colleague may have written it in another. */
 type NameFor = (name: string) => string
 
 interface SentExpense extends Omit<NewExpense, 'categoryId'> {
   readonly category: ExpenseCategory
-  /** What the day had before. */
+  /** The ids of that day's expenses before this one was sent. */
   readonly before: readonly string[]
 }
 
@@ -38,7 +38,7 @@ export type ExpenseSave = LastingSave<SentExpense>
 export const expenseSave = (app: App, form: string, nameFor?: NameFor): ExpenseSave =>
   new LastingSave<SentExpense>(app, {
     form,
-    // After a reload another shop may be chosen.
+    // The same for all shops: after a reload another one may be chosen, and the expense must be found all the same.
     place: '',
     read: readSent,
     send: ({ category, before, ...expense }) =>
@@ -66,7 +66,8 @@ export const writeExpense = (app: App, sure: ExpenseSave, { category, day, nameF
     const dayNow = () => (typeof day === 'function' ? day() : day)
     let expense = { ...given, day: dayNow() }
     let before = await listed(app, expense)
-    // The phone's clock may have been set since the server's last answer, and only this one has told.
+    // The phone's clock may have been changed since the server's last answer. Only the answer to `listed` has shown
+    // that, and by it today may be another day.
     if (expense.day !== dayNow()) {
       expense = { ...given, day: dayNow() }
       before = await listed(app, expense)
@@ -79,9 +80,9 @@ export const writeExpense = (app: App, sure: ExpenseSave, { category, day, nameF
   })
 
 /**
- * Of the same day, amount and head: both may have the same money in mind. Who has written another one since then has been
- * asked about it already: whoever is asked with every tea no longer reads the question. Others may have said it in another
- * language, or on a second category for the same head.
+ * A colleague's expense of the same day and amount, with the same head or description: both may mean the same money. If
+ * the newest equal one is the user's own, he has been asked already: whoever is asked with every tea no longer reads
+ * the question. `nameFor`: a colleague may have named the head in another language, or used a second category for it.
  */
 function colleagues(
   listed: readonly Expense[],
@@ -112,9 +113,9 @@ const isOf = (one: Expense, sent: SentExpense) =>
   one.paymentMethod === sent.paymentMethod
 
 /**
- * Whether one of these is there that may be the user's own. A colleague may have written an equal one in the same minute,
- * but only where the server knows the user by this id it is the colleague's for certain: else his own would never be found
- * again, and be written twice. undefined: it can't be said now.
+ * Whether one of the wanted expenses may be the user's own. One by another author is a colleague's for certain only if
+ * the server knows the user by the session's id: otherwise the user's own would never be recognised, and be written
+ * twice. undefined: nobody can say now.
  */
 export async function hasOwn(
   app: App,
@@ -125,9 +126,9 @@ export async function hasOwn(
   const authors = listed.filter(isWanted).map(({ createdBy }) => createdBy)
   if (!authors.every((author) => isColleagues(author, me))) return true
   if (authors.length === 0 || listed.some(({ createdBy }) => createdBy === me)) return false
-  // It is his first one of that day.
+  // No other expense of that day shows by which id the server knows the user. The list of the team does.
   const { data, statusCode } = await app.get(CashClient).getTenantUsers()
-  // The line that has lost his answer may fail here, too.
+  // The line that has lost the answer to the expense may fail here, too.
   if (!data && !isRefusal(statusCode)) return undefined
   const team = new Set(data?.map(({ id }) => id))
   return !team.has(me ?? '') || !authors.every((author) => team.has(author ?? ''))
@@ -148,6 +149,6 @@ const readSent = (json: JsonFields): SentExpense => ({
 export const isSameWording = (one: string, other: string): boolean => tidy(one) === tidy(other)
 const tidy = (text: string) => text.trim().replace(/\s+/g, ' ')
 
-/** What has failed before anything was written. Its status tells whether there was a line. */
+/** A failure before anything was written. The status stays: it tells whether the server could be reached. */
 export const notSent = ({ message, statusCode, code }: ApiResponse): ApiResponse =>
   new ApiResponse({ success: false, message, statusCode, code, mayHaveArrived: false })

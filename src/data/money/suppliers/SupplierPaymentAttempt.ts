@@ -23,7 +23,7 @@ export function supplierPaymentScopeOf(
 export const isSameScope = (a: SupplierPaymentScope | undefined, b: SupplierPaymentScope | undefined): boolean =>
   a !== undefined && a.tenantId === b?.tenantId && a.userId === b.userId && a.vendorId === b.vendorId
 
-/** As the server keeps them. */
+/** The names under which the server keeps them. */
 export const PAYMENT_METHODS = ['Cash', 'Bank Transfer', 'Cheque', 'UPI', 'Credit Card'] as const
 export type PaymentMethod = (typeof PAYMENT_METHODS)[number]
 
@@ -95,7 +95,7 @@ export class SupplierPaymentAttempt {
     return new SupplierPaymentAttempt({ ...this.fields, state, conflictCode: code })
   }
 
-  /** As it lies on the phone. Another version of the app reads it by these names. */
+  /** The form in which the phone keeps it. The names may not change: another version of the app reads them. */
   toJSON(): JsonObject {
     const { id, scope, amountPaise, createdAt, state, conflictCode } = this.fields
     return {
@@ -133,7 +133,7 @@ export class SupplierPaymentAttempt {
     return isOfTenant && answer.id === this.id && this.hasContentOf(answer)
   }
 
-  /** Whether the ledger holds this very payment. */
+  /** Whether this line of the ledger is this very payment. */
   matchesTransaction(entry: VendorTransaction): boolean {
     const { id, vendorId, type, amount, paymentMethod, referenceNo, description, createdBy } = entry
     return (
@@ -150,7 +150,7 @@ export class SupplierPaymentAttempt {
     )
   }
 
-  /** The same supplier and amount, whatever else is said. */
+  /** Whether the answer names the same supplier and amount, whatever else it says. */
   hasAmountOf(answer: JsonObject): boolean {
     return answer.vendor_id === this.fields.scope.vendorId && exactPaise(answer.amount) === this.fields.amountPaise
   }

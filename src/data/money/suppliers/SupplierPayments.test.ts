@@ -50,7 +50,7 @@ test('a lost answer: the ledger settles it, or the same one is sent again', asyn
   const later = open()
   const found = later.get(SupplierPayments)
   expect([await found.look(scope), await found.look(scope), booked()]).toEqual(['settled', 'none', 2])
-  // Old figures on the screen would make him pay again.
+  // Old figures on the screen would make the user pay again.
   expect(due(later)).toBe(842_350 - 2 * 1250.5)
 })
 
@@ -131,7 +131,7 @@ test('who signs in meanwhile neither sends it nor sees it, and its owner finds i
   await payments.begin(one)
   await order('delay', { ...PAY, ms: 5000 })
   const paid = payments.pay(one)
-  // The ledger can't be had, or it would settle the payment.
+  // The ledger must fail to load: otherwise it would settle the payment.
   await order('fail', { path: '/api/finance/vendors/', times: 9, status: 503 })
   await app.session.clearSession()
   await signIn(all, MANAGER)

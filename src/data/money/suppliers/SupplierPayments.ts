@@ -17,7 +17,7 @@ import { VendorProvider } from './VendorProvider.ts'
 import { type PaymentAnswer, VendorService } from './VendorService.ts'
 import type { VendorTransaction } from './VendorTransaction.ts'
 
-/** What lies on the phone. blocked: something that can't be read; it may be a payment. */
+/** The unfinished payment that the phone keeps. blocked: something is kept that can't be read; it may be a payment. */
 export type StoredPayment = { readonly found: SupplierPaymentAttempt } | 'none' | 'blocked'
 
 /**
@@ -26,7 +26,7 @@ export type StoredPayment = { readonly found: SupplierPaymentAttempt } | 'none' 
  */
 export interface SupplierPaymentResult extends Omit<PaymentAnswer, 'outcome'> {
   readonly outcome: PaymentAnswer['outcome'] | 'sessionChanged' | 'stale' | 'noLock' | 'doubtful'
-  /** What lies on the phone is as the outcome asks: gone, or with its new state. */
+  /** The phone's copy of the payment is as the outcome asks: deleted, or with its new state. */
   readonly storeUpdated?: boolean
   readonly equal?: EqualEntry
 }
@@ -83,9 +83,9 @@ export class SupplierPayments {
   }
 
   /**
-   * What is left unfinished, once nobody is sending it any more: else a page would warn of a payment that is booked a
-   * second later. settled: the ledger shows it. changed: another window has dealt with it meanwhile. After both the
-   * supplier is loaded anew: whoever sees the old balance would pay again.
+   * The unfinished payment to a supplier. Waits until no window is sending it any more: otherwise a page would warn of
+   * a payment that is booked a second later. settled: the ledger shows it. changed: another window has dealt with it
+   * meanwhile. After both the supplier is loaded anew: whoever sees the old balance would pay again.
    */
   async look(scope: SupplierPaymentScope): Promise<StoredPayment | 'settled' | 'changed'> {
     const read = () => this.#attempts.read(scope)
@@ -112,7 +112,7 @@ export class SupplierPayments {
     return ({ id, createdAt }) => (ids ? ids.has(id) : businessToday(createdAt) < today)
   }
 
-  /** Nothing may be sent before it says "started". */
+  /** Writes the payment down. It may be sent only after the answer "started". */
   async begin(attempt: SupplierPaymentAttempt): Promise<'started' | 'occupied' | 'failed' | 'noLock'> {
     const { scope } = attempt.fields
     // Another window has paid since this one looked: its form may be about the same bill.
@@ -131,8 +131,8 @@ export class SupplierPayments {
   }
 
   /**
-   * Also sends again what may have arrived: the server knows it by its id. `seen`: where its user can be asked about an
-   * equal payment. `wasSent`: it waits for its proof.
+   * Sends the payment, also once more when it may have arrived: the server recognises it by its id. `seen`: given where
+   * the user can be asked about an equal payment. `wasSent`: an earlier try may have arrived.
    */
   async pay(attempt: SupplierPaymentAttempt, seen?: SeenLedger, wasSent = false): Promise<SupplierPaymentResult> {
     const { scope } = attempt.fields
@@ -144,7 +144,7 @@ export class SupplierPayments {
       const equal = seen && isOurs() ? await this.#equalOf(attempt, seen, wasSent) : undefined
       if (!isOurs()) return { outcome: 'sessionChanged' }
       if (equal) {
-        // One that may have arrived stays until its user has said what it is.
+        // A payment that may have arrived is kept until the user has said whether he means the equal one.
         const storeUpdated = !wasSent && (await held.clear(attempt.id))
         return { outcome: 'doubtful', equal, storeUpdated }
       }
@@ -157,12 +157,14 @@ export class SupplierPayments {
     return result
   }
 
-  /** Its user means a payment that somebody has recorded meanwhile, and the ledger doesn't have this one. */
+  /**
+   * Forgets a payment that the ledger doesn't have, when the user says that he means another one, recorded meanwhile.
+   */
   drop = ({ id, fields }: SupplierPaymentAttempt) => this.#exclusive(fields.scope, (held) => held.clear(id))
 
   /**
-   * The same amount, written down by a colleague since the user looked: both may have the same payment in mind. What has
-   * waited for its proof may also have been recorded by himself, on another phone.
+   * A payment of the same amount that a colleague has recorded since the user saw the ledger: both may mean the same.
+   * After an earlier try it may also be one that the user himself has recorded on another phone.
    */
   async #equalOf({ id: own, fields }: SupplierPaymentAttempt, seen: SeenLedger, wasSent: boolean) {
     const { scope, amountPaise, createdAt: firstTry } = fields
@@ -199,7 +201,7 @@ export class SupplierPayments {
     return isCleared
   }
 
-  /** Ask the answer after each wait: nothing is sent or changed in another person's name. */
+  /** Call the function that it answers after each wait, so that nothing is sent or changed in another person's name. */
   #stillOf(scope: SupplierPaymentScope): () => boolean {
     const isSameSession = this.#session.sameAsNow()
     return () => isSameSession() && isSameScope(scope, this.scopeOf(scope.vendorId))
@@ -226,7 +228,7 @@ export class SupplierPayments {
 const nameOf = ({ tenantId, userId, vendorId }: SupplierPaymentScope) => `${tenantId}|${userId}|${vendorId}`
 const newestKey = (scope: SupplierPaymentScope) => `v2.supplier_payment_newest|${nameOf(scope)}`
 
-/** Inside the lock. */
+/** Keeps on the phone what the answer means for the payment. Must run while its lock is held. */
 async function noteAnswer(
   held: HeldWrite<SupplierPaymentAttempt>,
   attempt: SupplierPaymentAttempt,

@@ -1,6 +1,6 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
 
-/** A supplier, as the shops call him a godown: where the stock comes from, and what is owed there. In rupees. */
+/** A supplier, whom the shops call a godown: where the stock comes from, and what is owed there. In rupees. */
 export interface Vendor {
   readonly id: string
   readonly name: string
@@ -31,7 +31,7 @@ export interface VendorBankAccount {
 }
 
 export function readVendor(json: JsonFields): Vendor {
-  // A record without it isn't whole, though nothing shows it.
+  // Nothing shows this date, but a record without it isn't whole.
   json.required('dateTime', 'updated_at')
   return {
     id: json.required('text', 'id'),
@@ -70,7 +70,7 @@ export const addressOf = ({ address, city, state, postalCode }: Vendor): string 
     .filter(Boolean)
     .join(', ')
 
-/** Below one rupee nobody asks for it. */
+/** Whether the supplier has to be paid. Less than a rupee doesn't count. */
 export const isDue = ({ outstandingBalance }: Vendor): boolean => outstandingBalance >= 1
 
 export const maskVendorAccountNumber = (number: string): string =>

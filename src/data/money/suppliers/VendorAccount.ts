@@ -8,9 +8,9 @@ import type { VendorTransaction } from './VendorTransaction.ts'
 export class VendorAccount {
   readonly vendor: Load<Vendor | 'gone'>
   readonly ledger: Load<readonly VendorTransaction[] | 'notAllowed'>
-  /** Whether the ledger goes on behind the lines that were had last. */
+  /** Whether the ledger has older lines than those that were loaded last. */
   hasOlder = false
-  /** So many pages of the ledger are asked for, and so many the last answer was about. */
+  /** How many pages of the ledger are wanted, and how many of them the last answer was about. */
   #pages = 1
   #had = 1
 
@@ -23,7 +23,8 @@ export class VendorAccount {
       const lines = new Map<string, VendorTransaction>()
       let isEnd = false
       const pages = this.#pages
-      // One after the other: a line that comes meanwhile moves another one on to the next page, where it is found again.
+      // Pages are loaded one after the other. A line that is added meanwhile moves another one on to the next page,
+      // which then comes twice: so lines are collected by their ids.
       for (let page = 1; page <= pages && !isEnd; page++) {
         const { data, statusCode } = await kept.get(VendorService).getVendorTransactions(id, page)
         if (!data) return statusCode === 403 ? 'notAllowed' : undefined
@@ -31,7 +32,7 @@ export class VendorAccount {
         for (const entry of data) if (entry.vendorId === id) lines.set(entry.id, entry)
         isEnd = data.length < LEDGER_PAGE || lines.size === before
       }
-      // Else more are asked for by now.
+      // Otherwise the user has asked for more pages meanwhile, and a newer load is under way.
       if (pages === this.#pages) {
         this.hasOlder = !isEnd
         this.#had = pages
@@ -40,12 +41,13 @@ export class VendorAccount {
     })
   }
 
-  /** undefined until he is known, and when he is gone. */
+  /** The supplier; undefined until he is loaded, and when he is gone. */
   get known(): Vendor | undefined {
     return this.value === 'gone' ? undefined : this.value
   }
 
-  // For a view of all of it, which is as old as its oldest part; whoever tries again there wants the ledger, too.
+  // As a `Load` of supplier and ledger together, for a view that shows both: it is as old as the older one, and loads
+  // both.
   get value() {
     return this.vendor.value
   }
@@ -68,13 +70,16 @@ export class VendorAccount {
     return this.#pages > this.#had
   }
 
-  /** Also once more, when they couldn't be had. */
+  /** Loads older lines, or the same ones once more when they failed. */
   showOlder = (): Promise<void> => {
     if (!this.isGrowing) this.#pages += 1
     return this.ledger.load()
   }
 
-  /** For the button below the ledger: whoever looks for an old bill would take a list that just ends for all there is. */
+  /**
+   * For the button below the ledger: without it somebody who looks for an old bill would think that the list ends
+   * there.
+   */
   get older() {
     const { ledger, hasOlder, isGrowing, showOlder } = this
     return {

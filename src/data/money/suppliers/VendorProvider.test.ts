@@ -30,7 +30,7 @@ test('a supplier whose answer was lost is found in the list, not added again', a
     vendors.list.value!.map(({ id }) => id),
   )
   const request = buildVendorRequest({ name: 'Om Depot', phone: '', city: '', gst: '' })
-  // It looks before it sends, too.
+  // `createVendor` also reads the list before it sends, so two reads have to fail.
   await loseAll(2)
   expect(await vendors.createVendor(saving, request)).toBe('unknown')
   expect(await vendors.createVendor(saving, request)).toBe('saved')

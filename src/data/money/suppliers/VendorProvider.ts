@@ -41,13 +41,16 @@ export class VendorProvider {
     return this.list.load()
   }
 
-  /** Something of him has changed: what is on any screen is old. */
+  /** Call this when something about a supplier has changed, so that no screen goes on showing old figures. */
   reload = async (id?: string): Promise<void> => {
     if (id !== undefined) await this.of(id).load()
     void this.loadVendors({ ...this.#query, forceRefresh: true })
   }
 
-  /** Has he been there before, or has a colleague just added him, that is as good: one godown, one ledger. */
+  /**
+   * Adds a supplier once. If he is there already, or a colleague has just added him, that counts as saved, too: one
+   * godown, one ledger.
+   */
   async createVendor(saving: SureSave, request: VendorRequest) {
     const list = () => this.#service.getVendors({ forceRefresh: true })
     const isEqual = ({ name, phone }: Vendor) => name === request.name && (phone ?? '') === (request.phone ?? '')

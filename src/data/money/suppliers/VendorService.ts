@@ -19,11 +19,11 @@ import {
 import { readVendorTransaction, type VendorTransaction } from './VendorTransaction.ts'
 
 const VENDORS = '/api/finance/vendors'
-/** So many lines of a ledger come at once. */
+/** How many lines of a ledger come with one answer. */
 export const LEDGER_PAGE = 50
 
 export interface VendorQuery {
-  /** Past whatever keeps answers on the way. */
+  /** Asks past any cache on the way to the server. */
   readonly forceRefresh?: boolean
   readonly includeInactive?: boolean
 }
@@ -111,7 +111,7 @@ const failedPayment = (status: number | undefined, code: string | undefined): Pa
   code,
 })
 
-/** Some answers are the list, others hold it. */
+/** Some answers are the list itself, others have it under a key. */
 const listIn = (data: unknown, key: string): unknown =>
   isJsonObject(data) ? ((data as JsonObject)[key] ?? data.data) : data
 

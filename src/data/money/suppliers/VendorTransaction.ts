@@ -17,7 +17,7 @@ export interface VendorTransaction {
   readonly createdByName: string | undefined
   readonly createdByRole: string | undefined
   readonly createdAt: Date
-  /** On which it was bought or paid. */
+  /** The day of the purchase or payment. */
   readonly day: IsoDay
   readonly receiptImageUrl: string | undefined
   readonly receiptNumber: string | undefined
@@ -38,7 +38,7 @@ export interface VendorTransactionItem {
   readonly totalAmount: number
 }
 
-/** Some servers write a day long ago for one that they don't know. */
+/** Some servers send a day from long ago when they don't know it: earlier ones than this don't count. */
 const FIRST_DAY = '1901'
 
 export const readVendorTransaction = (json: JsonFields): VendorTransaction => ({
@@ -80,8 +80,8 @@ const readItem = (json: JsonFields): VendorTransactionItem => ({
 })
 
 /**
- * Whether more is due to him by it. What is taken back stands below zero: returned goods as a purchase, a bounced cheque
- * as a payment.
+ * Whether the line raises what is due to the supplier. What is taken back has an amount below zero: returned goods as a
+ * purchase, a bounced cheque as a payment.
  */
 export const raisesDue = ({ type, amount }: Pick<VendorTransaction, 'type' | 'amount'>): boolean =>
   type === 'purchase' ? amount >= 0 : type === 'payment' && amount < 0

@@ -1,6 +1,6 @@
 import type { Vendor, VendorRequest } from './Vendor.ts'
 
-/** A supplier in the form in which he is changed. */
+/** A supplier's present values in the form of a change. */
 export const requestOf = (vendor: Vendor): VendorRequest => ({
   name: vendor.name,
   contact_person: vendor.contactPerson,
@@ -22,7 +22,7 @@ export function isAsSent(vendor: Vendor, sent: VendorRequest): boolean {
   return keysOf(sent).every((key) => sent[key] === undefined || sent[key] === held[key])
 }
 
-/** What was emptied in the form, and is still on the record: the server changes nothing that is left out. */
+/** The fields that were emptied in the form, but keep their value: the server changes nothing that is left out. */
 export function notEmptied(vendor: Vendor, sent: VendorRequest): (keyof VendorRequest)[] {
   const held = requestOf(vendor)
   return keysOf(sent).filter((key) => sent[key] === undefined && Boolean(held[key]))

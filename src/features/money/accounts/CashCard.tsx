@@ -20,7 +20,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
 import type { KhateState } from './KhateState.ts'
 
-/** What the user answers for. */
+/** The cash that the user holds. */
 export const CashCard = observer(function CashCard({ state, shopId }: { state: KhateState; shopId: string }) {
   const { configText } = useApp().get(Bhasha)
   const t = useTexts(ledgerTexts)

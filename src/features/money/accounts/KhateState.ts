@@ -24,21 +24,21 @@ import { isUnconfirmed } from './isUnconfirmed.ts'
 
 const NEWEST = 20
 
-/** What the cash calls have answered, shown together. What is undefined could not be had, or nobody asked for it. */
+/** What the calls about cash have answered, shown together. undefined: the call has failed, or wasn't made. */
 export interface KhateCash {
   /** All that the user holds, in rupees. */
   readonly balance: number | undefined
-  /** It isn't what he holds of the shop in view. */
+  /** `balance` isn't only what the user holds of the shop in view. */
   readonly isOfSeveralShops: boolean
   /** Nobody has confirmed what he holds of this shop. */
   readonly isUnconfirmed: boolean
-  /** The last one that was approved. */
+  /** The last deposit that was approved. */
   readonly deposit: CashSubmission | undefined
   readonly team: readonly TeamCashBalance[] | undefined
   /** Newest first. */
   readonly ledger: readonly CashTransaction[] | undefined
   readonly waiting: readonly CashCollection[] | undefined
-  /** Something of it is missing. */
+  /** At least one of the calls has failed. */
   readonly isPartial: boolean
 }
 
@@ -49,7 +49,7 @@ export class KhateState {
   /** Missing while all shops are in view. */
   sales: Load<SalesSummary> | undefined = undefined
   private salesKey = ''
-  /** Hand-overs that are being accepted, or of which nobody knows whether they are. */
+  /** Hand-overs that are being accepted, or whose answer was lost. */
   private accepting: ReadonlyMap<string, SureSave> = new Map()
   private isFollowing = false
   #isShown = false
@@ -81,12 +81,12 @@ export class KhateState {
   /** Whether the sales are those of this moment: at midnight "yesterday" becomes another day. */
   isOfNow = (): boolean => !this.sales || this.salesKey === windowKey(this.range, this.#now)
 
-  /** Nothing of the cash is known yet, not even that it can't be had. */
+  /** The cash loads for the first time: there are neither figures nor a failure to show. */
   get isCashComing(): boolean {
     return this.cash.value === undefined && !this.cash.hasFailed
   }
 
-  /** While the tab is shown. `rest` ends when no finger is near. */
+  /** To be run while the tab is shown. `rest` ends when no finger is near. */
   start(rest = async () => {}): () => void {
     const { lifecycle } = this.#app.platform
     this.#isShown = true
@@ -104,7 +104,7 @@ export class KhateState {
     ])
   }
 
-  /** All anew, without the old figures: they may be what he has just changed. */
+  /** Loads all anew, and takes the old figures away: the user may just have changed them. */
   async load(): Promise<void> {
     if (!isUnasked(this.cash)) {
       this.cash.stop()
@@ -113,7 +113,10 @@ export class KhateState {
     await Promise.all([this.loadSales(), this.cash.load()])
   }
 
-  /** He has changed nothing: on a bad line he goes on with the old figures until the new ones have come. */
+  /**
+   * Loads all anew after the user has changed nothing: on a bad line he keeps the old figures until the new ones have
+   * come.
+   */
   async refresh(): Promise<void> {
     await Promise.all([this.refreshSales(), this.cash.load()])
   }
@@ -123,8 +126,9 @@ export class KhateState {
   }
 
   /**
-   * What colleagues enter, approve and send back. Nobody has asked for it: rows that moved under his finger would have him
-   * accept the hand-over beside the one he means, and one lost answer takes nothing away.
+   * Brings what colleagues have entered, approved or sent back. The user hasn't asked for it, so it waits until no
+   * finger is near: if the rows moved under his, he would accept another hand-over than he means. And if one call
+   * fails, the old figures stay.
    */
   private async follow(rest: () => Promise<void>): Promise<void> {
     this.isFollowing = true
@@ -133,7 +137,7 @@ export class KhateState {
     const isWanted = () => this.#isShown && isSameSession()
     const newer = this.newCash()
     const isWhole = (value = newer.fresh) => value && (!value.isPartial || cash.value?.isPartial)
-    // What the second try brings waits for his finger, too.
+    // A second try is made here, so that what it brings also waits until no finger is near.
     const loadNewer = async () => {
       await newer.load()
       if (!isWhole() && isWanted()) await newer.load()
@@ -143,10 +147,10 @@ export class KhateState {
     const [value, readAt] = [newer.fresh, newer.readAt]
     runInAction(() => {
       this.isFollowing = false
-      // He may have loaded all anew himself.
+      // The user may have loaded all anew himself.
       if (cash !== this.cash || cash.isLoading || (cash.readAt && readAt && cash.readAt > readAt)) return
       if (value && isWhole()) cash.take(value, readAt)
-      // They are known to be old by now: unless the last try brings them, the page has to say so.
+      // The figures on the page are known to be old by now. If this last try fails as well, the page says so.
       else if (isWanted()) void cash.load()
     })
   }
@@ -157,7 +161,7 @@ export class KhateState {
     await this.sales?.load()
   }
 
-  /** The tab is gone. */
+  /** Called when the tab is gone. */
   stop() {
     this.cash.stop()
     this.sales?.stop()
@@ -210,7 +214,10 @@ export class KhateState {
   }
 }
 
-/** Another one in its place would have the whole page drawn twice before its first call leaves. */
+/**
+ * A `Load` that was never started is kept: a new one in its place would have the whole page drawn twice before the
+ * first call leaves.
+ */
 const isUnasked = ({ value, isLoading, hasFailed }: Load<unknown>) => value === undefined && !isLoading && !hasFailed
 
 async function readBalance(kept: KeptReading): Promise<KhateCash | undefined> {

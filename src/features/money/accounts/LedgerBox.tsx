@@ -17,7 +17,7 @@ import type { KhateState } from './KhateState.ts'
 
 interface Props {
   state: KhateState
-  /** Its rows aren't to be drawn yet. */
+  /** The rows aren't to be drawn yet. */
   isComing: boolean
 }
 
@@ -51,7 +51,7 @@ const Entries = observer(function Entries({ state, isComing }: Props) {
     )
   }
   const { ledger, waiting = [], isPartial } = value
-  // After a failure nobody knows that there is none.
+  // If a call has failed, empty lists don't prove that nothing has moved the cash.
   if (ledger.length === 0 && waiting.length === 0)
     return isPartial ? null : <p className={styles.note}>{t.noEntries}</p>
   return (
@@ -107,7 +107,7 @@ const HandoverRow = observer(function HandoverRow({
         <p className={styles.warn}>{isOpen ? form.notKnownYet : t.awaitsAcceptance}</p>
       </div>
       <Amount isIn={isForMe} rupees={amount} />
-      {/* Of an old list nobody knows what still waits. */}
+      {/* In an old list the hand-over may have been accepted already. */}
       {isForMe && state.cash.fresh && (
         <div className={styles.accept}>
           <V2Button

@@ -33,7 +33,7 @@ export const SalesCard = observer(function SalesCard({ state, isOfNow }: Props) 
 const Figures = observer(function Figures({ state, isOfNow }: Props) {
   const t = useTexts(salesTexts)
   const { value, hasFailed, readAt } = state.sales ?? {}
-  // When all is old, the top of the page says so.
+  // When the cash is old as well, the top of the page says so for both.
   const age = useAge(hasFailed && value && !(state.cash.hasFailed && state.cash.value) ? readAt : undefined)
   useOnceOnline(hasFailed === true && state.refreshSales)
   const retry = (tone: string, name: string, text: string) => (

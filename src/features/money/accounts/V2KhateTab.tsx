@@ -28,7 +28,7 @@ import { SalesCard } from './SalesCard.tsx'
 import type { AccountsProps } from './screens.ts'
 import { TeamBox } from './TeamBox.tsx'
 
-/** From seeing a row to touching it. */
+/** How long a user may take from seeing a row to touching it: until then no row moves. */
 const REST_MS = 2000
 
 export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
@@ -43,14 +43,16 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
   }, [isOfNow, state])
 
   const { value: cash } = state.cash
-  // Drawn with the figures above them, they would keep one waiting for those.
+  // The lists are drawn after the figures above them, which would otherwise show later.
   const lists = useNextPicture(cash)
   const isComing = cash ? !lists : state.isCashComing
-  // Between old figures and new ones the page stays as long as it was: whoever accepts one hand-over wants the next.
+  // While new figures load, the page stays as long as it was: whoever has accepted one hand-over finds the next in its
+  // place.
   const tab = useRef<HTMLDivElement>(null)
   const [height, setHeight] = useState(0)
   useEffect(() => {
-    // Asked before, the whole page would be laid out and drawn twice before its figures can be seen.
+    // Measured only after painting: otherwise the whole page would be laid out and drawn twice before its figures can
+    // be seen.
     if (lists) void painted().then(() => tab.current && setHeight(tab.current.offsetHeight))
   }, [lists])
 
@@ -72,7 +74,7 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
   )
 })
 
-/** All that can be done from here. By itself: figures that come would else have it drawn anew. */
+/** All that can be done from here. A piece of its own, so that it isn't drawn anew with each figure that comes. */
 const Actions = observer(function Actions({ role, shop, state }: AccountsProps & { state: KhateState }) {
   const app = useApp()
   const t = useTexts(cashTexts)

@@ -5,7 +5,7 @@ import type { CashCountDraft } from './CashCountDraft.ts'
 import { type CashCountReceipt, parseCashCountReceipt } from './CashCountReceipt.ts'
 import type { CashCountScope } from './CashCountScope.ts'
 
-/** Brings counts to the server, which knows each of them again: the same one may be sent as often as one likes. */
+/** Sends counts to the server, which recognises each by its id: the same count may be sent as often as one likes. */
 export class CashCountApi {
   readonly #chat: ChatApi
 
@@ -13,7 +13,9 @@ export class CashCountApi {
     this.#chat = app.get(ChatApi)
   }
 
-  /** `generation`: the session in which the count was begun. Nothing: nobody knows whether it has arrived. */
+  /**
+   * `generation`: the session in which the count was begun. Answers undefined when nobody knows whether it has arrived.
+   */
   async record(
     scope: CashCountScope,
     draft: CashCountDraft,

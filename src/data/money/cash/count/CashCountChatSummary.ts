@@ -5,7 +5,7 @@ import { readZonedTime } from '#core/time/readTime.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { type CashCountPurpose, type CountedNotes, isPurpose, readCountedNotes, rupeesOf } from './CountedNotes.ts'
 
-/** A recorded count, as its group hears of it. */
+/** A recorded count, as a message of its group tells it. */
 export interface CashCountChatSummary {
   readonly messageId: string
   readonly businessDate: string
@@ -18,7 +18,7 @@ const PARAMS = ['receipt_id', 'business_date', 'purpose', 'total_rupees', 'denom
 
 const hasOnly = (json: JsonObject, keys: readonly string[]) => Object.keys(json).every((key) => keys.includes(key))
 
-/** Nothing unless all of it is right: figures that somebody has made up may not look like a count of the server. */
+/** undefined unless all of it is right: figures that somebody has made up may not look like a count from the server. */
 export function cashCountSummary(message: ChatMessage): CashCountChatSummary | undefined {
   const { metadata, id: messageId } = message
   const { cash_count_receipt_id: receiptId, params } = metadata

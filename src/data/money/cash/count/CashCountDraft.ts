@@ -13,7 +13,7 @@ import {
 interface Counted {
   readonly businessDate: IsoDay
   readonly purpose: CashCountPurpose
-  /** Only those that the user has filled in. */
+  /** Only the notes whose number the user has filled in. */
   readonly notes: CountedNotes
 }
 
@@ -22,7 +22,9 @@ const MOST_RUPEES = 999_999_999
 
 /** A count of notes that the server hasn't got yet. Never changed, only replaced. */
 export class CashCountDraft implements Counted {
-  /** By which the server knows it again. Whatever is changed makes another count. */
+  /**
+   * The server recognises the count by this id when it is sent again. Any change makes another count, with a new id.
+   */
   readonly clientCountId: string
   readonly businessDate: IsoDay
   readonly purpose: CashCountPurpose
@@ -65,7 +67,7 @@ export class CashCountDraft implements Counted {
     }
   }
 
-  /** As the phone has kept it. Nothing for what is no count. */
+  /** Reads a count that the phone has kept; undefined when the text is none. */
   static fromJsonString(text: string): CashCountDraft | undefined {
     if (text.length > LONGEST) return undefined
     try {

@@ -6,10 +6,10 @@ import type { CashCountDraft } from './CashCountDraft.ts'
 import type { CashCountScope } from './CashCountScope.ts'
 import { readCountedNotes } from './CountedNotes.ts'
 
-/** What the server says of a count that it has. */
+/** The server's proof that it has a count. */
 export interface CashCountReceipt {
   readonly receiptId: string
-  /** Of the message by which the group hears of it. */
+  /** The id of the message that tells the group of the count. */
   readonly messageId: string
   readonly recordedAt: Date
   readonly businessDate: IsoDay

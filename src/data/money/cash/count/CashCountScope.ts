@@ -10,7 +10,7 @@ export interface CashCountScope {
   readonly shopId: string
 }
 
-/** Under which a phone keeps the count that isn't sent yet. */
+/** The key under which the phone keeps a count that isn't sent yet. */
 export const storageKey = ({ tenantId, actorId, groupId, shopId }: CashCountScope): string =>
   `cash_count_v1/${tenantId}/${actorId}/${groupId}/${shopId}`
 
@@ -18,7 +18,7 @@ export const storageKey = ({ tenantId, actorId, groupId, shopId }: CashCountScop
 export const takesCashCounts = ({ shopId, kind, operationalProfile }: ChatGroup): boolean =>
   Boolean(shopId) && kind !== 'dm' && ['sales', 'discussion', 'cash'].includes(operationalProfile)
 
-/** For the signed-in user; nothing where he can't count. */
+/** The scope of the signed-in user in this group; undefined where he can't count. */
 export function cashCountScope(
   session: Pick<AuthService, 'getTenantId' | 'getUserId'>,
   group: ChatGroup,

@@ -2,21 +2,24 @@ import { isJsonObject } from '#core/json/JsonFields.ts'
 import { NOTES } from '#core/money/notes.ts'
 
 export type Note = (typeof NOTES)[number]
-/** How many of each note, the largest first. A 0 was counted, too. */
+/** How many there are of each note, the largest note first. With 0 the user has said that there are none. */
 export type CountedNotes = ReadonlyMap<Note, number>
 
-/** Of which part of the day the cash is. */
+/** Whether the cash comes from the day or from the night. */
 export type CashCountPurpose = 'day' | 'night'
 
 export const isPurpose = (value: unknown): value is CashCountPurpose => value === 'day' || value === 'night'
 
-/** So many of one note can be written down. */
+/** The highest number that can be entered for one note. */
 export const MOST_OF_A_NOTE = 999_999
 
 const isCount = (count: unknown): count is number =>
   Number.isInteger(count) && (count as number) >= 0 && (count as number) <= MOST_OF_A_NOTE
 
-/** In their order: an object's number keys stand as the engine sorts them. Those without a count are left out. */
+/**
+ * Puts the notes in the order of `NOTES`: the keys of an object come smallest first. Notes without a number are left
+ * out.
+ */
 export const notesFrom = (countOf: (note: Note) => number | undefined): CountedNotes =>
   new Map(
     NOTES.flatMap((note) => {
@@ -25,7 +28,7 @@ export const notesFrom = (countOf: (note: Note) => number | undefined): CountedN
     }),
   )
 
-/** Nothing when there is another note among them, or what is no count. */
+/** undefined when there is an unknown note among them, or a value that is no count. */
 export function readCountedNotes(json: unknown): CountedNotes | undefined {
   if (!isJsonObject(json)) return undefined
   const isKnown = ([note, count]: [string, unknown]) => NOTES.some((one) => `${one}` === note) && isCount(count)

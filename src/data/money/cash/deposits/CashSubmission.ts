@@ -23,9 +23,9 @@ export function readCashSubmission(deposit: JsonFields) {
     notes: notesFrom((note) => deposit.wholeNumber(`notes_${note}`) || undefined),
     bankAccountName: textOf(deposit, 'bank_account_name'),
     slipNumber: textOf(deposit, 'bank_slip_number', 'slip_number'),
-    /** The day at the bank, as the server means it. */
+    /** The day on which the cash was taken to the bank. */
     depositDay: dayOf(deposit.text('deposit_date') ?? ''),
-    /** The same, or the day on which it was written down. */
+    /** `depositDay`; if that is missing, the day on which the deposit was entered. */
     day: dayOf(deposit.text('deposit_date') ?? '') ?? (createdAt && businessToday(createdAt)),
     receiptPhotoUrl: textOf(deposit, 'receipt_photo_url'),
     /** "pending", "approved" or "rejected". */

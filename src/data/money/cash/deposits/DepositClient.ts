@@ -13,7 +13,7 @@ import { isValidDeposit, type SubmitCashRequest, submitBody } from './SubmitCash
 
 const CASH = '/api/finance/cash'
 const USUAL = 50
-/** For one that is older than the usual ones. */
+/** How many are read to find a deposit that isn't among the newest. */
 const MANY = 1000
 
 type DepositSlip = Pick<SubmitCashRequest, 'totalAmount' | 'day' | 'slipNumber'> & { readonly shopId?: string }
@@ -26,7 +26,7 @@ interface Wanted {
   readonly limit?: number
 }
 
-/** Cash on its way to the bank. Nothing waits in a queue: a deposit that failed was not sent. */
+/** Cash on its way to the bank. Deposits don't wait in a queue for the network: the user sends them himself. */
 export class DepositClient {
   readonly #server: ApiClient
   readonly #session: AuthService
@@ -52,7 +52,10 @@ export class DepositClient {
       ),
     })
 
-  /** The newest, and below them older ones that still wait: else nobody could ever decide on those. */
+  /**
+   * The newest deposits, and below them older ones that still wait: otherwise nobody could find those to decide on
+   * them.
+   */
   async getHistory(shopId: string) {
     const newest = await this.getSubmissions({ shopId })
     if (!newest.data || newest.data.length < USUAL) return newest
@@ -68,7 +71,10 @@ export class DepositClient {
       read: objectOf((answer: JsonFields) => answer.nonEmptyText('receipt_url') ?? ''),
     })
 
-  /** Sends it once. It is known again by the photo of its slip, whose address no other deposit has. */
+  /**
+   * Sends a deposit, so that it is booked once. After a lost answer it is recognised by the address of its slip's
+   * photo, which no other deposit has.
+   */
   async submit(saving: SureSave, read: () => Promise<SubmitCashRequest | ApiResponse>) {
     let sent: SubmitCashRequest | undefined
     const send = async () => {
@@ -82,7 +88,10 @@ export class DepositClient {
     return saving.save(send, () => this.#look(sent))
   }
 
-  /** That a colleague has taken to the bank on that day; without a shop one of any. Who sees only his own finds none. */
+  /**
+   * A colleague's equal deposit of that day; without `shopId` of any shop. Users who see only their own deposits get
+   * none.
+   */
   async equalOf({ shopId = '', totalAmount, day, slipNumber: slip }: DepositSlip): Promise<EqualEntry | undefined> {
     const listed = await soonOrNever(this.#clock, this.getHistory(shopId))
     const found = listed?.find(
@@ -99,8 +108,8 @@ export class DepositClient {
   }
 
   /**
-   * After the app has died with it on its way: it stays locked, and the next `submit` looks first. `sending` is called
-   * right before it goes once more.
+   * For a deposit that was being sent when the app ended: it is locked, and the next `submit` first looks whether the
+   * server has it. `sending` is called right before it is sent again.
    */
   resume(saving: SureSave, sent: SubmitCashRequest, sending: () => void): void {
     saving.resume(
@@ -110,8 +119,8 @@ export class DepositClient {
   }
 
   /**
-   * Once it may have arrived it goes out as it was, though the main account or the shop may be another one by now. Where
-   * it hasn't, a colleague may have been asked to record the same slip.
+   * Sends a deposit that may have arrived again as it was, though another main account or shop may be chosen by now.
+   * Asks about a colleague's equal one first: the user may have had him record the same slip.
    */
   async #postAgain(saving: SureSave, sent: SubmitCashRequest, sending?: () => void): Promise<ApiResponse> {
     const hindrance = await saving.unlessAnother(() => this.equalOf(sent))
@@ -134,7 +143,7 @@ export class DepositClient {
         ? this.#server.post(apiPath`/api/finance/cash/submissions/${id}/approve`, { body: {} })
         : this.#server.post(apiPath`/api/finance/cash/submissions/${id}/reject`, { body: { rejection_reason: reason } })
     const look = async () => {
-      // As it was listed: among the newest of all shops it may be missing.
+      // Read with the same filter as the user's list: the deposit may not be among the newest of all shops.
       let { data } = await this.getSubmissions(listed)
       const find = () => data?.find((one) => one.id === id)
       if (data && data.length >= USUAL && !find()) ({ data } = await this.getSubmissions({ ...listed, limit: MANY }))

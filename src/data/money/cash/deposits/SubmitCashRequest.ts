@@ -8,7 +8,7 @@ export interface SubmitCashRequest {
   /** In rupees. */
   readonly totalAmount: number
   readonly amountSource: 'counted' | 'receipt'
-  /** None when the amount is from the receipt. */
+  /** Empty when the amount is from the receipt. */
   readonly notes: CountedNotes
   readonly bankAccountId: string | undefined
   readonly slipNumber: string
@@ -19,7 +19,7 @@ export interface SubmitCashRequest {
 
 export const MOST_RUPEES = 9_999_999_999.99
 
-/** Whether the amount and what it is known from fit together. */
+/** Whether the amount is proved: by notes that add up to it, or by a receipt with account, number and photo. */
 export function isValidDeposit(deposit: SubmitCashRequest): boolean {
   const { totalAmount, notes, amountSource, bankAccountId, slipNumber, receiptPhotoUrl } = deposit
   if (!(totalAmount > 0 && totalAmount <= MOST_RUPEES)) return false

@@ -19,7 +19,7 @@ export interface EntryTexts {
   readonly sales: TextsOf<typeof salesTexts>
   readonly reports: TextsOf<typeof dayReportTexts>
   readonly dates: TextsOf<typeof dateTexts>
-  /** Days of another year are told with it. */
+  /** Days of another year than today's are written with their year. */
   readonly today: IsoDay
 }
 
@@ -41,7 +41,7 @@ const KINDS: ReadonlyMap<string | undefined, string> = new Map([
   ['cash_received', 'collection_received'],
   ['cash_expense', 'expense'],
   ['cash_adjustment', 'adjustment'],
-  // Said to be none of them, whatever its type is.
+  // The server says that the entry is none of these, whatever its type is.
   ['cash_other', ''],
 ])
 
@@ -83,7 +83,7 @@ export function describeCashEntry(entry: Entry, texts: EntryTexts): EntryWords {
   }
 }
 
-/** What happened, told by the server in values. Nothing when it isn't whole. */
+/** Words for an event that the server describes in `params`; undefined when a value is missing. */
 export function describeCashEvent({ params, description }: Entry, texts: EntryTexts): EntryWords | undefined {
   const event = params?.event === undefined || params.event === null ? '' : String(params.event).trim()
   if (!params || !event) return undefined

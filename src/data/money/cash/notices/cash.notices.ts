@@ -9,7 +9,7 @@ export default {
   munim_cash_summary_date_hold: dateHoldLines,
 } satisfies Notices
 
-/** They ask about something or tell of something else: figures below would be taken for a part of it. */
+/** These notices ask a question or tell of something else: cash figures below them would be taken for a part of it. */
 const WITHOUT_FIGURES = [
   'munim_cash_summary_date_hold',
   'sale_pages_missing',
@@ -23,7 +23,7 @@ const WITHOUT_FIGURES = [
   'correction.day_source_reply_requested',
 ]
 
-/** Notices about a sale may bring the day's cash with them. */
+/** The day's cash, below a notice about a sale that brings it along. */
 export const lineBelow: Say = ({ cash_summary: summary }, words, { metadata }) =>
   isJsonObject(summary) && !WITHOUT_FIGURES.includes(messageKey(metadata)!)
     ? cashSummaryLines(summary, words)

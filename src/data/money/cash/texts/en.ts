@@ -26,7 +26,7 @@ export default {
   askedPerson: (name: string) => `Asked ${name}`,
   personAskedFor: (name: string, amount: string) => `${name} asked for ${amount}`,
 
-  // Handing it over
+  // Handing cash over
   handOver: 'Hand over',
   handOverCash: 'Hand over cash',
   handedOver: (amount: string) => `Handed over ${amount}`,
@@ -56,7 +56,7 @@ export default {
   approveDeposit: 'Approve deposit',
   looksGood: 'Looks good',
 
-  // Taking it to the bank
+  // Taking cash to the bank
   bankDeposit: 'Bank deposit',
   accountAndDate: 'Account and date',
   depositDate: 'Deposit date',

@@ -10,7 +10,7 @@ export default {
   somebody: 'Team member',
   staffNotConfirmed: 'Not confirmed by staff',
 
-  // What moved his cash
+  // What moved the user's cash
   recentCash: 'What moved your cash',
   noEntries: 'Nothing has moved your cash yet',
   saleOf: (day: string) => `Sale of ${day}`,
