@@ -123,7 +123,7 @@ test('what colleagues tell in the shop’s group renews the cash once no finger 
   await settle()
   expect([waiting(), state.cash.fresh?.waiting?.length]).toEqual([2, 2])
   const CASH = '/api/finance/cash'
-  // One lost answer is asked for again, and comes no nearer to his finger.
+  // A call that fails once is made again, and what it brings also waits until no finger is near.
   await order('fail', { path: CASH, status: 400, times: 1 })
   await handOver()
   asked()
@@ -136,7 +136,7 @@ test('what colleagues tell in the shop’s group renews the cash once no finger 
   rests.pop()!()
   await settle()
   expect([waiting(), state.cash.hasFailed]).toEqual([3, true])
-  // Nobody is there any more to be told.
+  // The tab is closed now, so nothing is loaded any more.
   await handOver()
   stop()
   asked()

@@ -9,7 +9,7 @@ import { utcInstant } from '#core/time/wireTime.ts'
 import { BankAccounts, type BankEntrySave } from '#data/money/banks/BankAccounts.ts'
 import type { EntryInput } from './doors.ts'
 
-/** One entry of money in or out of an account, for both forms. */
+/** One entry of money in or out of an account, for the newer form and the classic one. */
 export class BankEntryState {
   amount = ''
   reference = ''
@@ -26,7 +26,8 @@ export class BankEntryState {
     this.#input = input
     this.#openedAt = app.get(ServerClock).now()
     const { entries } = this.#accounts.of(input.account.id)
-    // A list that is just being read may lack the entry before this one, which would then be taken for it.
+    // A list that is still loading may lack the entry made before this one: after a lost answer it would be taken for
+    // this one.
     const known = entries.isLoading ? undefined : entries.fresh
     this.#saving = this.#accounts.newEntry(
       input.account.id,
@@ -36,7 +37,10 @@ export class BankEntryState {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Begins with what was on its way when the app ended. The answer ends it. */
+  /**
+   * Brings back an entry that was being sent when the app ended. The function that it answers is called when the form
+   * closes.
+   */
   start(): () => void {
     void this.bringBack()
     return () => this.#saving.leave()
@@ -61,7 +65,7 @@ export class BankEntryState {
     return this.picked ?? businessToday(this.#openedAt)
   }
 
-  /** In rupees; nothing for what is no amount above 0. */
+  /** In rupees; undefined unless an amount above 0 is typed. */
   get rupees(): number | undefined {
     return readTypedRupees(this.amount) || undefined
   }

@@ -11,7 +11,7 @@ interface Props {
   onRetry: () => unknown
 }
 
-/** Something of the page couldn't be had anew: how old it is, and another try. */
+/** Shown when a part of the page could not be loaded anew: says how old it is, and tries again. */
 export const Trouble = observer(function Trouble({ of, onRetry }: Props) {
   const { tryAgain } = useTexts(commonTexts)
   const age = useAge(oldestOf(of))

@@ -200,8 +200,8 @@ function Actions({ account, onDone }: { account: TenantBankAccount; onDone: () =
       testId={`v2-bankd-${transactionType}`}
       onTap={async () => {
         await open(bankEntryScreen, { account, transactionType })
-        // Also when he has left without knowing: whoever doesn't see it here books it again. Not waited for: on a bad line
-        // the button would take no other tap until then.
+        // Also after a form that was left before its answer came: a user who doesn't see his entry here books it again.
+        // Not awaited: on a bad line the button would take no other tap until then.
         void onDone()
       }}
     />

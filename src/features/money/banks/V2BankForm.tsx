@@ -51,7 +51,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
   )
   const { typed, change, field } = useTyped(() => typedFrom(account))
   const [wrong, setWrong] = useState('')
-  // A kind that only the server knows is no overdraft, whatever chip stands for it.
+  // Of an existing account the server's own word: `typed.kind` is "savings" for a kind that the form doesn't know.
   const kind = account?.accountType ?? typed.kind
 
   const save = async () => {

@@ -57,7 +57,7 @@ export default function CashCountChatCard({ summary }: CardProps) {
   )
 }
 
-/** Of which day it is, and that no money has moved. */
+/** Tells of which day the count is, and that no money has moved. */
 function Info({ summary: { businessDate, purpose } }: CardProps) {
   const { configText } = useApp().get(Bhasha)
   const [isOpen, setOpen] = useState(false)

@@ -19,7 +19,7 @@ import { dayAndPurpose, statusText } from './countWords.ts'
 import type { GroupCount } from './GroupCount.ts'
 import { NoteCountField } from './NoteCountField.tsx'
 
-/** In pixels. */
+/** Below this height, in pixels, the panel shows only what is needed for counting. */
 const LOW = 340
 
 interface Props {
@@ -34,7 +34,7 @@ interface Counting {
 const rupees = (amount: number) => formatRupees(amount, { paise: 'cut' })
 const dropKeyboard = () => document.activeElement instanceof HTMLElement && document.activeElement.blur()
 
-/** Counts the notes over the messages of the group that will hear of it. */
+/** Counts notes in a panel over the messages of the group that will be told of the count. */
 export default observer(function CashCountPanel({ count, scope }: Props) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
@@ -92,7 +92,7 @@ export default observer(function CashCountPanel({ count, scope }: Props) {
   )
 })
 
-/** With the keyboard open the rows need the room. */
+/** Whether the panel is low, as with the keyboard open: then the rows need the room. */
 function useIsLow() {
   const place = useRef<HTMLElement>(null)
   const [isLow, setLow] = useState(false)

@@ -15,24 +15,24 @@ import { SecureCashCountDraftStore } from '#data/money/cash/count/SecureCashCoun
 const PAUSE_MS = 350
 const LONGEST_MS = 30_000
 
-/** How the count stands, by the end of its text's name. */
+/** How the count stands. "draft" is also the end of the key of its text, "count.draft". */
 export type CountStatus = 'draft' | 'saving' | 'storage_error' | 'unavailable' | 'connection_error'
 
-/** One count for one group of one shop. It lies on the phone until the server has proved that it has it. */
+/** One count for one group of one shop. The phone keeps it until the server has proved that it has it. */
 export class CashCountState {
   draft: CashCountDraft
-  /** As it stands in the fields. */
+  /** What stands in the fields. */
   typed: ReadonlyMap<Note, string> = new Map()
   receipt: CashCountReceipt | undefined = undefined
   status: CountStatus = 'draft'
-  /** What one kept from the last time is still being read. */
+  /** A count that was kept from the last time is still being read. */
   isLoading = true
   work: 'saving' | 'sending' | undefined = undefined
   isReviewing = false
   isLeaving = false
-  /** What a new count takes for its day. */
+  /** The day that a new count takes. */
   readonly #begunOn: IsoDay
-  /** It was opened for that day, and keeps it over midnight. */
+  /** The count was opened for a certain day, and stays with it over midnight. */
   readonly #isDayGiven: boolean
   readonly #key: string
   readonly #scope: CashCountScope
@@ -62,7 +62,7 @@ export class CashCountState {
     )
   }
 
-  /** The server's: a phone that is an hour ahead would count tonight's cash for tomorrow. */
+  /** The server's day: a phone that is an hour ahead would count tonight's cash for tomorrow. */
   get today(): IsoDay {
     return businessToday(this.#app.get(ServerClock).now())
   }
@@ -85,7 +85,7 @@ export class CashCountState {
     const kept = await this.readKept()
     runInAction(() => {
       if (kept === 'unreadable') this.status = 'storage_error'
-      // One without a note is what stays of fields that were cleared: tonight's count would get that day's date.
+      // A kept count without a note is only what remains of cleared fields: tonight's count would get its old date.
       else if (kept && (kept.notes.size > 0 || kept.businessDate === this.draft.businessDate)) this.draft = kept
       this.fillFields()
       this.isLoading = false
@@ -121,7 +121,7 @@ export class CashCountState {
     }
   }
 
-  /** Whatever was changed by hand is another count, and written when he pauses. */
+  /** Each change makes another count, which is written to the phone when the user pauses. */
   type(note: Note, text: string) {
     if (!this.isFree) return
     this.typed = new Map([...this.typed, [note, text]])
@@ -135,14 +135,14 @@ export class CashCountState {
     await this.save()
   }
 
-  /** The user has looked, and there is none. */
+  /** For a user who has looked, and found no cash. */
   zeroAll(): Promise<void> {
     return this.change({ notes: notesFrom(() => 0) })
   }
 
   private edit(changed: Parameters<CashCountDraft['copyWith']>[0]) {
     const { notes, businessDate } = this.draft
-    // It has stood open, without a note, since another day.
+    // An empty form that has stood open since another day takes today's.
     const isOld = !this.#isDayGiven && notes.size === 0 && businessDate === this.#begunOn
     this.draft = this.draft.copyWith({ ...(isOld && { businessDate: this.today }), ...changed })
     this.isReviewing = false
@@ -150,7 +150,7 @@ export class CashCountState {
     this.#saving.soon()
   }
 
-  /** Whether it lies on the phone now. */
+  /** Answers whether the count is on the phone now. */
   private async save(): Promise<boolean> {
     this.work = 'saving'
     try {
@@ -177,7 +177,7 @@ export class CashCountState {
     if (this.isFree) this.isReviewing = false
   }
 
-  /** The same count may be sent again and again: the server knows it. */
+  /** The same count may be sent again and again: the server recognises it. */
   async submit(): Promise<CashCountReceipt | undefined> {
     if (!this.isFree || !this.draft.isValid || !(await this.save())) return undefined
     const { draft } = this
@@ -205,7 +205,7 @@ export class CashCountState {
     return end
   }
 
-  /** Whether one may go: nothing is left that isn't on the phone. What is being sent goes on. */
+  /** Answers whether the user may leave: only once the count is on the phone. Sending it goes on without him. */
   async leave(): Promise<boolean> {
     if (this.isLeaving) return false
     this.isLeaving = true

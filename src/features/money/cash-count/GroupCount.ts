@@ -14,11 +14,11 @@ const REFRESH_MS = 15_000
 
 export const countPanel = new Loaded<{ count: GroupCount; scope: CashCountScope }>(() => import(`./CashCountPanel.tsx`))
 
-/** Counting cash inside a group: whether the panel is open, and that the group hears of the count. */
+/** Counting cash inside a group: opens and closes the panel, and sees to it that the message about the count shows. */
 export class GroupCount {
-  /** While the panel is open. */
+  /** Whose cash is counted; undefined while the panel is closed. */
   scope: CashCountScope | undefined = undefined
-  /** How the panel itself is left, once it stands: it has something to save. */
+  /** Set by the panel once it is shown: it has to save the count before it closes. */
   onLeave: (() => unknown) | undefined
   readonly #app: App
   readonly #group: OpenGroup
@@ -61,9 +61,9 @@ export class GroupCount {
     this.scope = undefined
   }
 
-  /** The message may have come before the answer, or takes a while. */
+  /** Called when the server has the count. The group's message about it may be there already, or take a while. */
   async recorded(receipt: CashCountReceipt, scope: CashCountScope): Promise<void> {
-    // He may have left it while it was sent, and begun the next one.
+    // The user may have left the panel while the count was sent, and opened it again for the next one.
     if (this.scope === scope) this.close()
     if (!this.#group.isCurrent) return
     snack(this.#says('count.saved'), { tone: 'success', ms: 2000 })

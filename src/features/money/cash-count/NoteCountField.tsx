@@ -5,14 +5,16 @@ import styles from './NoteCountField.module.css'
 
 interface Props extends Pick<InputHTMLAttributes<HTMLInputElement>, 'maxLength' | 'disabled' | 'enterKeyHint'> {
   note: Note
-  /** Read aloud. */
+  /** For screen readers. */
   label: string
   value: string
   onType: (count: string) => void
   onKeyDown?: InputHTMLAttributes<HTMLInputElement>['onKeyDown']
 }
 
-/** How many there are of one note. As wide as its place, which is a block. */
+/**
+ * The field for how many there are of one note. It fills the width of the element around it, which has to be a block.
+ */
 export const NoteCountField = ({ note, label, onType, ...native }: Props) => (
   <input
     {...native}

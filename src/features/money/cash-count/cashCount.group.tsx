@@ -5,7 +5,7 @@ import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { countPanel, GroupCount } from './GroupCount.ts'
 
-/** Counting the notes of a shop, in the groups that hear of it. */
+/** Counting the notes of a shop, in the groups that are told of it. */
 export default ((group, app) => {
   const count = new GroupCount(app, group)
   return {

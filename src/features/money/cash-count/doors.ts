@@ -5,7 +5,7 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface CashCountInput {
   readonly scope: CashCountScope
-  /** Of the group that will hear of it. */
+  /** The name of the group that will be told of the count. */
   readonly title: string
   /** Which day it is for; today unless said. */
   readonly day?: IsoDay | undefined

@@ -12,8 +12,8 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { cashCountScreen } from './doors.ts'
 
 /**
- * Counts a shop's cash for this group, or for one that the user chooses. It begins with `day`, else with today. Nothing:
- * he has sent no count.
+ * Counts a shop's cash for this group, or for one that the user chooses. The count is of `day`, else of today.
+ * undefined: the user has sent no count.
  */
 export async function openCashCountForGroup(
   app: App,
@@ -30,7 +30,7 @@ export async function openCashCountForGroup(
   return scope && open(cashCountScreen, { scope, title: chosen.name, day })
 }
 
-/** The words for why there is none; nothing for who has closed the choice. */
+/** A string is the key of the words that say why there is no group. undefined: the user has closed the choice. */
 async function groupOfShop(app: App, shopId: string | undefined): Promise<ChatGroup | string | undefined> {
   const { value } = await listGroups(app.get(ChatApi))
   if (!value) return 'count.open_failed'

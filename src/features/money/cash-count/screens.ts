@@ -5,9 +5,9 @@ export { openCashCountForGroup } from './openCashCountForGroup.ts'
 
 export interface CashDetailsInput {
   readonly initialDenominations?: CountedNotes
-  /** A typed 0 is an answer, and every count is checked. */
+  /** A typed 0 says that there are none of a note, and stays in the answer. Too high a number can't be taken over. */
   readonly preserveExplicitZero?: boolean
-  /** Of the button that takes the count over. */
+  /** The label of the button that takes the count over. */
   readonly actionLabel?: string
   /** What is being counted, under the title. */
   readonly contextLabel?: string

@@ -28,11 +28,11 @@ interface Answer {
   readonly refusal: string | undefined
 }
 
-/** Whom this user owes an answer, and what became of earlier requests. */
+/** The requests that this user has to answer, and what became of earlier ones. */
 export class HandoverState {
   /** The server's time, by which requests run out. It moves each second: whoever reads it is drawn as often. */
   now: Date
-  /** By the ids of their requests: those on their way, and those of which nobody knows. */
+  /** The user's answers, by the ids of their requests: those that are being sent, and those whose end nobody knows. */
   private answers: ReadonlyMap<string, Answer> = new Map()
   #isReading = false
   readonly #app: App
@@ -68,12 +68,14 @@ export class HandoverState {
     return this.#app.session.getUserId() ?? ''
   }
 
-  /** Something is there, or is known not to come. */
+  /** Whether any of the lists has loaded or failed. Until then the page only shows that it loads. */
   get hasBegun(): boolean {
     return [this.#waiting, this.#received, this.#sent].some(({ value, hasFailed }) => value || hasFailed)
   }
 
-  /** Those that ask this user. A reading that nobody asked for takes away neither a list nor a failure. */
+  /**
+   * The requests that this user has to answer. Reading them anew by itself takes away neither the list nor a failure.
+   */
   get waiting(): Loading<Requests> {
     const { value, readAt, hasFailed } = this.#waiting
     return { value, readAt, hasFailed, isLoading: false, load: this.refresh }
@@ -92,7 +94,7 @@ export class HandoverState {
     }
   }
 
-  /** The ids of what he has asked for so far; undefined when nobody can say. */
+  /** The ids of the requests that the user has made so far; undefined when their list could not be loaded. */
   get sentIds(): readonly string[] | undefined {
     return this.#sent.hasFailed ? undefined : this.#sent.value?.map(({ id }) => id)
   }
@@ -108,11 +110,11 @@ export class HandoverState {
     return this.#reading.ask()
   }
 
-  /** Without a refusal the cash is handed over. */
+  /** Answers a request. `refusal`: why not; without it the cash is handed over. */
   async answer(request: CashRequest, refusal?: string): Promise<void> {
     if (this.isAnswering) return
     const open = this.answers.get(request.id)
-    // What may have arrived can only be looked for, whatever was tapped now.
+    // If an earlier answer may have arrived, only that one is looked for, whichever button was tapped now.
     const answer = open ?? { saving: new SureSave(this.#app, undefined), refusal }
     this.answers = new Map([...this.answers, [request.id, answer]])
     const end = await cashDecision(this.#cash, answer.saving, request, answer.refusal)

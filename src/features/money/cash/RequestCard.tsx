@@ -57,7 +57,7 @@ export const RequestCard = observer(function RequestCard({ state, request }: Pro
   )
 })
 
-/** By itself, so that a second draws no more than this line. */
+/** A piece of its own, so that each second draws no more than this line anew. */
 const TimeLeft = observer(function TimeLeft({ state, request }: Props) {
   const t = useTexts(handoverTexts)
   const time = timeLeft(request, state.now)

@@ -47,7 +47,10 @@ export class RequestFormState {
     makeAutoObservable<this, 'picked'>(this, { people: false, picked: observableRef }, { autoBind: true })
   }
 
-  /** Begins with what was on its way when the app ended. The answer ends it. */
+  /**
+   * Brings back a request that was being sent when the app ended. The function that it answers is called when the form
+   * closes.
+   */
   start(): () => void {
     void this.people.load()
     void this.bringBack()
@@ -76,7 +79,7 @@ export class RequestFormState {
     this.error = ''
   }
 
-  /** Given, the only one, or the one that he picks. */
+  /** The shop that the user has picked, else the one for which the form was opened, else his only one. */
   get shop(): NamedShop | undefined {
     const given = this.#form.shopId?.trim()
     const { shops } = this.#shops
@@ -97,7 +100,7 @@ export class RequestFormState {
   async send() {
     const { personId, shop } = this
     const amount = readTypedRupees(this.amount)
-    // What may have arrived was whole.
+    // A request that may have arrived was complete, and isn't checked again.
     if (!this.saving.locked) {
       this.error = this.missing(amount)
       if (this.error) return undefined

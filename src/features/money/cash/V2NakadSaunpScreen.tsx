@@ -41,7 +41,7 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
   const ask = async () => {
     const { sentIds: known } = state
     await open(cashRequestForm, { ...(shopId && { shopId, shopName: shopName ?? '' }), known })
-    // Also when he has left without knowing: whoever doesn't see it here asks again.
+    // Also after a form that was left before its answer came: a user who doesn't see his request here asks again.
     await state.refresh()
   }
   const isAsked = state.waiting.value?.length !== 0
@@ -59,7 +59,7 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
       onRefresh={state.refresh}
     >
       <div data-testid="v2-saunp-samjhao">
-        {/* Without a request there is no such button to tap. */}
+        {/* Only a request has the button that the first of these texts names. */}
         <V2FormHint text={isAsked ? own.handoverExplained(t.handOver) : own.nobodyAsks(t.askForCash)} />
       </div>
       {state.hasBegun ? <Lists state={state} /> : <Waiting />}

@@ -8,10 +8,12 @@ import { showV2Sheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './handover.module.css'
 
-/** Why the cash isn't handed over, for the one who has asked. undefined: he changed his mind. */
+/**
+ * Asks the user why he doesn't hand over the cash, to tell whoever asked for it. undefined: he has changed his mind.
+ */
 export const askWhyNot = (): Promise<string | undefined> => showV2Sheet<string>((close) => <ManaSheet onSend={close} />)
 
-/** Whoever sends nothing is told what is missing, in place of a button that does nothing. */
+/** The button can be tapped without a reason, too: it then says that one is missing. */
 function ManaSheet({ onSend }: { onSend: (reason: string) => void }) {
   const t = useTexts(cashTexts)
   const [typed, setTyped] = useState('')

@@ -26,6 +26,6 @@ export function cashActionErrorText(bhasha: Pick<Bhasha, 'of'>, refusal: ApiResp
   return mayHaveArrived ? notSaved : notSavedNoNetwork
 }
 
-/** Whoever was asked is in the firm no more. */
+/** Whether the colleague who was asked has left the firm. */
 export const isPersonGone = ({ code, body }: ApiResponse): boolean =>
   code === 'cash_person_not_found' || body?.code === 'cash_person_not_found'

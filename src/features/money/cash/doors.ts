@@ -2,7 +2,7 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 import type { CashShop } from './screens.ts'
 
 export interface CashForm extends CashShop {
-  /** The requests that are known already; missing when nobody could say. */
+  /** The ids of the requests that the user has made so far; missing when their list could not be loaded. */
   readonly known?: readonly string[] | undefined
 }
 

@@ -6,11 +6,11 @@ interface PersonToAsk {
   readonly id: string
   readonly name: string
   readonly role: string
-  /** Only of people who share their name: his shop and the end of his number, or nobody could tell whose cash it would be. */
+  /** Only for people who share a name: shop and end of the phone number, so that the user asks the right one. */
   readonly details?: string
 }
 
-/** Everybody else who is still there and has a name, each once, by name. */
+/** All active colleagues who have a name, each once, sorted by name. */
 export function peopleToAsk(users: readonly TenantUser[], me: string | undefined, gone: ReadonlySet<string>) {
   const people = new Map<string, TenantUser>()
   for (const user of users) {
@@ -23,7 +23,7 @@ export function peopleToAsk(users: readonly TenantUser[], me: string | undefined
     .sort((a, b) => (inLower(a) < inLower(b) ? -1 : 1))
     .map((user): PersonToAsk => {
       const { id, fullName: name, role, shopName, username } = user
-      // Who was added by his number signs in with it.
+      // The user name of whoever was added by his phone number is that number.
       const details = [shopName, maskedPhone(username)].filter(Boolean).join(' · ')
       return { id, name, role, ...(isShared(name) && { details }) }
     })

@@ -8,7 +8,7 @@ import type { FormField } from './FormField.ts'
 interface Props {
   label: string
   of: FormField
-  /** The label stands above it. */
+  /** The label stands above the field, not beside it. */
   isAlone?: boolean
   testId: string
 }

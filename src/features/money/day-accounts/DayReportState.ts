@@ -32,12 +32,12 @@ const PAUSE_MS = 300
 export class DayReportState {
   day: IsoDay
   readonly fields: ReportFields
-  /** From the first try on. */
+  /** Whether the form says what is wrong with it: from the first try on. */
   showProblems = false
   sheet: Load<DeclSheet>
-  /** Of a report that was sent, and isn't known to be recorded: the server may hold what nobody here knows. */
+  /** The day of a report that was sent without proof that it is recorded: the server may have it all the same. */
   triedDay: IsoDay | undefined = undefined
-  /** His last report that is known here. */
+  /** The user's last report, as far as this form knows it. */
   private existing: DeclReceipt | undefined
   readonly sending: Action
   readonly #app: App
@@ -45,11 +45,14 @@ export class DayReportState {
   readonly #group: Load<ChatGroup | 'none'>
   readonly #typed: ReturnType<typeof typedReports>
   readonly #saving: DelayedSave
-  /** Also what was brought back: from the first one on, the fields hold more than an earlier report. */
+  /**
+   * How often the fields were changed, or filled with what was brought back. At 0 they hold nothing but an earlier
+   * report.
+   */
   #changes = 0
   /** The fields are what was brought back for this day, and nobody has touched them since. */
   #isLooking = false
-  /** Of that one it is known which report it has, or that it has none. */
+  /** The day of which this form knows the user's report, or that he has sent none. */
   #knownDay: IsoDay | undefined
 
   constructor(app: App, given: DayReportInput) {
@@ -72,7 +75,7 @@ export class DayReportState {
       this,
       {
         fields: false,
-        // Most digits change none of them, and then no field needs to ask anew.
+        // Most digits leave the problems as they are, and then no field has to look at them anew.
         problems: computedStruct,
         sheet: observableRef,
         existing: observableRef,
@@ -97,7 +100,7 @@ export class DayReportState {
     }
   }
 
-  /** The server's, as that of a cash count: one of another day couldn't be attached. */
+  /** The server's day, as for a cash count: a count of another day couldn't be attached. */
   get today(): IsoDay {
     return businessToday(this.#app.get(ServerClock).now())
   }
@@ -154,7 +157,10 @@ export class DayReportState {
     return this.problemOf('expenses')
   }
 
-  /** What was typed goes along, unless that day has its own; a count of another day doesn't. */
+  /**
+   * Shows another day. What was typed goes along, unless something was typed for that day already. A count of notes
+   * stays behind.
+   */
   async show(day: IsoDay): Promise<void> {
     if (day === this.day) return
     void this.#saving.now().catch(() => {})
@@ -167,7 +173,7 @@ export class DayReportState {
     await Promise.all([this.sheet.load(), this.bringAlong(left)])
   }
 
-  /** Kept under both days, the same money might be reported twice. */
+  /** Moves what was typed to the new day: kept under both, the same money might be reported twice. */
   private async bringAlong(left: string) {
     const { day } = this
     const [changes, isOfLeft] = [this.#changes, this.#isLooking]
@@ -183,7 +189,7 @@ export class DayReportState {
       .catch(() => {})
   }
 
-  /** What the last try has come to belongs to what was sent. */
+  /** Called at each change: the last try's error was about the report as it stood then. */
   changed() {
     this.sending.error = ''
     this.#changes += 1
@@ -191,7 +197,9 @@ export class DayReportState {
     this.#saving.soon()
   }
 
-  /** What was typed for this day when the app died, or when he went back. Answers whether there was any. */
+  /**
+   * Brings back what was typed for this day before the app ended or the user left. Answers whether there was anything.
+   */
   async bringBack(): Promise<boolean> {
     const changes = this.#changes
     void this.#typed.dropExpired().catch(() => {})
@@ -214,7 +222,7 @@ export class DayReportState {
     return value === 'none' ? t.groupNotFound : value
   }
 
-  /** Nothing where no count can be sent; the form says why. */
+  /** undefined where no count can be sent; the form says why. */
   async groupToCount(): Promise<ChatGroup | undefined> {
     const group = await this.findGroup()
     if (typeof group !== 'string') return group
@@ -251,7 +259,8 @@ export class DayReportState {
         void this.#typed.remove(this.#key).catch(() => {})
         return receipt
       }
-      // It may have arrived: what he changes now must outlast the report that he then finds.
+      // The report may have arrived, and be newer than the one this form knows. What the user types from now on must
+      // come back all the same, and not count as older.
       this.#knownDay = undefined
       if (outcome === 'versionConflict') await this.learnNewest(group.id)
       runInAction(() => {
@@ -261,7 +270,10 @@ export class DayReportState {
     })
   }
 
-  /** What was typed without knowing it can then take its place. Else he would find only that one when he comes back. */
+  /**
+   * Reads the user's newest report, so that what was typed without knowing it can replace it. Otherwise he would find
+   * only that report when he comes back.
+   */
   private async learnNewest(groupId: string): Promise<void> {
     const { day } = this
     const me = this.#app.session.getUserId()
@@ -275,7 +287,7 @@ export class DayReportState {
     await this.saveTyped().catch(() => {})
   }
 
-  /** Of the day that is shown: what was typed for one never opens under another. */
+  /** The key names the day that is shown: what was typed for one day never opens under another. */
   get #key(): string {
     return `${this.#app.session.getUserId()}:${this.#given.shopId}/${this.day}`
   }

@@ -16,7 +16,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import styles from './DeclChatCard.module.css'
 import { DeclChips } from './DeclChips.tsx'
 
-/** A day's report in the chat, or the desk's answer to it. `role`: of whoever reads. */
+/** A day's report in the chat, or a manager's answer to it. `role`: of whoever reads. */
 export default function DeclChatCard({ summary, role }: { summary: DeclChatSummary; role: string }) {
   const app = useApp()
   const bhasha = app.get(Bhasha)
@@ -45,7 +45,7 @@ export default function DeclChatCard({ summary, role }: { summary: DeclChatSumma
   )
 }
 
-/** Others read them, too: nothing here is «yours». */
+/** The whole group reads these figures, so no label says «yours». */
 function Figures({ id, figures }: { id: string; figures: NonNullable<DeclChatSummary['figures']> }) {
   const { configText } = useApp().get(Bhasha)
   const t = useTexts(dayReportTexts)
@@ -78,7 +78,6 @@ interface DeclLineProps {
   testId?: string
 }
 
-/** What it is, and how much. */
 const DeclLine = ({ label, value, strong, testId }: DeclLineProps) => (
   <div className={styles.line} data-strong={strong || undefined}>
     <dt>{label}</dt>

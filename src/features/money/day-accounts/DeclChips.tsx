@@ -17,7 +17,7 @@ interface Props {
   reviewTestId?: string
 }
 
-/** How a report compares with the sale sheets, and whose turn it is. */
+/** How a report compares with the sale sheets, and what a manager has said to it. */
 export function DeclChips({ milan, pendingReason, review, role, milanTestId, reviewTestId }: Props) {
   const bhasha = useApp().get(Bhasha)
   const t = useTexts(dayReportTexts)

@@ -5,7 +5,7 @@ import type { DeclError } from '#data/money/day-reports/declProblems.ts'
 interface Given {
   readonly text?: string
   readonly isAmount?: boolean
-  /** What the form as a whole finds wrong with it. */
+  /** What the form as a whole finds wrong with this field. */
   readonly problem: () => DeclError | undefined
   readonly onChange: () => void
 }
@@ -35,7 +35,7 @@ export class FormField {
     return readTypedPaise(this.text, undefined)
   }
 
-  /** An amount that is none is told at once, everything else after the first try. */
+  /** A text that is no amount is marked at once, everything else after the first try to send. */
   get error(): DeclError | undefined {
     const isNoAmount = this.#given.isAmount && !this.isEmpty && this.paise === undefined
     return isNoAmount ? 'amountInvalid' : this.#given.problem()

@@ -15,7 +15,7 @@ import { findSalesGroup } from '#data/money/day-reports/salesGroupOf.ts'
 /** What a shop's people have reported of a day. */
 type Reports = { readonly groupId: string; readonly receipts: readonly DeclReceipt[] } | 'noGroup' | 'notAvailable'
 
-/** The reports of one shop, day by day, and what is said to them. */
+/** The reports of one shop, day by day, and a manager's answers to them. */
 export class JaanchState {
   day: IsoDay
   reports: Load<Reports>
@@ -54,7 +54,7 @@ export class JaanchState {
     return this.#app.session.getUserId() ?? ''
   }
 
-  /** All anew, and without the old figures. */
+  /** Loads all anew, and takes the old figures away. */
   async load(): Promise<void> {
     this.stop()
     this.reports = this.newReports()
@@ -62,7 +62,7 @@ export class JaanchState {
     await this.refresh()
   }
 
-  /** What is there stays until the new has come. */
+  /** Loads all anew, but keeps the old figures until the new ones have come. */
   async refresh(): Promise<void> {
     await Promise.all([this.reports.load(), this.sheet.load()])
   }
@@ -77,7 +77,7 @@ export class JaanchState {
     return this.load()
   }
 
-  /** undefined: nothing was sent. */
+  /** undefined: nothing was sent, or somebody else has signed in since. */
   async review(receipt: DeclReceipt, isSeen: boolean, note = ''): Promise<DeclOutcome | undefined> {
     const { value } = this.reports
     const isCurrent = this.#app.session.sameAsNow()

@@ -1,7 +1,7 @@
 import { Ring } from '#kit/controls/Ring.tsx'
 import styles from './dayAccounts.module.css'
 
-/** In a card whose figures are on their way. */
+/** Shown in a card while its figures load. */
 export const Loads = () => (
   <p className={styles.loads} aria-busy="true">
     <Ring />

@@ -69,7 +69,7 @@ export class ReportFields {
     return this.rows.length < MOST_EXPENSES
   }
 
-  /** As a draft keeps them. */
+  /** What stands in the fields, as a draft keeps it. */
   get typed(): Pick<TypedReport, 'cash' | 'handedOver' | 'note' | 'digital' | 'expenses' | 'countLink'> {
     return {
       cash: this.cash.text,

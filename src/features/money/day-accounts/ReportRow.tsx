@@ -48,7 +48,7 @@ export const ReportRow = observer(function ReportRow({ state, receipt, role }: P
           milan={reconciliation.milan}
           pendingReason={reconciliation.pendingReason}
           review={review}
-          // Nobody reviews his own: to him it says that it waits.
+          // Nobody reviews his own report: even a manager reads that his own waits for one.
           role={isOwn ? '' : role}
           milanTestId={`v2-jaanch-milan-${id}`}
         />
@@ -70,10 +70,10 @@ function Figures({ receipt }: { receipt: DeclReceipt }) {
     [cash.cashReceived, receipt.cashReceived],
     [t.digitalTotal, receipt.digitalTotal],
     [t.expenses, expenses || undefined],
-    // What was paid otherwise isn't off the net cash.
+    // Only what was paid in cash lowers the net cash, so it gets a line of its own.
     [t.cashExpenses, receipt.nonCashExpense ? receipt.cashExpense : undefined],
     [t.postedInFinance, recordedExpense],
-    // Else nobody could follow how the cash received became the net one.
+    // Without this line nobody could follow how the cash received became the net cash.
     [cash.cashHandedOver, receipt.handedOver || undefined],
     [t.netCash, receipt.netReportedCash],
     [countLabel, countedCash],
@@ -95,16 +95,18 @@ const Answers = observer(function Answers({ state, receipt }: Omit<Props, 'role'
   const { cancel } = useTexts(commonTexts)
   const { id } = receipt
   const isBusy = state.busyIds.has(id)
-  /** It is there again after a try that has failed: only the same words are known to be the same question. */
+  /**
+   * The question stands in its field again after a failed try: only the same words are recognised as the same question.
+   */
   const typed = useRef<string>(undefined)
   const answer = async (isSeen: boolean, note?: string) => {
     const outcome = await state.review(receipt, isSeen, note)
     if (!outcome) return
     const isDone = outcome === 'recorded'
-    // The usual words speak of sending a report.
+    // The usual words for "forbidden" are about sending a report, not about answering one.
     const why = outcome === 'forbidden' ? t.viewOnly : declOutcomeText(t, outcome)
     snack(isDone ? t.reviewRecorded : why, { tone: isDone ? 'success' : 'error' })
-    // Emptied, the list would jump to its top: the next report to check lies further down.
+    // `refresh`, not `load`: emptied, the list would jump to its top, and the next report to check lies further down.
     if (isDone) await state.refresh()
   }
   const ask = async () => {

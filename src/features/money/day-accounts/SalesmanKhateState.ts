@@ -40,7 +40,7 @@ interface Cards {
 /** One person's own accounts of one shop and day. Each card comes, or fails, by itself. */
 export class SalesmanKhateState {
   day: IsoDay
-  /** Not another day, which he has chosen. */
+  /** Whether `day` is there because it was today, not because the user has chosen another one. */
   #isOfToday = true
   #loadedAt = 0
   private cards: Cards
@@ -84,7 +84,7 @@ export class SalesmanKhateState {
     return typeof value === 'object' ? value.receipt : undefined
   }
 
-  /** All anew, and without the old figures: they may be what he has just changed. */
+  /** Loads all anew, and takes the old figures away: the user may just have changed them. */
   async load(): Promise<void> {
     this.stop()
     this.#loadedAt = this.#app.platform.clock.now().getTime()
@@ -96,7 +96,9 @@ export class SalesmanKhateState {
     for (const card of Object.values(this.cards)) card.stop()
   }
 
-  /** What colleagues read, approve and answer meanwhile. The answer ends it. */
+  /**
+   * Loads anew when colleagues have entered, approved or answered something. The function that it answers ends this.
+   */
   follow(): () => void {
     return followShops(this.#app, [this.#shopId], {
       isBusy: () => Object.values(this.cards).some(({ isLoading }) => isLoading),
@@ -111,7 +113,10 @@ export class SalesmanKhateState {
     return this.load()
   }
 
-  /** Under any other day it would read "not sent yet", and he would send it once more. Tomorrow it is today again. */
+  /**
+   * Shows the day of a report that was just sent: under another one the user would read "not sent yet", and send it
+   * again. If that day is today, the page moves on with the next one.
+   */
   showSent(day: IsoDay): Promise<void> {
     this.day = day
     this.#isOfToday ||= day === this.today
@@ -119,8 +124,9 @@ export class SalesmanKhateState {
   }
 
   /**
-   * The old figures stay until the new ones have come: on a bad line he goes on with them. An app that stays open for
-   * days would let him report the wrong one, but whoever closes the shop after midnight is still at yesterday's.
+   * For a user who comes back to the app: loads anew, and keeps the old figures until the new ones have come. After a
+   * night it shows today, or he might report the wrong day. Whoever closes the shop after midnight still finds
+   * yesterday.
    */
   async comeBack(): Promise<void> {
     const { today } = this

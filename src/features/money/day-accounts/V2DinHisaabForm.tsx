@@ -58,7 +58,7 @@ const Form = observer(function Form({ close, ...given }: Props) {
     const draft = state.check()
     if (!draft) {
       snack(t.fixMarkedFields, { tone: 'error' })
-      // They may stand far above the button.
+      // The marked fields may stand far above the button.
       requestAnimationFrame(() => fields.current?.querySelector('[aria-invalid]')?.scrollIntoView({ block: 'center' }))
       return
     }
@@ -171,7 +171,7 @@ const DigitalCard = observer(function DigitalCard({ state }: { state: DayReportS
   )
 })
 
-/** By itself: the fields above it aren't drawn anew with each digit. */
+/** A piece of its own, so that the fields above it aren't drawn anew with each digit. */
 const DigitalTotal = observer(function DigitalTotal({ state }: { state: DayReportState }) {
   const { digitalTotal } = useTexts(dayReportTexts)
   return (

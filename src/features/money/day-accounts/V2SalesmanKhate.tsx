@@ -48,7 +48,7 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
   const state = useMemo(() => new SalesmanKhateState(app, shopId), [app, shopId])
   useEffect(() => {
     void state.load()
-    // It must also open where the line has gone meanwhile.
+    // Loaded ahead: the form must also open when the line has gone meanwhile.
     dayReportForm.screen.load().catch(() => {})
     return state.stop
   }, [state])
@@ -122,7 +122,7 @@ const ReportCard = observer(function ReportCard({
         minHeight={46}
         fontSize={16}
         testId="v2-skhate-likho"
-        // Before his last version is known, he would write against it.
+        // Until the user's last report has loaded, he would write a new one without knowing that one.
         onTap={isComing ? undefined : onWrite}
       />
     </AccountsCard>

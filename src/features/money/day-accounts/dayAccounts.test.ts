@@ -38,7 +38,7 @@ test('a report opens as it was written, and another day is another report', asyn
   expect([cash.text, handedOver.text, digital.get('upi')?.text]).toEqual(['27450', '20000', '18200.50'])
   expect([rows.length, countLink?.rupees, state.replaced?.version, state.problems]).toEqual([1, 7150, 2, []])
 
-  // The sheet of the day before comes last, and lands nowhere.
+  // The sheet of the day that was left comes last, and must not show under the new one.
   await order('delay', { path: '/api/sales/daily-sales', ms: 5000 })
   const slow = state.sheet.load()
   const newer = state.show(dayAgo(3))
@@ -103,7 +103,7 @@ test('what was typed goes along to another day, and each day opens with its own'
   await other.show(dayAgo(3))
   expect([other.fields.cash.text, await opened(3), await opened(4)]).toEqual(['20', '20', '1600'])
 
-  // Whoever has only looked at it takes nothing of it along.
+  // Whoever has only looked at what was typed for a day takes nothing of it along to the next.
   const looking = form(2)
   await looking.bringBack()
   await looking.show(dayAgo(4))
@@ -113,7 +113,7 @@ test('what was typed goes along to another day, and each day opens with its own'
 
 test('what was written without knowing the last report is still there to take its place', async () => {
   const { app, shopId, clock, own, form, dayAgo } = await phone()
-  // Without a line its version was never heard of.
+  // The form doesn't know that there is a version 2: it was opened without a line.
   const state = form(2)
   state.fields.cash.type('1500')
   expect(await state.submit(state.check()!)).toBeUndefined()
@@ -124,7 +124,7 @@ test('what was written without knowing the last report is still there to take it
   expect(again.fields.cash.text).toBe('1500')
   expect(await again.submit(again.check()!)).toMatchObject({ version: 3, cashReceived: 150_000 })
 
-  // Nor was it ever sent.
+  // The same for a report that was typed without a line, and never sent.
   const blind = new DayReportState(app, { shopId, shopName: '', role: 'salesman', day: dayAgo(2), existing: undefined })
   blind.fields.cash.type('1600')
   await clock.move(300)
@@ -143,7 +143,7 @@ test('what was typed is there again, whatever the server was found to hold meanw
     return state
   }
   const isKept = () => clock.move(300)
-  // Chosen in the form, where nobody has asked whether that day has a report.
+  // The day was chosen in the form, which doesn't know whether there is a report of that day.
   await own.show(dayAgo(1))
   const moved = form(1)
   await moved.show(dayAgo(2))
@@ -152,7 +152,7 @@ test('what was typed is there again, whatever the server was found to hold meanw
   const first = await opened()
   expect([first.fields.cash.text, first.replaced?.version]).toEqual(['1700', 2])
 
-  // Begun where it was known, and looked at from another day.
+  // Typed where the last report was known, and brought back by a form that was opened for another day.
   first.fields.cash.type('1800')
   await isKept()
   await own.show(dayAgo(1))
@@ -233,7 +233,7 @@ test('what colleagues do meanwhile is there without a reload, and no other day c
   }
   await sheet()
   await expect.poll(() => own.sheet.value).toMatchObject({ received: 90_000, pending: 1 })
-  // No group tells of cash.
+  // Cash moves without a message in any group.
   world.get(CashHandovers).all.length = 0
   app.get(CashNews).raise()
   await expect.poll(() => own.cash.value).toEqual({ inHand: 26_500, waiting: undefined })
@@ -253,7 +253,7 @@ test('the next day begins with its own report, but not while yesterday’s is be
   const [handover] = world.get(CashHandovers).waiting()
   world.get(CashHandovers).decide(handover!.to, handover!.id, true)
   const comingBack = own.comeBack()
-  // Without it he couldn't write his report before a bad line has brought it again.
+  // Without the old report on the page the user couldn't write a new one before a bad line has loaded it again.
   expect(own.report.value).toBeDefined()
   await comingBack
   expect([own.day, own.cash.value?.inHand]).toEqual([first, 21_500])
@@ -267,7 +267,7 @@ test('the next day begins with its own report, but not while yesterday’s is be
   await own.comeBack()
   expect(own.day).toBe(chosen)
 
-  // Who has reported today is done with the day that he had chosen.
+  // Whoever has sent today's report no longer stays with the day that he had chosen.
   await own.showSent(dayAgo(0))
   await minutes(24 * 60)
   await own.comeBack()

@@ -8,12 +8,15 @@ export interface DayReportInput {
   /** Of whoever writes. */
   readonly role: string
   readonly day: IsoDay
-  /** His report so far, which this one may replace. undefined: without a line nobody knows whether there is one. */
+  /**
+   * The user's report so far, which the new one may replace. undefined: without a line nobody knows whether there is
+   * one.
+   */
   readonly existing: DeclReceipt | 'none' | undefined
 }
 
 /**
- * Where a day's money is reported. Answers the day of what was sent, which may be another one by then. Whatever became of
- * it, the server may hold a new version.
+ * The form for a day's report. Answers the day of what was sent: the user may have chosen another one in the form. Even
+ * if the answer was lost, the server may have a new version.
  */
 export const dayReportForm = defineScreen<DayReportInput, IsoDay>(() => import(`./V2DinHisaabForm.tsx`))

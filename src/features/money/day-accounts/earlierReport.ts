@@ -43,7 +43,7 @@ export function earlierReport(receipt: DeclReceipt | undefined): EarlierReport {
   }
 }
 
-/** Notes make whole rupees: any other count can't be told again. */
+/** Notes make whole rupees: a count with paise isn't one of notes, and is left out. */
 function countLinkOf({ json, countedCash, groupId, shopId, businessDate }: DeclReceipt): DeclCountLink | undefined {
   const { cash_count_receipt_id: receiptId } = json
   if (typeof receiptId !== 'string' || countedCash === undefined || countedCash % 100) return undefined

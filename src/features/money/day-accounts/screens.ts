@@ -14,7 +14,7 @@ export interface OwnAccounts {
 /** What somebody has reported of a shop's money, and what he holds: the workspace of a salesman. */
 export const V2SalesmanKhate = defineBody<OwnAccounts>(() => import(`./V2SalesmanKhate.tsx`))
 
-/** The same as a page, for who comes from elsewhere. */
+/** The same as a page, for whoever has another workspace. */
 export const salesmanAccountsScreen = defineScreen<OwnAccounts>(() => import(`./SalesmanAccountsPage.tsx`))
 
 export interface DayAccountCheck {

@@ -9,9 +9,9 @@ const HOURS_KEPT = 7 * 24
 /** The fields of a day's report as somebody has left them. */
 export interface TypedReport {
   readonly day: IsoDay
-  /** Of the report that the form began with: after a newer one these figures are old. */
+  /** The version of the report with which the form began: after a newer one these figures are old. */
   readonly version: number | undefined
-  /** Nobody knew whether there was one, so they take the place of whatever there is. */
+  /** The form didn't know whether there was a report, so these figures replace whatever there is. */
   readonly isBlind: boolean
   readonly cash: string
   readonly handedOver: string
@@ -22,7 +22,10 @@ export interface TypedReport {
   readonly savedAt: Date
 }
 
-/** Who looks up his day's sum in a payment app may find this app dead when he comes back. */
+/**
+ * Reports that are half typed: whoever looks up his day's sum in a payment app may find this app ended when he comes
+ * back.
+ */
 export const typedReports = (app: App) =>
   new DraftBox<TypedReport>(app, 'day_reports', {
     read: (json) => ({

@@ -17,7 +17,7 @@ interface Decision {
 /** The deposits of one shop or of all, and the decision that is being made about one of them. */
 export class DepositHistoryState {
   readonly list: Load<readonly CashSubmission[]>
-  /** On its way, or nobody knows whether it has arrived. Until then no other one begins. */
+  /** The decision that is being sent, or whose answer was lost. Until it is settled no other one begins. */
   decision: Decision | undefined = undefined
   readonly #app: App
   readonly #deposits: DepositClient
@@ -35,13 +35,14 @@ export class DepositHistoryState {
     await this.list.load()
     const { decision } = this
     if (decision?.saving.state !== 'unknown' || !this.list.fresh) return
-    // The list may know by now, and its card no longer asks: every other one would wait for it.
+    // The new list may show that the deposit is decided. Its card then has no button to check again, and every other
+    // decision would wait for ever.
     if (!this.list.fresh.some(({ id, status }) => id === decision.id && status === 'pending')) this.clear()
   }
 
   stop = (): void => this.list.stop()
 
-  /** Answers what the server has said against it; undefined when all is well, or nobody knows. */
+  /** Answers the server's refusal; undefined when the decision is saved, or nobody knows. */
   async decide(id: string, reason?: string): Promise<ApiResponse | undefined> {
     if (this.decision) return undefined
     this.decision = { id, reason, saving: new SureSave(this.#app, undefined) }

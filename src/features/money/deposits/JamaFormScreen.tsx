@@ -281,11 +281,11 @@ const Foot = observer(function Foot({ form, onSent, onSame }: PartProps & Record
   const refused = ({ code, statusCode, mayHaveArrived }: ApiResponse) => {
     if (code === NO_SLIP && statusCode) return t.depositNotSent(t.slipNotUploaded(String(statusCode)))
     if (!mayHaveArrived) return undefined
-    // Whoever was moved to another shop meanwhile would try for ever.
+    // The user may have been moved to another shop: told only to try again, he would do so for ever.
     if (statusCode === 403) return t.depositNotSent(t.notYourShop)
     return t.depositNotSent(statusCode === 409 ? depositAlreadySubmitted : pleaseTryAgain)
   }
-  // What may have arrived was whole.
+  // A deposit that may have arrived was complete, and isn't checked again.
   const maySend = saving.state === 'unknown' || (!form.isLoading && !problem)
   return (
     <PageFoot>

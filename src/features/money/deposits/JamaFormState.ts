@@ -27,9 +27,9 @@ import type { JamaInput } from './doors.ts'
 import { type TypedCounts, typedDeposits } from './typedDeposits.ts'
 
 interface DepositInput extends JamaInput {
-  /** Another form than the usual one: what is typed there is kept by itself. */
+  /** Names another form than the usual one: what is typed there is kept separately. */
   readonly form?: string
-  /** A deposit that was rejected: what was typed of it stands there again. */
+  /** A rejected deposit, with whose values the form begins. */
   readonly again?: CashSubmission | undefined
 }
 
@@ -38,7 +38,7 @@ const PAUSE_MS = 500
 /** The slip's photo has not arrived, so nothing was sent. */
 export const NO_SLIP = 'slip_not_uploaded'
 
-/** What is no whole number counts as none. */
+/** What is no whole number counts as 0. */
 export const countIn = (typed: string): number => (/^\d+$/.test(typed.trim()) ? Number(typed) : 0)
 
 /** One deposit of a shop's cash, from the count of its notes or from the bank's receipt. */
@@ -50,18 +50,24 @@ export class JamaFormState {
   slipNumber = ''
   remark = ''
   day: IsoDay
-  /** That of the opening: whoever is moved while he counts would book the cash in his next shop. */
+  /**
+   * The shop at the opening of the form: if the user is moved to another one while he counts, the cash still isn't that
+   * shop's.
+   */
   readonly shop: { readonly id: string; readonly name: string }
   photo: PickedPhoto | undefined = undefined
   private chosen: string | undefined = undefined
   readonly balance: Load<number>
   readonly saving: SureSave
-  /** A second address for the same slip would be another deposit. */
+  /**
+   * The slip's photo and its address on the server. Uploaded again it would get another address, and pass for another
+   * deposit.
+   */
   #uploaded: { readonly photo: PickedPhoto; readonly url: string } | undefined
-  /** Until it is known whether one was begun before, the form stays closed. */
+  /** Whether this form has looked for a deposit that was begun before. Until then it stays closed. */
   private hasLookedBack = false
   #lookingBack: Promise<void> | undefined
-  /** Until he has chosen a day himself. */
+  /** The day that the form took by itself; undefined once the user has chosen one. */
   #begunOn: IsoDay | undefined
   #isSent = false
   #isOver = false
@@ -120,13 +126,13 @@ export class JamaFormState {
     return this.#banks.list.value?.filter(isInUse) ?? []
   }
 
-  /** Nobody knows whether there are any. */
+  /** Whether the list of accounts could not be loaded: nobody knows then whether there are any. */
   get areAccountsMissing(): boolean {
     const { value, hasFailed } = this.#banks.list
     return hasFailed && value === undefined
   }
 
-  /** His own choice, else the main account. */
+  /** The account that the user has chosen, else the main one. */
   get account(): TenantBankAccount | undefined {
     const { accounts, chosen } = this
     return accounts.find(({ id }) => id === chosen) ?? accounts.find(({ isDefault }) => isDefault) ?? accounts[0]
@@ -149,7 +155,7 @@ export class JamaFormState {
     this.#keeping.soon()
   }
 
-  /** All of them at once, as for an amount that is in hand. */
+  /** Fills in all counts at once, for example for all the cash that the user holds. */
   countAll(notes: CountedNotes) {
     this.begin()
     this.counts = Object.fromEntries([...notes].map(([note, count]) => [note, String(count)]))
@@ -201,14 +207,17 @@ export class JamaFormState {
     return undefined
   }
 
-  /** A colleague has recorded the same: in the next form, its slip and day would pass for those of the next deposit. */
+  /**
+   * Deletes what was typed, once the user says that a colleague has recorded the same: the next deposit would begin
+   * with its slip and day.
+   */
   forget() {
     this.#isOver = true
     this.#keeping.cancel()
     void this.#typed.remove(this.#key).catch(() => {})
   }
 
-  /** What was typed when the app died, or when he went back. One that was on its way stays as it was. */
+  /** Brings back what was typed before the app ended or the user left. A deposit that was being sent is locked. */
   private async bringBack(): Promise<void> {
     void this.#typed.dropExpired().catch(() => {})
     const typed = await this.#typed.get(this.#key).catch(() => undefined)
@@ -223,7 +232,8 @@ export class JamaFormState {
       this.photo = file ? { path: photoPath!, photo: file } : undefined
       if (this.photo && photoUrl) this.#uploaded = { photo: this.photo, url: photoUrl }
       this.#isSent = typed.isSent
-      // The window that sent it first may live on. Refused there, it would be sent once more.
+      // `sending` notes that the deposit is sent from here. The window that sent it first may still be open, and would
+      // send it again after a refusal.
       const sending = () => this.#once.sending()
       if (typed.isSent && photoUrl) this.#deposits.resume(this.saving, this.deposit(photoUrl, accountId), sending)
     })
@@ -233,7 +243,7 @@ export class JamaFormState {
     return businessToday(this.#app.get(ServerClock).now())
   }
 
-  /** Empty fields may have stood open since yesterday. */
+  /** An empty form may have stood open since yesterday: its deposit takes today. */
   private begin() {
     if (this.photo || this.total > 0 || this.day !== this.#begunOn) return
     this.day = this.today

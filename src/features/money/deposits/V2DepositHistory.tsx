@@ -143,12 +143,12 @@ const Decide = observer(function Decide({ deposit, state }: CardProps) {
 
   const tell = (refusal: ApiResponse | undefined) => {
     if (!refusal) return
-    // He has handed it to somebody since: no other try would help before the cash is his again.
+    // Whoever made the deposit has handed the cash to somebody since: no other try helps before he has it again.
     const why = heardIn(refusal).lacksCash ? cash.theyLackCash : t.depositNotUpdated
     snack(refusal.mayHaveArrived ? why : forms.notSavedNoNetwork, { tone: 'error' })
   }
   const decide = async (reason?: string) => {
-    // The question may have stood there while somebody else signed in.
+    // The question may have stayed open while somebody else signed in.
     if (!isCurrent() || !app.get(AuthProvider).may('approveDeposits')) return
     tell(await state.decide(id, reason))
   }

@@ -124,7 +124,7 @@ test('two windows that bring back the same deposit send it once, typed or in dou
   const inDoubt = await twoWindows()
   expect(await Promise.all(inDoubt.map((his) => his.send()))).toEqual([1000, 1000])
   expect(deposits.all.length - before).toBe(1)
-  // Also what is edited there afterwards is no other deposit, and doesn't come back.
+  // In the window that was refused, an edit makes no other deposit of it either, and doesn't come back.
   const left = typed.find(({ saving }) => saving.state === 'refused')!
   left.count(500, '1')
   left.saveOnLeaving()()
@@ -220,7 +220,7 @@ test('a decision of which nobody knows holds back every other one, until the lis
   expect([state.decision, stands.slice(0, 2)]).toEqual([undefined, ['approved', 'pending']])
   expect(phone.app.get(CashNews).revision).toBe(1)
 
-  // Whoever pulls the list down instead is told as well.
+  // Loading the list anew settles the decision, too.
   await phone.order('fail', { path: `${CASH}/submissions/${second!.id}`, cut: true })
   await phone.order('fail', { path: `${CASH}/submissions`, method: 'GET', status: 400, times: 2 })
   await state.decide(second!.id, 'Wrong slip')
@@ -272,7 +272,7 @@ test('who takes to the bank what a colleague has taken there on that day is aske
   state.saving.isAnother = async () => true
   expect([await state.send(), deposits.all.length - before]).toEqual([1000, 2])
 
-  // Who says that it is the same finds nothing of it in his next form.
+  // Once the user has said that a colleague's deposit is the same, his next form is empty.
   const next = new JamaFormState(app, { shopId: state.shop.id })
   next.count(500, '2')
   next.change({ photo: state.photo })
@@ -287,7 +287,7 @@ test('who takes to the bank what a colleague has taken there on that day is aske
   await later.load()
   expect([later.total, later.photo]).toEqual([0, undefined])
 
-  // Nor does one go out again unasked after a colleague was told to record it, because it didn't go through.
+  // After a lost answer the user may have had a colleague record the deposit: it isn't sent again without asking.
   later.count(500, '3')
   later.change({ photo: state.photo })
   await order('fail', { ...SUBMIT, status: 502 })

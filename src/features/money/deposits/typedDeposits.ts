@@ -22,12 +22,12 @@ export interface TypedDeposit {
   /** The slip's photo: its file on this phone, and its address once the server has it. */
   readonly photoPath: string | undefined
   readonly photoUrl: string | undefined
-  /** It is on its way, and nobody knows yet whether it has arrived. */
+  /** The deposit was sent, and nobody knows yet whether it has arrived. */
   readonly isSent: boolean
   readonly savedAt: Date
 }
 
-/** Phones with little memory end the app while the camera is open, or while the deposit is sent. */
+/** Deposits that are half typed or being sent: phones with little memory end the app while the camera is open. */
 export const typedDeposits = (app: App) =>
   new DraftBox<TypedDeposit>(app, 'deposits', {
     read: (json) => ({

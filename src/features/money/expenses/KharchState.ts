@@ -35,7 +35,9 @@ export class KharchState {
   error = ''
   private categories: readonly ExpenseCategory[] = []
   readonly #created = new Map<HeadCode, string>()
-  /** What came back was written on. The list may not have come, or lack it by now. */
+  /**
+   * The category of an expense that was brought back. The list of categories may not have loaded, or lack it by now.
+   */
   #sentOn: ExpenseCategory | undefined
   readonly #app: App
   readonly #saving: ExpenseSave
@@ -50,7 +52,10 @@ export class KharchState {
     makeAutoObservable<this, 'categories'>(this, { categories: observableRef }, { autoBind: true })
   }
 
-  /** Begins with what was on its way when the app ended. The answer ends it. */
+  /**
+   * Brings back an expense that was being sent when the app ended. The function that it answers is called when the form
+   * closes.
+   */
   start(): () => void {
     void this.loadCategories()
     void this.bringBack()
@@ -82,7 +87,7 @@ export class KharchState {
     this.error = ''
   }
 
-  /** Without an answer the usual heads are there all the same. */
+  /** If the categories can't be loaded, the usual heads are there all the same. */
   async loadCategories(): Promise<ApiResponse<ExpenseCategory[]>> {
     const response = await this.#service.getCategories()
     if (response.data) this.take(response.data)
@@ -93,7 +98,7 @@ export class KharchState {
   async save(): Promise<number | undefined> {
     const amount = this.rupees
     const head = this.heads.find(({ key }) => key === this.headKey)
-    // What may have arrived was whole.
+    // An expense that may have arrived was complete, and isn't checked again.
     if (!this.saving.locked) this.error = this.missing(amount, head)
     if (this.error || !amount || !head) return undefined
     const note = this.note.trim()
@@ -102,7 +107,7 @@ export class KharchState {
       shopId: this.shopId,
       amount,
       description: note || head.label,
-      // The form shows no day, so a phone whose clock is wrong would hide the expense in another one.
+      // The form shows no day: by a wrong clock the expense would be booked on another one, where nobody looks for it.
       day: () => businessToday(this.#app.get(ServerClock).now()),
       paymentMethod: this.mode,
       notes: note,
@@ -125,7 +130,10 @@ export class KharchState {
     return head ? '' : this.texts.chooseWhatFor
   }
 
-  /** The first expense on a usual head makes its category. Its answer may be lost, or somebody else was faster. */
+  /**
+   * The first expense on a usual head makes its category. If the answer is lost, or a colleague was faster, the list
+   * has it.
+   */
   private async ensureCategory({ code, category }: V2Mad): Promise<ExpenseCategory | ApiResponse> {
     if (category) return category
     if (!code) return noCategory

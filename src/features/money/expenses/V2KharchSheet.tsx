@@ -32,7 +32,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   const [form] = useState(() => new KharchState(app, shopId))
   useWhileOpen(form.start)
   const { saving } = form
-  // What came back after a reload may be of another shop than the one that is chosen now.
+  // An expense that was brought back may be of another shop than the one that is chosen now.
   const choosesShop = !shopId || form.shopId !== shopId
   useAskWhetherAnother(saving, close)
   useBack(() => close(saving.state === 'unknown' ? 'unsure' : undefined))
@@ -45,7 +45,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   const refused = ({ code, statusCode, mayHaveArrived }: ApiResponse) => {
     if (code === 'no_category') return t.headNotCreated
     if (statusCode === 403) return notYourShop
-    // Without an answer it was the line, and the button's own words say so.
+    // Without a status there was no answer: the button's own words then speak of the network.
     return mayHaveArrived || statusCode ? t.notWritten : undefined
   }
   return (

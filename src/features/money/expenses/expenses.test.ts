@@ -53,7 +53,7 @@ test('the tenant’s own categories follow the usual heads; of two alike the fir
   ])
 })
 
-/** The filled form of somebody, for wages. */
+/** A form that is filled in for wages, by the person with this phone number. */
 async function filledForm(phone = '9000000003', platform: Partial<Platform> = {}) {
   const given = testApp(platform)
   await signIn(given, phone)
@@ -141,7 +141,7 @@ test('an expense that was on its way when the app ended comes back locked, and i
     const next = open()
     await next.session.isAuthenticated()
     const again = new KharchState(next, form.shopId)
-    // The shop's own heads can't be had.
+    // The categories aren't loaded here, as without a line.
     await again.bringBack()
     expect([again.amount, again.headKey, again.note, again.mode]).toEqual(['250', headKey, 'March', 'upi'])
     expect([again.saving.locked, await again.save(), booked()]).toEqual([true, 250, 1])

@@ -31,7 +31,7 @@ const EMPTY: Typed = { amount: '', method: 'Cash' satisfies PaymentMethod, refer
 export class BhugtaanState {
   typed = EMPTY
   error = ''
-  /** What lies on the phone. The form shows it, and nothing of it can be changed. */
+  /** The unfinished payment that the phone keeps. The form shows it, and nothing of it can be changed. */
   attempt: SupplierPaymentAttempt | undefined = undefined
   private step: 'checking' | 'ready' | 'submitting' = 'checking'
   private blocked = false
@@ -39,7 +39,7 @@ export class BhugtaanState {
   readonly #vendorId: string
   readonly #scope: SupplierPaymentScope | undefined
   readonly #seen: SeenLedger
-  /** He has said that his is another payment than the equal one of a colleague. */
+  /** The user has said that this payment is another one than a colleague's equal one. */
   #isSure = false
   readonly #isSameSession: () => boolean
   readonly #session: AuthService
@@ -59,7 +59,10 @@ export class BhugtaanState {
     makeAutoObservable(this, { typed: observableRef, attempt: observableRef }, { autoBind: true })
   }
 
-  /** Looks what lies on the phone. What comes after the answer is called changes nothing more. */
+  /**
+   * Looks for an unfinished payment on the phone. Once the function that it answers is called, the form changes no
+   * more.
+   */
   start(): () => void {
     this.isOpen = true
     void this.look()
@@ -70,13 +73,13 @@ export class BhugtaanState {
     if (this.isFixed) return
     this.typed = { ...this.typed, ...typed }
     if (typed.amount === undefined) return
-    // Of another amount he has said nothing yet.
+    // The user hasn't said yet whether a payment of the new amount is another one than a colleague's.
     this.#isSure = false
-    // Beside a right amount it would read as if that were wrong. Any other message is still true.
+    // The message about an invalid amount doesn't fit the new one. Any other message is still true.
     if (this.error === this.#bhasha.of(supplierScreenTexts).validAmount) this.error = ''
   }
 
-  /** Nobody may change what is on its way, or may have arrived. */
+  /** Whether the fields are locked: the payment is being sent, or may have arrived. */
   get isFixed(): boolean {
     return this.step === 'submitting' || this.attempt !== undefined
   }
@@ -89,7 +92,9 @@ export class BhugtaanState {
     return this.step === 'submitting'
   }
 
-  /** Then there is no form: what it said would be about another person's payment, or a second one. */
+  /**
+   * Whether there is no form: it would be about another person's payment, or pay one again that the phone can't read.
+   */
   get isLocked(): boolean {
     return !this.isCurrent || this.blocked
   }
@@ -110,7 +115,7 @@ export class BhugtaanState {
     return toPaise(readTypedRupees(this.typed.amount) ?? 0) || undefined
   }
 
-  /** Answers the words for a payment that is booked, and forgotten by the phone. */
+  /** Records the payment. Answers the words to show when it is booked, and deleted from the phone. */
   async likho(isAnother: IsAnother = async () => false): Promise<string | undefined> {
     if (!this.maySubmit) return undefined
     if (!may(this.#session.getUserRole(), 'paySuppliers')) return this.say(this.#bhasha.of(supplierTexts).cannotPay)
@@ -122,7 +127,8 @@ export class BhugtaanState {
     if (isNew && !(await this.begin(attempt))) return undefined
     const seen = this.#isSure ? undefined : this.#seen
     const { outcome, storeUpdated, code, equal } = await this.#payments.pay(attempt, seen, !isNew)
-    // On a slow line he may have gone back before the ledger came. He is asked all the same, and told what comes of it.
+    // On a slow line the user may have left before the ledger loaded. He is asked about an equal payment all the same,
+    // and told how his own ends.
     if (!this.isOpen && !equal && !this.#isSure) return undefined
     const recorded = this.end(attempt, outcome, storeUpdated, code)
     const said = equal && this.isCurrent ? await isAnother(equal) : undefined
@@ -189,7 +195,7 @@ export class BhugtaanState {
     }
   }
 
-  /** `ifNothing`: said when another window has dealt with what lay there. */
+  /** `ifNothing`: the message if the phone keeps no payment any more, because another window has dealt with it. */
   private async look(message = '', ifNothing = message): Promise<void> {
     this.step = 'checking'
     const stored = this.#scope && this.isCurrent ? await this.#payments.look(this.#scope) : 'none'
@@ -208,7 +214,7 @@ export class BhugtaanState {
     })
   }
 
-  /** It is booked, here or by another window, or refused. Its values must not wait in the form for one more tap. */
+  /** Empties the form once the payment is settled: with its values still there, one more tap would pay again. */
   private forget() {
     this.attempt = undefined
     this.typed = EMPTY
@@ -232,7 +238,7 @@ export class BhugtaanState {
     this.error = error
   }
 
-  /** Whoever signs in meanwhile, even the same person, opens the form anew. */
+  /** false after another sign-in, even of the same person: the form has to be opened anew. */
   private get isCurrent(): boolean {
     return this.#scope !== undefined && this.#isSameSession()
   }

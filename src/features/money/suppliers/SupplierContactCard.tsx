@@ -8,7 +8,7 @@ import { V2FormCard } from '#kit/layout/Card.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './suppliers.module.css'
 
-/** How to reach him. Nothing when nothing is known. */
+/** How to reach the supplier. Shows nothing when nothing is known. */
 export function SupplierContactCard({ vendor }: { vendor: Vendor }) {
   const t = useTexts(supplierTexts)
   const [person, phone, taxId] = [vendor.contactPerson, vendor.phone, vendor.taxId].map((text) => text?.trim())
@@ -34,7 +34,7 @@ const Line = ({ label, children }: { label: string; children: ReactNode }) => (
   </div>
 )
 
-/** Whoever looks over the shoulder doesn't read it. */
+/** Shows the number only after a tap: somebody may look over the user's shoulder. */
 function PhoneLine({ phone }: { phone: string }) {
   const t = useTexts(supplierTexts)
   const [isShown, show] = useState(false)

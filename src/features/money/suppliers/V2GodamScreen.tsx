@@ -36,7 +36,7 @@ const Godam = observer(function Godam({ close }: ScreenProps<object>) {
   const count = vendors.list.value?.length ?? 0
   const add = async () => {
     await open(addSupplierScreen)
-    // Also when he has left without knowing: whoever doesn't see the supplier here adds him again.
+    // Also after a form that was left before its answer came: a user who doesn't see the supplier here adds him again.
     await refresh()
   }
   const foot = app.get(AuthProvider).may('addSuppliers') && (
@@ -66,17 +66,17 @@ const Godam = observer(function Godam({ close }: ScreenProps<object>) {
 
 export default Godam
 
-/** Without the usual height of a row, three times as many are drawn at first. */
+/** The usual height of a row, in pixels. Without it three times as many are drawn at first. */
 const ROW = 90
 
 function Suppliers({ all }: { all: readonly Vendor[] }) {
   const vendors = useApp().get(VendorProvider)
-  // The same element while one scrolls: it isn't added up anew.
+  // Made outside the list, so that it isn't added up anew while one scrolls.
   const total = <Total key="total" of={all.filter(({ isActive }) => isActive)} />
   const rows = useMemo(() => [undefined, ...inGodamOrder(all)], [all])
   const show = async ({ id }: Vendor) => {
     await open(supplierScreen, { id })
-    // Not waited for: on a bad line his row would take no other tap until then.
+    // Not awaited: on a bad line the supplier's row would take no other tap until then.
     void vendors.loadVendors({ forceRefresh: true })
   }
   return (

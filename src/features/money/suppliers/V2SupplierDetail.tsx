@@ -45,7 +45,7 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
   const vendor = account.known
   const waiting = unfinished.value
   const isWaiting = typeof waiting === 'object' && waiting.found.state === 'pending'
-  // What waits is ended there alone, also when the server has deleted him meanwhile.
+  // Only the payment form can settle an unfinished payment, so it opens even if the supplier was deleted meanwhile.
   const paid = vendor ?? (account.value === 'gone' && isWaiting ? { id, name: supplier } : undefined)
   const pay = async (vendor: Pick<Vendor, 'id' | 'name'>) => {
     await open(bhugtaanScreen, { vendor })
@@ -101,7 +101,7 @@ const Ledger = observer(function Ledger({ of: account }: { of: VendorAccount }) 
   const t = useTexts(supplierTexts)
   const { loadMore } = useTexts(purchaseTexts)
   const { value, isLoading, hasFailed, load } = account.ledger
-  // How old it is stands above all of the supplier.
+  // Above it the page says already how old supplier and ledger are.
   const ledger = { value, isLoading, hasFailed: hasFailed && value === undefined, load }
   return (
     <LoadView of={ledger} empty={<ListNote text={t.nothingYet} />} failed={t.historyDidNotLoad}>

@@ -60,7 +60,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
           onSave={save}
           wrong={wrong}
           refused={({ mayHaveArrived, statusCode }) => {
-            // Taken from him since he has signed in: another try would never help.
+            // The user has lost the right to add suppliers since he signed in: another try would never help.
             if (statusCode === 403) return t.cannotAdd
             return mayHaveArrived ? t.supplierNotAdded : undefined
           }}

@@ -3,7 +3,7 @@ import type { SupplierPaymentAttempt } from '#data/money/suppliers/SupplierPayme
 import type { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 
-/** What is to be known of a payment that lies on the phone. */
+/** What the user reads about an unfinished payment that the phone keeps. */
 export function attemptNoticeText(
   t: TextsOf<typeof supplierTexts>,
   { fields }: SupplierPaymentAttempt,

@@ -114,7 +114,7 @@ test('whether a payment is another one than the equal one of a colleague is aske
     1,
   ])
 
-  // What he has said of one amount says nothing of the next.
+  // What the user has said about one amount doesn't hold for the next.
   await order('fail', { ...PAY, status: 400, body: { code: 'vendor_transaction_invalid' } })
   expect([await state.likho(answer(true)), booked(), asked]).toEqual([undefined, 1, [77, 77]])
   paidByColleague(88)
@@ -122,7 +122,7 @@ test('whether a payment is another one than the equal one of a colleague is aske
   expect([await state.likho(answer(false)), asked]).toEqual([undefined, [77, 77, 88]])
   expect(await state.likho(answer(true))).toBe('₹88 payment recorded')
 
-  // Also who has gone back before the ledger came.
+  // A user who has left before the ledger loaded is asked, too.
   await app.get(VendorProvider).of(vendor_id).load()
   const left = new BhugtaanState(app, vendor_id)
   const leave = left.start()
@@ -152,7 +152,7 @@ test.each(['not', 'only as it was yesterday'])('who has seen the ledger %s is as
   const later = new BhugtaanState(app, vendorId)
   later.start()
   await vi.waitUntil(() => !later.isBusy)
-  // It comes behind the form.
+  // The ledger loads after the form was opened.
   await ledger.load()
   later.change({ amount: '77' })
   const asked: (Date | undefined)[] = []
@@ -183,7 +183,7 @@ test.each([
   await clock.move(60_000)
   paidBy(number, 77)
   const later = await open()
-  // Who doesn't say leaves everything as it was.
+  // If the user doesn't answer, everything stays as it was.
   expect([await later.likho(answer()), later.attempt?.state, booked()]).toEqual([undefined, 'pending', 2])
   expect([await later.likho(answer(false)), later.isFixed, later.typed.amount, booked()]).toEqual([
     undefined,
@@ -194,7 +194,7 @@ test.each([
   const payments = app.get(SupplierPayments)
   expect(await payments.look(payments.scopeOf(vendorId)!)).toBe('none')
 
-  // What was recorded before it was written down is another payment.
+  // An equal payment that is older than this one is another: nobody is asked about it.
   await clock.move(60_000)
   await app.get(VendorProvider).of(vendorId).load()
   const next = await open()

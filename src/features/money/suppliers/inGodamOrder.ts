@@ -1,7 +1,7 @@
 import { compareText } from '#core/text/compareText.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 
-/** Those with whom the shop still works, and among them those who wait for the most. */
+/** Suppliers with whom the shop still works come first, and among them those to whom most is due. */
 export const inGodamOrder = (vendors: readonly Vendor[]): Vendor[] =>
   vendors.toSorted(
     (a, b) =>

@@ -6,5 +6,6 @@ export const godamScreen = defineScreen(() => import(`./V2GodamScreen.tsx`))
 /** One supplier, by his id. */
 export const supplierScreen = defineScreen<{ id: string }>(() => import(`./V2SupplierDetail.tsx`))
 
-// A door brings the names of all files behind it: only the list and the page are there from the start.
+// The other doors stand in `doors.ts`: each brings the names of all files behind it, and the start needs only these
+// two.
 export { bhugtaanScreen } from './doors.ts'

@@ -2,7 +2,7 @@ import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { supplierScreenTexts } from './texts/index.ts'
 
-/** How it was paid, in the user's language; a way that nobody here knows, as it is written. */
+/** A method of payment in the user's language; one that the app doesn't know stays as it is written. */
 export function useMethodLabel(): (method: string) => string {
   const { bankTransfer, cheque } = useTexts(supplierTexts)
   const { cash, creditCard } = useTexts(supplierScreenTexts)
