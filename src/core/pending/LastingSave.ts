@@ -93,8 +93,7 @@ export class LastingSave<E> {
       () => this.#begin(read),
       () => this.#look(),
     )
-    // Deleted before another window gets its turn: that one would send the refused entry, while the user enters it
-    // anew.
+    // Before another window gets its turn: that one would send the refused entry, while the user enters it anew.
     if (end === 'saved' || end === 'refused') await this.#forget(await this.#turn?.come)
     this.#turn?.end()
     this.#turn = undefined

@@ -16,7 +16,7 @@ export interface PendingRules<S, A> {
   replacesUnreadable?: boolean
 }
 
-/** What may be done while nobody else, in this window or another, touches the attempt. */
+/** The steps on a kept attempt while nobody else, in this window or another, touches it. */
 export interface HeldWrite<A> {
   /** occupied: an earlier attempt is still kept. started: this one is on the disk, and may be sent. */
   begin(attempt: A): Promise<'started' | 'occupied' | 'failed'>

@@ -108,7 +108,7 @@ export class SureSave {
     return this.#isCurrent()
   }
 
-  /** Answers how it has ended; undefined for a second tap, and once somebody else has signed in. */
+  /** Answers how the try has ended; undefined for a second tap, and once somebody else has signed in. */
   async save(send: Send, look: Look): Promise<'saved' | 'refused' | 'unknown' | undefined> {
     if (this.state === 'saving' || this.state === 'saved' || !this.isCurrent) return undefined
     const mayBeThere = this.state === 'unknown'

@@ -12,10 +12,7 @@ interface ApiResponseFields<T> {
   readonly code?: string
   /** The raw error body of a failed call. */
   readonly body?: JsonObject
-  /**
-   * false: the call has certainly not reached the server. After any other failed write somebody has to look whether it
-   * was saved.
-   */
+  /** false: the call has certainly not reached the server. Any other failed write may be saved all the same. */
   readonly mayHaveArrived?: boolean
 }
 

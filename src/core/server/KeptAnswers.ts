@@ -200,8 +200,7 @@ function changedBy(path: string): readonly string[] {
 }
 
 /**
- * The chat keeps its own copies. Without this exception each text that is sent would search the disk twice for copies
- * to delete.
+ * The chat keeps its own copies. Without this, each text that is sent would search the disk twice for some to delete.
  */
 const isOfChat = (address: string) => address.startsWith('/api/chat/')
 

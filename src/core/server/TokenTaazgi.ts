@@ -5,10 +5,7 @@ import type { AuthService } from '../session/AuthService.ts'
 import { asObject } from './ApiResponse.ts'
 import { exchange } from './exchange.ts'
 
-/**
- * taaza: there are new tokens. radd: the server has refused them. atka: it failed for another reason, such as a lost
- * line.
- */
+/** taaza: there are new tokens. radd: the server has refused. atka: it failed otherwise, as when the line is lost. */
 export type SessionTaazgi = 'taaza' | 'radd' | 'atka'
 
 const SECONDS = 12

@@ -10,5 +10,5 @@ function encoded(value: string | number): string {
   return part
 }
 
-/** Such a part of an address leads somewhere else than it seems. */
+/** Whether this part of an address leads somewhere else than it seems to. */
 export const isDotSegment = (segment: string): boolean => segment === '.' || segment === '..'

@@ -3,10 +3,7 @@ import { errorOrMessage, shownServerText } from './errorWords.ts'
 
 const FAULT = 'Server error. Please try again.'
 
-/**
- * A proxy in front of the server answers with pages of its own. Their text tells the user nothing, so he reads these
- * instead.
- */
+/** A proxy in front of the server answers with pages whose text tells the user nothing: he reads these instead. */
 const PAGES: Readonly<Record<number, string>> = {
   401: 'Session expired. Please login again.',
   403: 'Access denied. Check your permissions.',

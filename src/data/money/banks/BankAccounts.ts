@@ -32,10 +32,7 @@ export interface BankAccountPage {
   readonly entries: Load<readonly BankTransaction[]>
 }
 
-/**
- * The firm's bank accounts, for every screen that shows them. All changes go through this class, so that no list stays
- * old.
- */
+/** The firm's bank accounts, for every screen that shows them. All changes are made here, so that no list stays old. */
 export class BankAccounts {
   readonly list: Load<readonly TenantBankAccount[]>
   readonly #pages = new Map<string, BankAccountPage>()
@@ -96,7 +93,7 @@ export class BankAccounts {
     return this.#save(saving, send, look, id)
   }
 
-  /** One entry of money in or out of an account. `known`: the ids of those that its form has seen. */
+  /** One entry of money in or out of an account. `known`: the ids of the entries that were in its form's list. */
   newEntry(id: string, type: string, known: Iterable<string> | undefined): BankEntrySave {
     return new LastingSave(this.#app, {
       form: 'bank-entry',

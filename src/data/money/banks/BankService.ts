@@ -14,7 +14,7 @@ import {
 } from './TenantBankAccount.ts'
 
 const ACCOUNTS = '/api/finance/bank-accounts'
-/** So many entries of an account are shown. */
+/** How many entries of an account are shown. */
 export const NEWEST = 50
 
 /** Some answers have the account in `bank_account`, others are the account itself. */

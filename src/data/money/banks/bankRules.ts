@@ -149,10 +149,7 @@ export const changeOf = (account: TenantBankAccount): UpdateBankAccountRequest =
   notes: account.notes || null,
 })
 
-/**
- * Whether the account shows the change. A limit that was sent as null is left as it is, but branch and notes are
- * emptied.
- */
+/** Whether the account shows the change. null leaves a limit as it is, but empties branch and notes. */
 export const hasChange = (account: TenantBankAccount, sent: UpdateBankAccountRequest): boolean =>
   account.bankName === sent.bank_name &&
   account.accountHolderName === sent.account_holder_name &&

@@ -82,8 +82,7 @@ test.each([
   await order('fail', { path, method: 'GET' })
   const decide = (by = saving) => cashDecision(cash, by, about[what], refusal)
   expect([await decide(), await decide(), held()]).toEqual(['unknown', 'saved', holds])
-  // Decided again in another form: the server answers that the cash isn't pending any more, and the decision counts as
-  // saved.
+  // Decided again in another form: the server says that it isn't pending any more, and that counts as saved.
   expect([await decide(new SureSave(app, undefined)), held()]).toEqual(['saved', holds])
 })
 

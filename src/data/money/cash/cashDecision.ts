@@ -6,8 +6,8 @@ import type { CashRequest } from './CashRequest.ts'
 
 /**
  * Accepts a request or a hand-over, or refuses it with a reason. Each has a `SureSave` of its own, which the view keeps
- * for as long as it shows the entry: while nobody knows whether an answer has arrived, the opposite one may not be
- * sent.
+ * for as long as it shows the entry: while it is unknown whether an answer has arrived, the opposite one may not go
+ * out.
  */
 export async function cashDecision(
   cash: CashClient,

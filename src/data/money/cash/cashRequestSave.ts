@@ -12,7 +12,7 @@ export type CashRequestSave = LastingSave<NewCashRequest>
 export const cashRequestSave = (app: App, known?: Iterable<string>): CashRequestSave =>
   new LastingSave(app, {
     form: 'cash-request',
-    // The same for all shops: after a reload another one may be chosen, and the request must be found all the same.
+    // No shop in the key: after a reload another one may be chosen, and the request must be found all the same.
     place: '',
     known,
     read: (json): NewCashRequest => ({

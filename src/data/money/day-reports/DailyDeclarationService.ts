@@ -51,8 +51,8 @@ export class DailyDeclarationService {
   }
 
   /**
-   * `generation`: the session in which the user has tapped. Only a receipt of exactly this draft proves that it is
-   * recorded; as long as nobody knows, the same draft may be sent again.
+   * `generation`: the session in which the user has tapped. Only a receipt of exactly this draft proves that the report
+   * is recorded. Until then the same draft may be sent again.
    */
   async submit(groupId: string, draft: DeclDraft, generation = this.#session.generation): Promise<DeclSubmitResult> {
     const { shopId, businessDate } = draft.fields

@@ -80,8 +80,7 @@ export class DeclDraft {
   }
 
   /**
-   * The order of the keys may never change: `fingerprint` is made from this text, and recognises a report that was sent
-   * before.
+   * The order of the keys may never change: `fingerprint` is made from this text, and recognises a report sent before.
    */
   toBody() {
     const { shopId, businessDate, cashReceived, digital, handedOver, countLink, note, expectedVersion } = this.fields

@@ -13,7 +13,7 @@ export interface DeclScope {
 interface Sent {
   /** By this id the server recognises the report. */
   readonly id: string
-  /** Of the report's content. */
+  /** The fingerprint of the report's content. */
   readonly fingerprint: string
 }
 

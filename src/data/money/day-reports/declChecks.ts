@@ -22,7 +22,7 @@ const STATES: Readonly<Record<string, { readonly milan: DeclMilan; readonly scop
   mismatch: { milan: 'mismatch' },
 }
 
-/** Nothing when the answer contradicts itself about what it has compared. */
+/** undefined when the answer contradicts itself about what it has compared. */
 export function readMilan(status: unknown, scope: unknown): DeclMilan | undefined {
   const state = typeof status === 'string' && Object.hasOwn(STATES, status) ? STATES[status] : undefined
   const isAbsent = scope === undefined || scope === null

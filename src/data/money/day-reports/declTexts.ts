@@ -25,8 +25,7 @@ export function milanText(t: Texts, milan: DeclMilan, pendingReason?: string): s
 }
 
 /**
- * What a manager has said to the report. If nothing yet, a manager reads that it is his turn, all others that they
- * wait.
+ * What a manager has said to the report. Before that, managers read that it is their turn, all others that they wait.
  */
 export function reviewStateLabel(bhasha: Pick<Bhasha, 'of'>, state: DeclReview, role: string): string {
   if (state === 'questioned') return bhasha.of(dayReportNoticeTexts).managerAsked

@@ -1,6 +1,6 @@
 import type { DeclReceipt } from './DeclReceipt.ts'
 
-/** Of each person the last version that still counts, in the order in which they have reported. */
+/** Each person's last version that still counts, in the order in which they have reported. */
 export function newestOfEach(receipts: readonly DeclReceipt[]): readonly DeclReceipt[] {
   const newest = new Map<string, DeclReceipt>()
   for (const receipt of receipts) {

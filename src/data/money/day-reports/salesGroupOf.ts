@@ -10,7 +10,7 @@ export function salesGroupOf(groups: readonly ChatGroup[], shopId: string): Chat
   return found.length === 1 ? found[0] : undefined
 }
 
-/** 'none': the shop has no such group. undefined: nobody knows, for the groups couldn't be listed. */
+/** 'none': the shop has no such group. undefined: the list of groups could not be loaded. */
 export async function findSalesGroup(chat: ChatApi, shopId: string): Promise<ChatGroup | 'none' | undefined> {
   const { value } = await listGroups(chat)
   return value && (salesGroupOf(value, shopId) ?? 'none')

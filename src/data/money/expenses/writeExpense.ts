@@ -38,7 +38,7 @@ export type ExpenseSave = LastingSave<SentExpense>
 export const expenseSave = (app: App, form: string, nameFor?: NameFor): ExpenseSave =>
   new LastingSave<SentExpense>(app, {
     form,
-    // The same for all shops: after a reload another one may be chosen, and the expense must be found all the same.
+    // No shop in the key: after a reload another one may be chosen, and the expense must be found all the same.
     place: '',
     read: readSent,
     send: ({ category, before, ...expense }) =>

@@ -10,7 +10,7 @@ export interface SupplierPaymentScope {
   readonly vendorId: string
 }
 
-/** Nothing unless all three are known. */
+/** undefined unless all three are known. */
 export function supplierPaymentScopeOf(
   tenantId: string | undefined,
   userId: string | undefined,
@@ -57,7 +57,7 @@ export class SupplierPaymentAttempt {
     this.fields = fields
   }
 
-  /** Nothing for what is no attempt of this scope. */
+  /** undefined when `json` is no attempt of this scope. */
   static fromStored(json: JsonFields, scope: SupplierPaymentScope): SupplierPaymentAttempt | undefined {
     const text = (key: string) => json.required('text', key)
     const [id, amountPaise, paymentMethod] = [text('id'), json.integer('amount_paise') ?? 0, text('payment_method')]

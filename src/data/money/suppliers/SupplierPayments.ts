@@ -62,7 +62,7 @@ export class SupplierPayments {
     })
   }
 
-  /** Of whoever is signed in now. */
+  /** The scope of whoever is signed in now. */
   scopeOf = (vendorId: string): SupplierPaymentScope | undefined =>
     supplierPaymentScopeOf(this.#session.getTenantId(), this.#session.getUserId(), vendorId)
 

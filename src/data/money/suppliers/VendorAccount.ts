@@ -46,8 +46,7 @@ export class VendorAccount {
     return this.value === 'gone' ? undefined : this.value
   }
 
-  // As a `Load` of supplier and ledger together, for a view that shows both: it is as old as the older one, and loads
-  // both.
+  // Supplier and ledger together as one `Load`, for a view that shows both: as old as the older one.
   get value() {
     return this.vendor.value
   }
@@ -76,10 +75,7 @@ export class VendorAccount {
     return this.ledger.load()
   }
 
-  /**
-   * For the button below the ledger: without it somebody who looks for an old bill would think that the list ends
-   * there.
-   */
+  /** For the button below the ledger: without it, somebody who looks for an old bill would think that there is none. */
   get older() {
     const { ledger, hasOlder, isGrowing, showOlder } = this
     return {

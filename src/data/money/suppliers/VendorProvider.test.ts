@@ -44,7 +44,7 @@ test('a supplier who is there already, with all that is typed, gets no second le
   const add = (change = {}) =>
     vendors.createVendor(new SureSave(app, undefined), buildVendorRequest({ ...typed, ...change }))
   expect([await add(), posts()]).toEqual(['saved', 0])
-  // One of the same name in another town, and one of whom only the name is known.
+  // A supplier of the same name in another town, and one of whom only the name is known, are others.
   expect([await add({ city: 'Gokak' }), await add({ phone: '', city: '' }), posts()]).toEqual(['saved', 'saved', 2])
   expect(suppliers.all.filter(({ name }) => name === 'Deccan Beverages').length).toBe(3)
 })

@@ -113,10 +113,7 @@ export class KhateState {
     await Promise.all([this.loadSales(), this.cash.load()])
   }
 
-  /**
-   * Loads all anew after the user has changed nothing: on a bad line he keeps the old figures until the new ones have
-   * come.
-   */
+  /** Loads all anew, but keeps the old figures until the new ones have come: the user has changed nothing. */
   async refresh(): Promise<void> {
     await Promise.all([this.refreshSales(), this.cash.load()])
   }

@@ -46,13 +46,11 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
   // The lists are drawn after the figures above them, which would otherwise show later.
   const lists = useNextPicture(cash)
   const isComing = cash ? !lists : state.isCashComing
-  // While new figures load, the page stays as long as it was: whoever has accepted one hand-over finds the next in its
-  // place.
+  // While new figures load, the page stays as long as it was: whoever accepts one hand-over wants the next.
   const tab = useRef<HTMLDivElement>(null)
   const [height, setHeight] = useState(0)
   useEffect(() => {
-    // Measured only after painting: otherwise the whole page would be laid out and drawn twice before its figures can
-    // be seen.
+    // Measured after painting: otherwise the whole page would be laid out and drawn twice before its figures show.
     if (lists) void painted().then(() => tab.current && setHeight(tab.current.offsetHeight))
   }, [lists])
 

@@ -26,8 +26,7 @@ export class BankEntryState {
     this.#input = input
     this.#openedAt = app.get(ServerClock).now()
     const { entries } = this.#accounts.of(input.account.id)
-    // A list that is still loading may lack the entry made before this one: after a lost answer it would be taken for
-    // this one.
+    // A list that is still loading may lack the entry made before this one, which would then be taken for this one.
     const known = entries.isLoading ? undefined : entries.fresh
     this.#saving = this.#accounts.newEntry(
       input.account.id,
@@ -37,10 +36,7 @@ export class BankEntryState {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /**
-   * Brings back an entry that was being sent when the app ended. The function that it answers is called when the form
-   * closes.
-   */
+  /** Brings back an entry that was being sent when the app ended. Answers what to call when the form closes. */
   start(): () => void {
     void this.bringBack()
     return () => this.#saving.leave()

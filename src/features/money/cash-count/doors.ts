@@ -7,7 +7,7 @@ export interface CashCountInput {
   readonly scope: CashCountScope
   /** The name of the group that will be told of the count. */
   readonly title: string
-  /** Which day it is for; today unless said. */
+  /** The day whose cash is counted; today unless said. */
   readonly day?: IsoDay | undefined
 }
 

@@ -47,10 +47,7 @@ export class RequestFormState {
     makeAutoObservable<this, 'picked'>(this, { people: false, picked: observableRef }, { autoBind: true })
   }
 
-  /**
-   * Brings back a request that was being sent when the app ended. The function that it answers is called when the form
-   * closes.
-   */
+  /** Brings back a request that was being sent when the app ended. Answers what to call when the form closes. */
   start(): () => void {
     void this.people.load()
     void this.bringBack()

@@ -46,8 +46,7 @@ export class DayReportState {
   readonly #typed: ReturnType<typeof typedReports>
   readonly #saving: DelayedSave
   /**
-   * How often the fields were changed, or filled with what was brought back. At 0 they hold nothing but an earlier
-   * report.
+   * How often the fields were changed, or filled with what was brought back. At 0 they hold at most an earlier report.
    */
   #changes = 0
   /** The fields are what was brought back for this day, and nobody has touched them since. */

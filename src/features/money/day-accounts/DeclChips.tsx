@@ -11,7 +11,7 @@ interface Props {
   milan: DeclMilan
   pendingReason: string | undefined
   review: DeclReview
-  /** Of whoever reads. */
+  /** The role of whoever reads. */
   role: string
   milanTestId: string
   reviewTestId?: string

@@ -28,7 +28,7 @@ import type { JaanchState } from './JaanchState.ts'
 interface Props {
   state: JaanchState
   receipt: DeclReceipt
-  /** Of whoever reads. */
+  /** The role of whoever reads. */
   role: string
 }
 

@@ -25,7 +25,7 @@ type OwnReport = { readonly receipt: DeclReceipt | undefined } | 'noGroup' | 'no
 interface OwnCash {
   /** In rupees. */
   readonly inHand: number
-  /** In paise; undefined: nothing is on its way. */
+  /** Handed over and not accepted yet, in paise; undefined when there is none. */
   readonly waiting: number | undefined
 }
 
@@ -33,7 +33,7 @@ interface Cards {
   readonly report: Load<OwnReport>
   readonly sheet: Load<DeclSheet>
   readonly cash: Load<OwnCash>
-  /** Of the whole shop, as the books have them. */
+  /** The whole shop's expenses, as the books have them. */
   readonly expenses: Load<readonly Expense[]>
 }
 
@@ -125,8 +125,8 @@ export class SalesmanKhateState {
 
   /**
    * For a user who comes back to the app: loads anew, and keeps the old figures until the new ones have come. After a
-   * night it shows today, or he might report the wrong day. Whoever closes the shop after midnight still finds
-   * yesterday.
+   * night away it shows today, or he might report the wrong day. Whoever closes the shop after midnight still finds the
+   * day before.
    */
   async comeBack(): Promise<void> {
     const { today } = this

@@ -5,13 +5,10 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 export interface DayReportInput {
   readonly shopId: string
   readonly shopName: string
-  /** Of whoever writes. */
+  /** The role of whoever writes. */
   readonly role: string
   readonly day: IsoDay
-  /**
-   * The user's report so far, which the new one may replace. undefined: without a line nobody knows whether there is
-   * one.
-   */
+  /** The user's report so far, which the new one may replace. undefined: it isn't known whether there is one. */
   readonly existing: DeclReceipt | 'none' | undefined
 }
 

@@ -7,7 +7,7 @@ export const DeclChatCard = definePiece<{ summary: DeclChatSummary; role: string
 
 export interface OwnAccounts {
   readonly shop: { readonly id: string; readonly name: string }
-  /** Of whoever reads; a salesman unless said. */
+  /** The role of whoever reads; a salesman unless said. */
   readonly role?: string
 }
 

@@ -22,10 +22,7 @@ export interface TypedReport {
   readonly savedAt: Date
 }
 
-/**
- * Reports that are half typed: whoever looks up his day's sum in a payment app may find this app ended when he comes
- * back.
- */
+/** Half-typed reports: whoever looks up his day's sum in a payment app may find this app ended when he comes back. */
 export const typedReports = (app: App) =>
   new DraftBox<TypedReport>(app, 'day_reports', {
     read: (json) => ({

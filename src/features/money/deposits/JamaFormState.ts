@@ -51,8 +51,7 @@ export class JamaFormState {
   remark = ''
   day: IsoDay
   /**
-   * The shop at the opening of the form: if the user is moved to another one while he counts, the cash still isn't that
-   * shop's.
+   * The shop at the opening of the form: the cash stays with it, though the user may be moved to another one meanwhile.
    */
   readonly shop: { readonly id: string; readonly name: string }
   photo: PickedPhoto | undefined = undefined
@@ -60,8 +59,7 @@ export class JamaFormState {
   readonly balance: Load<number>
   readonly saving: SureSave
   /**
-   * The slip's photo and its address on the server. Uploaded again it would get another address, and pass for another
-   * deposit.
+   * The slip's photo and its address on the server. Uploaded again it would get another, and pass for a new deposit.
    */
   #uploaded: { readonly photo: PickedPhoto; readonly url: string } | undefined
   /** Whether this form has looked for a deposit that was begun before. Until then it stays closed. */

@@ -52,10 +52,7 @@ export class KharchState {
     makeAutoObservable<this, 'categories'>(this, { categories: observableRef }, { autoBind: true })
   }
 
-  /**
-   * Brings back an expense that was being sent when the app ended. The function that it answers is called when the form
-   * closes.
-   */
+  /** Brings back an expense that was being sent when the app ended. Answers what to call when the form closes. */
   start(): () => void {
     void this.loadCategories()
     void this.bringBack()
@@ -131,8 +128,8 @@ export class KharchState {
   }
 
   /**
-   * The first expense on a usual head makes its category. If the answer is lost, or a colleague was faster, the list
-   * has it.
+   * The first expense on a usual head makes its category. If the answer is lost or a colleague was faster, it is
+   * listed.
    */
   private async ensureCategory({ code, category }: V2Mad): Promise<ExpenseCategory | ApiResponse> {
     if (category) return category

@@ -59,10 +59,7 @@ export class BhugtaanState {
     makeAutoObservable(this, { typed: observableRef, attempt: observableRef }, { autoBind: true })
   }
 
-  /**
-   * Looks for an unfinished payment on the phone. Once the function that it answers is called, the form changes no
-   * more.
-   */
+  /** Looks for an unfinished payment on the phone. Answers what to call when the form closes. */
   start(): () => void {
     this.isOpen = true
     void this.look()

@@ -45,7 +45,7 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
   const vendor = account.known
   const waiting = unfinished.value
   const isWaiting = typeof waiting === 'object' && waiting.found.state === 'pending'
-  // Only the payment form can settle an unfinished payment, so it opens even if the supplier was deleted meanwhile.
+  // Only the payment form can send an unfinished payment again, so it opens even if the supplier was deleted meanwhile.
   const paid = vendor ?? (account.value === 'gone' && isWaiting ? { id, name: supplier } : undefined)
   const pay = async (vendor: Pick<Vendor, 'id' | 'name'>) => {
     await open(bhugtaanScreen, { vendor })

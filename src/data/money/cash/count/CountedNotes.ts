@@ -17,8 +17,8 @@ const isCount = (count: unknown): count is number =>
   Number.isInteger(count) && (count as number) >= 0 && (count as number) <= MOST_OF_A_NOTE
 
 /**
- * Puts the notes in the order of `NOTES`: the keys of an object come smallest first. Notes without a number are left
- * out.
+ * Puts the notes in the order of `NOTES`, because an object has its keys smallest first. Those without a number are
+ * left out.
  */
 export const notesFrom = (countOf: (note: Note) => number | undefined): CountedNotes =>
   new Map(

@@ -52,10 +52,7 @@ export class DepositClient {
       ),
     })
 
-  /**
-   * The newest deposits, and below them older ones that still wait: otherwise nobody could find those to decide on
-   * them.
-   */
+  /** The newest deposits, and below them older ones that still wait: otherwise nobody could find and decide them. */
   async getHistory(shopId: string) {
     const newest = await this.getSubmissions({ shopId })
     if (!newest.data || newest.data.length < USUAL) return newest
@@ -88,10 +85,7 @@ export class DepositClient {
     return saving.save(send, () => this.#look(sent))
   }
 
-  /**
-   * A colleague's equal deposit of that day; without `shopId` of any shop. Users who see only their own deposits get
-   * none.
-   */
+  /** A colleague's equal deposit of that day; without `shopId` of any shop. Some users are shown only their own. */
   async equalOf({ shopId = '', totalAmount, day, slipNumber: slip }: DepositSlip): Promise<EqualEntry | undefined> {
     const listed = await soonOrNever(this.#clock, this.getHistory(shopId))
     const found = listed?.find(

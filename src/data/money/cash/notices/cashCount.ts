@@ -3,7 +3,7 @@ import { readIsoDay } from '#core/time/businessDay.ts'
 import { dotted, linesOf, type NoticeWords } from '#data/chat/chat/notices/NoticeWords.ts'
 import { readCountedNotes, rupeesOf } from '../count/CountedNotes.ts'
 
-/** Counted cash, note by note. Nothing unless the notes add up to the total. */
+/** Counted cash, note by note; undefined unless the notes add up to the total. */
 export function cashCountText(params: JsonObject, { configText }: NoticeWords): string | undefined {
   const { purpose, business_date: date, total_rupees: total, denominations } = params
   const what = purpose === 'day' ? configText('count.day') : purpose === 'night' && configText('count.night')
