@@ -12,7 +12,7 @@ import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type QueuedRequest, readQueuedRequest, writeQueuedRequest } from './QueuedRequest.ts'
 
-/** What may wait: see "Work that must not be lost" in ARCHITECTURE.md. */
+/** What may wait: see src/data/README.md. */
 export type Sendable = Pick<QueuedRequest, 'method' | 'endpoint'> &
   Partial<Pick<QueuedRequest, 'body' | 'queryParams' | 'priority' | 'type'>>
 

@@ -97,7 +97,7 @@ export interface SheetPlace {
 }
 
 /**
- * The default export of a file `features/cash/cash.group.tsx`, which the chat finds by its name. Called once for each
+ * The default export of a file `features/money/cash-count/cashCount.group.tsx`, which the chat finds by its name. Called once for each
  * group that is opened, so what it keeps belongs to that group and person.
  */
 export type JoinGroup = (group: OpenGroup, app: App) => GroupPart
