@@ -138,10 +138,11 @@ export class Phone {
     // The page below may have buttons of the same names.
     const calendar = this.page.locator('dialog[open]').last()
     const button = calendar.locator(`[data-day="${day}"] button`)
-    const first = calendar.locator('[data-day]').first()
-    await first.waitFor()
+    // The first and the last rows may hold days of other months.
+    const shown = calendar.locator('[data-day]').nth(14)
+    await shown.waitFor()
     if ((await button.count()) === 0) {
-      const isBefore = day < (await first.getAttribute('data-day'))!
+      const isBefore = day < (await shown.getAttribute('data-day'))!
       await calendar.getByRole('button', { name: isBefore ? 'Previous month' : 'Next month' }).tap()
     }
     await button.tap()

@@ -16,11 +16,19 @@ const openReview = async (phone: Phone) => {
   await phone.get('gallery-sale-review').tap()
 }
 
+interface Line {
+  readonly name: string
+  readonly brand: string
+  readonly amount: number
+}
+
 interface Sheet {
+  readonly shopId: string
+  readonly day: string
   readonly notes?: string
   readonly amount: number
   readonly status: string
-  readonly lines: readonly { readonly name: string }[]
+  readonly lines: readonly Line[]
 }
 
 const booked = async (standIn: StandIn, notes: string): Promise<Sheet[]> => {
@@ -124,12 +132,19 @@ road('a salesman corrects what was read, and books exactly what was paid', async
   expect(paid).toContain(`₹${sheet!.amount}`)
   // Of two guessed rows with one name only the confirmed one was sold.
   expect(sheet!.lines.filter(({ name }) => name === 'Hampi Hills')).toHaveLength(1)
-  const [shop] = (await standIn.call('GET /standin/world')).shops
+  const { shops, daily_sales } = await standIn.call('GET /standin/world')
+  const [shop] = shops
+  // Others may have sold the same brand that day.
+  const ofDay = daily_sales.filter(({ shopId, day }: Sheet) => shopId === shop.id && day === sheet!.day)
+  const sold = ofDay.flatMap(({ lines }: Sheet) => lines).filter(({ brand }: Line) => brand === 'Hampi Hills White')
+  const rupees = sold.reduce((sum: number, { amount }: Line) => sum + amount, 0)
   const manager = await newPhone()
   await manager.signIn('9000000003')
   await manager.get('v2-tab-1').tap()
   await manager.get(`v2-aaj-${shop.id}`).tap()
-  await expect(manager.page.getByTestId(/^sales-brand-/).filter({ hasText: 'Hampi Hills' })).toContainText('₹2,580')
+  await expect(manager.page.getByTestId(/^sales-brand-/).filter({ hasText: 'Hampi Hills' })).toContainText(
+    `₹${rupees.toLocaleString('en-IN')}`,
+  )
 })
 
 road(
