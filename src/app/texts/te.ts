@@ -6,6 +6,6 @@ export default {
   storageBlocked: 'Brevanto ఈ ఫోన్\u200cలో ఏమీ భద్రపరచలేకపోతోంది',
   storageBlockedHint: 'బ్రౌజర్ సెట్టింగ్స్\u200cలో ఈ పేజీకి సైట్ డేటాను అనుమతించండి, తర్వాత మళ్లీ ప్రయత్నించండి.',
   insecureAddress: 'Brevanto సురక్షితమైన లింక్\u200cలో మాత్రమే పనిచేస్తుంది. https:// తో మొదలయ్యే లింక్ తెరవండి.',
-  browserTooOld: 'ఈ బ్రౌజర్ Brevanto కు చాలా పాతది. దాన్ని అప్\u200cడేట్ చేసి, యాప్\u200cను మళ్లీ తెరవండి.',
+  browserTooOld: 'ఈ బ్రౌజర్ Brevantoకు చాలా పాతది. దాన్ని అప్\u200cడేట్ చేసి, యాప్\u200cను మళ్లీ తెరవండి.',
   broken: 'Brevanto ఆగిపోయింది. దాన్ని మళ్లీ తెరవండి.',
 } satisfies SameAs<typeof en>

@@ -35,5 +35,5 @@ export default {
   allCaughtUp: 'आपने सब पढ़ लिया',
   noUnread: 'यहाँ बिना पढ़ी कोई बातचीत नहीं।',
   calls: 'कॉल',
-  accounts: 'खाते',
+  accounts: 'हिसाब',
 } satisfies SameAs<typeof en>

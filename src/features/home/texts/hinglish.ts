@@ -40,5 +40,5 @@ export default {
   allCaughtUp: 'Aapne sab padh liya',
   noUnread: 'Yahan bina padhi koi baatcheet nahi.',
   calls: 'Call',
-  accounts: 'Khaate',
+  accounts: 'Hisaab',
 } satisfies SameAs<typeof en>

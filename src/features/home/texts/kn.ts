@@ -35,5 +35,5 @@ export default {
   allCaughtUp: 'ನೀವು ಎಲ್ಲವನ್ನೂ ಓದಿದ್ದೀರಿ',
   noUnread: 'ಇಲ್ಲಿ ಓದದ ಮಾತುಕತೆ ಯಾವುದೂ ಇಲ್ಲ.',
   calls: 'ಕರೆಗಳು',
-  accounts: 'ಖಾತೆಗಳು',
+  accounts: 'ಲೆಕ್ಕ',
 } satisfies SameAs<typeof en>

@@ -35,5 +35,5 @@ export default {
   allCaughtUp: 'మీరు అన్నీ చదివేశారు',
   noUnread: 'ఇక్కడ చదవని సంభాషణలు లేవు.',
   calls: 'కాల్స్',
-  accounts: 'ఖాతాలు',
+  accounts: 'లెక్కలు',
 } satisfies SameAs<typeof en>

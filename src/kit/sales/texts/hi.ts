@@ -7,7 +7,7 @@ export default {
   beerGoods: 'बीयर',
   englishGoods: 'अंग्रेज़ी',
   countryGoods: 'देशी',
-  otherGoods: 'बाक़ी',
+  otherGoods: 'दूसरा माल',
   saleSheets: (count) => plural(count, `${count} पर्चे`, '1 पर्चा', '0 पर्चे'),
   awaitingApproval: (count, amount) => `${plural(count, `${count} पर्चे`, '1 पर्चा', 'पर्चे')} मंज़ूरी बाक़ी · ${amount}`,
   total: 'कुल',

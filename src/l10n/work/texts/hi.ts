@@ -13,7 +13,7 @@ export default {
   phoneNo: 'फ़ोन नंबर',
   quickActions: 'तुरंत काम',
   cashAndBank: 'नकद और बैंक',
-  salesSummary: 'बिक्री का सार',
+  salesSummary: 'बिक्री का हिसाब',
   noStockSetUp: 'इस दुकान का स्टॉक अभी नहीं लगा',
   lastChange: 'आख़िरी बदलाव',
   tasksForYou: (n) => `आपके लिए · ${n} काम`,

@@ -13,7 +13,7 @@ export default {
   phoneNo: 'ಫೋನ್ ಸಂಖ್ಯೆ',
   quickActions: 'ತ್ವರಿತ ಕೆಲಸಗಳು',
   cashAndBank: 'ನಗದು ಮತ್ತು ಬ್ಯಾಂಕ್',
-  salesSummary: 'ಮಾರಾಟದ ಸಾರಾಂಶ',
+  salesSummary: 'ಮಾರಾಟದ ಲೆಕ್ಕ',
   noStockSetUp: 'ಈ ಅಂಗಡಿಯ ಸ್ಟಾಕ್ ಇನ್ನೂ ಹೊಂದಿಸಿಲ್ಲ',
   lastChange: 'ಕೊನೆಯ ಬದಲಾವಣೆ',
   tasksForYou: (n) => `ನಿಮಗಾಗಿ · ${plural(n, `${n} ಕೆಲಸಗಳು`, '1 ಕೆಲಸ', '0 ಕೆಲಸ')}`,

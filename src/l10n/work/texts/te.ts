@@ -13,7 +13,7 @@ export default {
   phoneNo: 'ఫోన్ నంబర్',
   quickActions: 'త్వరిత పనులు',
   cashAndBank: 'నగదు & బ్యాంక్',
-  salesSummary: 'అమ్మకాల సారాంశం',
+  salesSummary: 'అమ్మకాల లెక్క',
   noStockSetUp: 'ఈ దుకాణం స్టాక్ ఇంకా సెట్ కాలేదు',
   lastChange: 'చివరి మార్పు',
   tasksForYou: (n) => `మీ కోసం · ${plural(n, `${n} పనులు`, '1 పని', '0 పనులు')}`,

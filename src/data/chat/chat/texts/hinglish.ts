@@ -62,7 +62,7 @@ export default {
   cleanConversations: 'Saaf aur aaraamdeh baatcheet',
   light: 'Ujla',
   pagesReviewSend: 'Panne → Jaanch → Bhejein',
-  notesAndChecklist: 'Note aur pannon ki suchi',
+  notesAndChecklist: 'Khaas baatein aur pannon ki suchi',
   onePageAtATime: 'Ek baar mein ek panna',
   allPagesAtAGlance: 'Sab panne ek saath',
   guidedReview: 'Kadam-kadam jaanch',

@@ -67,5 +67,5 @@ export default {
   guidedReview: 'ಹಂತ ಹಂತದ ಪರಿಶೀಲನೆ',
   focusReview: 'ಒಂದೊಂದಾಗಿ ಪರಿಶೀಲನೆ',
   galleryFirst: 'ಮೊದಲು ಫೋಟೋಗಳು',
-  documentDesk: 'ದಾಖಲೆ ಮೇಜು',
+  documentDesk: 'ಎಲ್ಲಾ ಕಾಗದ ಒಂದೇ ಕಡೆ',
 } satisfies SameAs<typeof en>

@@ -67,5 +67,5 @@ export default {
   guidedReview: 'దశలవారీ తనిఖీ',
   focusReview: 'ఒక్కొక్కటిగా తనిఖీ',
   galleryFirst: 'ముందు ఫోటోలు',
-  documentDesk: 'పత్రాల డెస్క్',
+  documentDesk: 'కాగితాలన్నీ ఒకచోట',
 } satisfies SameAs<typeof en>

@@ -22,5 +22,5 @@ export default {
   written: (amount) => `${amount} ಖರ್ಚು ಬರೆಯಲಾಗಿದೆ`,
   notWritten: 'ಖರ್ಚು ಬರೆಯಲಾಗಲಿಲ್ಲ. ಸ್ವಲ್ಪ ಹೊತ್ತಿನ ನಂತರ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   changed: (amount) => `ಖರ್ಚು ಬದಲಾಗಿದೆ, ಹಳೆಯ ${amount} ಮರಳಿದೆ`,
-  deleted: (amount) => `ಖರ್ಚು ತೆಗೆಯಲಾಗಿದೆ, ${amount} ಮರಳಿದೆ`,
+  deleted: (amount) => `ಖರ್ಚು ಅಳಿಸಲಾಗಿದೆ, ${amount} ಮರಳಿದೆ`,
 } satisfies SameAs<typeof en>

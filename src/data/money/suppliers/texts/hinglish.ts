@@ -57,13 +57,13 @@ export default {
   notSavedSoNotSent: 'Yeh bhugtaan is phone mein save nahi hua, isliye bheja nahi. Phir koshish karein.',
   draftNotSaved: 'Jo likh rahe the, woh is phone mein save nahi hua.',
   notAccepted: 'Server ne yeh bhugtaan nahi maana. Kuchh darj nahi hua. Jaankari dekhkar phir koshish karein.',
-  supplierGone: 'Yeh supplier ab nahi hai. Kuchh darj nahi hua.',
+  supplierGone: 'Yeh supplier ab suchi mein nahi hai. Kuchh darj nahi hua.',
   answeredWithoutConfirming:
-    'Server ne jawab diya par is bhugtaan ki pushti nahi ki. Ise phir na bhejein. Is phone par is supplier ke naye bhugtaan roke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
+    'Server ne jawab diya par is bhugtaan ki pushti nahi ki. Ise phir na bhejein. Is phone par is supplier ke naye bhugtaan ruke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   recordedThenRemoved:
-    'Yeh bhugtaan pehle likha gaya tha, baad mein hataya gaya. Is phone par is supplier ke naye bhugtaan roke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
+    'Yeh bhugtaan pehle likha gaya tha, baad mein hataya gaya. Is phone par is supplier ke naye bhugtaan ruke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   numberUsedForOther:
-    'Yeh bhugtaan nahi ja sakta: iska number doosri jaankari ke saath ja chuka hai. Is phone par is supplier ke naye bhugtaan roke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
+    'Yeh bhugtaan nahi ja sakta: iska number doosri jaankari ke saath ja chuka hai. Is phone par is supplier ke naye bhugtaan ruke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   savedPaymentUnreadable:
     'Is supplier ka is phone par save kiya bhugtaan padha nahi ja raha. Do baar bhugtaan na ho, isliye yahan is supplier ke naye bhugtaan band hain. Supplier ka hisaab dekhein aur apne admin se poochhein.',
   browserCannotLock:

@@ -17,7 +17,7 @@ export default {
   firmName: 'Firm ka naam',
   shopNameOf: (n) => `Dukan ${n} ka naam *`,
   emailAsked: 'Server abhi email maang raha hai — yeh hamari taraf ki kami hai, thodi der mein phir koshish kijiye',
-  detailsMissing: 'Kuchh jaankari chhoot gayi hai — kripya khaane dekhiye',
+  detailsMissing: 'Kuchh jaankari chhoot gayi hai — kripya dekhkar bhariye',
   checkField: (field) => `«${field}» sahi nahi lagta — kripya jaanchiye`,
   'account.delete.title': 'Brevanto khaata mitaayein',
   'account.delete.head': 'Aapka Brevanto khaata hamesha ke liye mit jayega',

@@ -51,7 +51,8 @@ export default {
   workedOutAmount: 'बिक्री × रेट से निकाला — पन्ने पर रकम नहीं',
   rowsToCheck: (n) => plural(n, `${n} पंक्तियाँ जाँचें`, '1 पंक्ति जाँचें', '0 पंक्तियाँ जाँचें'),
   yellowRowsFirst: (rows) => plural(rows, `पहले ${rows} पीली पंक्तियाँ देखें`, 'पहले 1 पीली पंक्ति देखें', 'सब पंक्तियाँ देख ली गईं'),
-  sheetsAwaitingApproval: (sheets) => plural(sheets, `${sheets} पर्चे मंज़ूरी बाक़ी`, '1 पर्चा मंज़ूरी बाक़ी', '0 पर्चे मंज़ूरी बाक़ी'),
+  sheetsAwaitingApproval: (sheets) =>
+    plural(sheets, `${sheets} पर्चों की मंज़ूरी बाक़ी`, '1 पर्चे की मंज़ूरी बाक़ी', '0 पर्चों की मंज़ूरी बाक़ी'),
   entries: (count) => `${count} पर्चे`,
   saleOverStock: 'बिक्री स्टॉक से ज़्यादा है',
   checkThisRow: 'यह पंक्ति देख लें',

@@ -53,7 +53,7 @@ export default {
   yellowRowsFirst: (rows) =>
     plural(rows, `ముందు ${rows} పసుపు వరుసలు చూడండి`, 'ముందు 1 పసుపు వరుస చూడండి', 'అన్ని వరుసలు చూశారు'),
   sheetsAwaitingApproval: (sheets) =>
-    plural(sheets, `${sheets} సేల్ షీట్\u200cలు ఆమోదం పెండింగ్`, '1 సేల్ షీట్ ఆమోదం పెండింగ్', '0 సేల్ షీట్\u200cలు ఆమోదం పెండింగ్'),
+    plural(sheets, `${sheets} సేల్ షీట్\u200cలకు ఆమోదం పెండింగ్`, '1 సేల్ షీట్\u200cకు ఆమోదం పెండింగ్', '0 సేల్ షీట్\u200cలకు ఆమోదం పెండింగ్'),
   entries: (count) => `${count} నమోదులు`,
   saleOverStock: 'అమ్మకం స్టాక్ కంటే ఎక్కువ',
   checkThisRow: 'ఈ వరుస చూడండి',
@@ -73,7 +73,7 @@ export default {
   countTooLow: 'సంఖ్య చాలా తక్కువగా ఉంది',
   stockLine: (row, previous, received, sold, expected, written) =>
     `${row}: గతం ${previous} + వచ్చింది ${received} − అమ్మింది ${sold} = ${expected}, మిగిలింది రాసింది ${written}`,
-  alreadyApproved: 'ఇప్పటికే ఆమోదించారు; ఇక మార్పులు యజమాని సవరణ ద్వారానే',
+  alreadyApproved: 'ఇప్పటికే ఆమోదించారు; ఇక దీన్ని యజమాని మాత్రమే మార్చగలరు',
   sheetToPrint: 'ప్రింట్ చేసే సేల్ షీట్',
   sheetNotFound: 'ఈ సేల్ షీట్ దొరకలేదు',
   shopsSheetToPrint: 'మీ దుకాణం సేల్ షీట్, ప్రింట్\u200cకు సిద్ధం',

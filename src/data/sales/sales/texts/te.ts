@@ -17,15 +17,15 @@ export default {
   noApprovedOrPending: 'ఈ తేదీల్లో ఆమోదించిన లేదా పెండింగ్ సేల్ షీట్\u200cలు లేవు',
   saleSheetsRetry: 'అమ్మకాల చీటీలు రాలేదు · మళ్లీ తెండి',
   salesSheetsRetry: 'సేల్ షీట్\u200cలు లోడ్ కాలేదు · మళ్ళీ ప్రయత్నించండి',
-  figuresDidNotLoad: 'అమ్మకాల లెక్కలు రాలేదు',
-  notRefreshedRetry: 'కొత్త లెక్కలు రాలేదు · మళ్ళీ ప్రయత్నించండి',
+  figuresDidNotLoad: 'అమ్మకాల లెక్కలు లోడ్ కాలేదు',
+  notRefreshedRetry: 'కొత్త లెక్కలు లోడ్ కాలేదు · మళ్ళీ ప్రయత్నించండి',
   sheetCount: (n) => plural(n, `${n} షీట్\u200cలు`, '1 షీట్', 'షీట్\u200cలు లేవు'),
   shopCount: (n) => plural(n, `${n} దుకాణాలు`, '1 దుకాణం', '0 దుకాణాలు'),
   shopsWithoutSheet: (n) =>
     plural(n, `${n} దుకాణాల సేల్ షీట్\u200cలు లేవు`, '1 దుకాణం సేల్ షీట్ లేదు', 'అన్ని దుకాణాల సేల్ షీట్\u200cలు ఉన్నాయి'),
   fromRecordedSheets: (n) =>
     `${plural(n, `${n} నమోదైన షీట్\u200cల నుండి`, '1 నమోదైన షీట్ నుండి', 'నమోదైన షీట్\u200cలు లేవు')} · చేతిలో ఉన్న నగదు కాదు, బ్యాంక్ బ్యాలెన్స్ కాదు`,
-  totalWaiting: (loaded, total) => `అన్ని దుకాణాలు వచ్చాక మొత్తం కనిపిస్తుంది (${loaded}/${total})`,
+  totalWaiting: (loaded, total) => `అన్ని దుకాణాల లెక్కలు లోడ్ అయ్యాక మొత్తం కనిపిస్తుంది (${loaded}/${total})`,
   totalNotShown: (n) =>
     plural(
       n,
@@ -33,8 +33,8 @@ export default {
       'మొత్తం చూపలేదు: 1 దుకాణం లెక్క పూర్తిగా లోడ్ కాలేదు · మళ్ళీ ప్రయత్నించండి',
       'మొత్తం చూపలేదు · మళ్ళీ ప్రయత్నించండి',
     ),
-  salesRejected: (day, removed) => `${day} అమ్మకాలు తిరస్కరించారు, ${removed} తొలగించారు`,
-  salesAwaitingAgain: (day, removed) => `${day} అమ్మకాలు మళ్ళీ ఆమోదం పెండింగ్, ${removed} తొలగించారు`,
+  salesRejected: (day, removed) => `${day} అమ్మకాలు తిరస్కరించారు, మీ నగదు లెక్కలో ${removed} తగ్గించారు`,
+  salesAwaitingAgain: (day, removed) => `${day} అమ్మకాలకు మళ్ళీ ఆమోదం పెండింగ్, మీ నగదు లెక్కలో ${removed} తగ్గించారు`,
   brands: 'బ్రాండ్లు',
   rate: 'ధర',
   sizeAndMrp: 'సైజు · MRP',
@@ -67,7 +67,7 @@ export default {
   searchProducts: 'సరుకు వెతకండి...',
   selectShop: 'దుకాణం ఎంచుకోండి',
   selectShopExplained: 'సరుకు చూడటానికి పైనుండి దుకాణం ఎంచుకోండి',
-  'report.load_failed': 'నివేదిక లోడ్ కాలేదు',
+  'report.load_failed': 'రిపోర్ట్ లోడ్ కాలేదు',
   'report.error': 'ఏదో పొరపాటు జరిగింది',
   'report.pdf_generating': 'PDF తయారవుతోంది…',
   'report.pdf_generating_compact': 'PDF తయారవుతోంది (చిన్న రూపం)…',

@@ -32,7 +32,7 @@ export default {
   receiptNumber: 'రసీదు / గేట్ పాస్ నంబర్',
   quantityReceivedNow: 'ఇప్పుడు అందిన పరిమాణం',
   uniqueReference: 'ఈ డెలివరీకి వేరే నంబర్ రాయండి.',
-  shortReceiptNumber: 'చిన్న రసీదు లేదా గేట్ పాస్ నంబర్ రాయండి.',
+  shortReceiptNumber: 'రసీదు లేదా గేట్ పాస్ నంబర్ మాత్రమే రాయండి.',
   wholeQuantity: 'బాకీ పరిమాణంలోపు పూర్ణ సంఖ్య ఇవ్వండి.',
   noShortReceiving: 'ఈ దుకాణానికి తక్కువగా వచ్చిన సరుకు లేదు.',
   initiallyReceived: 'మొదట అందినది',

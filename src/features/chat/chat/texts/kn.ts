@@ -10,7 +10,7 @@ export default {
   'group.reply_you': 'ನೀವು',
   'group.reply_photo': 'ಫೋಟೋ',
   messagesDidNotLoad: 'ಸಂದೇಶಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ.',
-  notAMember: 'ಈ ಗುಂಪಿಗೆ ನಿಮಗೆ ಪ್ರವೇಶವಿಲ್ಲ. ಸದಸ್ಯತ್ವ ನೋಡಲು ಮ್ಯಾನೇಜರ್ ಅವರನ್ನು ಕೇಳಿ.',
+  notAMember: 'ನೀವು ಈ ಗುಂಪಿನಲ್ಲಿಲ್ಲ. ನಿಮ್ಮನ್ನು ಸೇರಿಸಲು ಮ್ಯಾನೇಜರ್ ಅವರಿಗೆ ಹೇಳಿ.',
   'tray.review_delivery_pending': 'ನಮ್ಮ ತಂಡ ಈ ಕಾಗದವನ್ನು ಪರಿಶೀಲಿಸುತ್ತದೆ. ಅಲ್ಲಿಯವರೆಗೆ ಹಣ ದಾಖಲಾಗುವುದಿಲ್ಲ.',
   'tray.review_delivery_failed': 'ಕಾಗದ ನಮ್ಮ ತಂಡಕ್ಕೆ ತಲುಪಲಿಲ್ಲ.',
 } satisfies SameAs<typeof en>

@@ -10,7 +10,7 @@ export default {
   'group.reply_you': 'మీరు',
   'group.reply_photo': 'ఫోటో',
   messagesDidNotLoad: 'సందేశాలు లోడ్ కాలేదు.',
-  notAMember: 'ఈ గ్రూప్ మీకు అందుబాటులో లేదు. సభ్యత్వం చూడమని మేనేజర్\u200cను అడగండి.',
+  notAMember: 'మీరు ఈ గ్రూప్\u200cలో లేరు. మిమ్మల్ని చేర్చమని మేనేజర్\u200cను అడగండి.',
   'tray.review_delivery_pending': 'మా బృందం ఈ కాగితాన్ని తనిఖీ చేస్తుంది. అప్పటి వరకు డబ్బు నమోదు కాదు.',
   'tray.review_delivery_failed': 'కాగితం మా బృందానికి చేరలేదు.',
 } satisfies SameAs<typeof en>

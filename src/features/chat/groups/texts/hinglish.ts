@@ -16,9 +16,9 @@ export default {
   noGroupPhotosYet: 'Group photo abhi chaalu nahi hai.',
   groupPhotoJustChanged: 'Kisi aur ne abhi group photo badli hai. Dekhkar phir koshish karein.',
   photoFormats: 'JPG, PNG ya WebP photo chunein.',
-  assistantAccess: 'Assistant Manager ka group access',
-  grantGroupAccess: 'Group access dein',
-  removeGroupAccess: 'Group access hataayein',
+  assistantAccess: 'Group mein Assistant Manager',
+  grantGroupAccess: 'Group mein jodein',
+  removeGroupAccess: 'Group se hataayein',
   reasonForChange: 'Is badlav ki wajah',
   changeNotConfirmed: 'Badlav ki pushti nahi hui. Wahi dobara bhejein ya suchi taaza karein.',
   searchMembers: 'Members khojein',
@@ -53,7 +53,7 @@ export default {
   accountsAndPayments: 'Hisaab / Bhugtaan',
   dailyWorkDescription: 'Group ki jaankari · Roz ka kaam',
   bankDepositGroup:
-    'Bank jama — sirf management team\n• Liya hua nakad bank mein jama karke parchi ya raseed bhejein.\n• Kisne liya, jama ki taareekh, poori rakam, bank aur reference likhein.\n• Ek jama mein kai dukaanein hon to har dukaan ka naam likhein.\n• Har jama ki ek raseed bhejein; sudhaar ke liye usi par reply karein.\n• Manager, Assistant Manager, Executive aur Admin/Maalik members ho sakte hain. Salesman members nahi honge.',
+    'Bank jama — sirf management team\n• Liya hua nakad bank mein jama karke parchi bhejein.\n• Kisne liya, jama ki taareekh, poori rakam, bank aur reference likhein.\n• Ek jama mein kai dukaanein hon to har dukaan ka naam likhein.\n• Har jama ki ek parchi bhejein; sudhaar ke liye usi par reply karein.\n• Manager, Assistant Manager, Executive aur Admin/Maalik members ho sakte hain. Salesman members nahi honge.',
   cashGroup:
     'Nakad\n• Nakad kisne diya aur kisne liya — taareekh, dukaan aur rakam ke saath likhein.\n• Kiske paas abhi kitna nakad hai aur kitna fark hai, bataayein.\n• Raseed ya wajah saath lagaayein.\n• Bank jama ka saboot team ke Bank Jama ya Hisaab / Bhugtaan group mein bhejein.',
   accountsGroup:
@@ -61,5 +61,5 @@ export default {
   teamGroup:
     'Team charcha — sirf management team\n• Har dukaan ki stock ki maang, brand, size aur matra bhejein.\n• Supplier ke bhugtaan ki raseed bhejein — kisko, rakam, taareekh aur bill/reference ke saath.\n• Order, delivery, bijli-paani ke bill aur management ke kaam yahan tay karein.\n• Manager, Assistant Manager, Executive aur Admin/Maalik members ho sakte hain. Salesman members nahi honge.',
   shopGroup:
-    'Dukaan ka kaam\n• Roz ki bikri ka parcha uski taareekh ke saath bhejein.\n• Is dukaan ke kharid bill aur unki photos bhejein.\n• Raat ka nakad, gina hua nakad aur nakad saunpna — taareekh aur rakam ke saath likhein.\n• Is dukaan ka khaata, sudhaar aur kaagaz ek saath rakhein.\n• Sudhaar samjhaate samay purane message par hi reply karein.',
+    'Dukaan ka kaam\n• Roz ki bikri ka parcha uski taareekh ke saath bhejein.\n• Is dukaan ke kharid bill aur unki photos bhejein.\n• Raat ka nakad, gina hua nakad aur nakad saunpna — taareekh aur rakam ke saath likhein.\n• Is dukaan ke paison ka hisaab, sudhaar aur kaagaz ek saath rakhein.\n• Sudhaar samjhaate samay purane message par hi reply karein.',
 } satisfies SameAs<typeof en>

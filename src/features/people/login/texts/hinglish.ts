@@ -12,13 +12,13 @@ export default {
   enterMobileNumber: 'Apna mobile number likhiye',
   sendAgain: 'Code nahi mila? Dobara bhejein',
   forAdults: 'Sirf 18+ ke dukaan maalikon aur staff ke liye · Sharten aur privacy policy',
-  newAccount: 'Naya khaata',
+  newAccount: 'Naya Brevanto khaata',
   otpExpired: 'OTP ka samay khatam ho gaya — naya OTP lijiye',
   notSignedIn: 'Login nahi ho paya — phir se koshish kijiye',
   noRoom: 'Phone mein login ke liye jagah nahi hai — thodi jagah khaali karke phir koshish kijiye',
   tooManyPhones:
-    'Yeh khaata bahut zyada phone par khula hai — kisi purane phone mein «Bahar niklein» dabakar phir koshish kijiye',
+    'Yeh Brevanto khaata bahut zyada phone par khula hai — kisi purane phone mein «Bahar niklein» dabakar phir koshish kijiye',
   hasSecondFactor:
-    'Is khaate par two-step security chaalu hai — naya app abhi ise nahi khol sakta. Support se baat kijiye',
+    'Is Brevanto khaate par two-step security chaalu hai — naya app abhi ise nahi khol sakta. Support se baat kijiye',
   hasAccountAlready: 'Yeh number pehle se darj hai — wapas jaakar login kijiye',
 } satisfies SameAs<typeof en>

@@ -3,8 +3,8 @@ import type en from './en.ts'
 
 export default {
   languageExplained: 'सिर्फ़ आपके लिए। बाक़ी सबकी भाषा वही रहेगी।',
-  'settings.log_bhejo': 'मदद के लिए लॉग भेजें',
-  'settings.log_galti': 'लॉग नहीं गया। दोबारा कोशिश करें।',
+  'settings.log_bhejo': 'मदद के लिए ऐप की रिपोर्ट भेजें',
+  'settings.log_galti': 'रिपोर्ट नहीं गई। दोबारा कोशिश करें।',
   logOut: 'बाहर निकलें',
   logOutOfPhone: 'इस फ़ोन से बाहर निकलें?',
   logOutExplained: 'वापस आने के लिए अपने फ़ोन नंबर से फिर लॉगिन करना होगा।',

@@ -3,8 +3,8 @@ import type en from './en.ts'
 
 export default {
   languageExplained: 'Sirf aapke liye. Baaki sabki bhasha wahi rahegi.',
-  'settings.log_bhejo': 'Madad ke liye log bhejein',
-  'settings.log_galti': 'Log nahi gaya. Dobara koshish karein.',
+  'settings.log_bhejo': 'Madad ke liye app ki report bhejein',
+  'settings.log_galti': 'Report nahi gayi. Dobara koshish karein.',
   logOut: 'Bahar niklein',
   logOutOfPhone: 'Is phone se bahar niklein?',
   logOutExplained: 'Wapas aane ke liye apne phone number se phir login karna hoga.',

@@ -3,8 +3,8 @@ import type en from './en.ts'
 
 export default {
   languageExplained: 'ನಿಮಗೆ ಮಾತ್ರ. ಉಳಿದವರ ಭಾಷೆ ಬದಲಾಗುವುದಿಲ್ಲ.',
-  'settings.log_bhejo': 'ಸಹಾಯಕ್ಕಾಗಿ ಲಾಗ್ ಕಳುಹಿಸಿ',
-  'settings.log_galti': 'ಲಾಗ್ ಹೋಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  'settings.log_bhejo': 'ಸಹಾಯಕ್ಕಾಗಿ ಆ್ಯಪ್ ರಿಪೋರ್ಟ್ ಕಳುಹಿಸಿ',
+  'settings.log_galti': 'ರಿಪೋರ್ಟ್ ಹೋಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   logOut: 'ಲಾಗ್ ಔಟ್',
   logOutOfPhone: 'ಈ ಫೋನ್\u200cನಿಂದ ಲಾಗ್ ಔಟ್ ಆಗಬೇಕೆ?',
   logOutExplained: 'ಮತ್ತೆ ಬರಲು ನಿಮ್ಮ ಫೋನ್ ಸಂಖ್ಯೆಯಿಂದ ಮತ್ತೆ ಲಾಗಿನ್ ಮಾಡಬೇಕು.',

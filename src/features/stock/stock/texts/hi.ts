@@ -6,6 +6,6 @@ export default {
   openingUnderReview: 'शुरुआती स्टॉक की जाँच हो रही है — लगते ही यहाँ दिखेगा',
   stateUnknown: 'अभी पता नहीं · फिर देखें',
   stockDidNotLoad: 'स्टॉक नहीं खुला — नीचे खींचकर फिर देखें',
-  reloadMrps: 'MRP फिर लाएँ',
+  reloadMrps: 'MRP फिर खोलें',
   see: 'देखें',
 } satisfies SameAs<typeof en>

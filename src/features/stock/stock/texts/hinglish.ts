@@ -6,6 +6,6 @@ export default {
   openingUnderReview: 'Shuruaati stock ki jaanch ho rahi hai — lagte hi yahan dikhega',
   stateUnknown: 'Abhi pata nahi · Phir dekhein',
   stockDidNotLoad: 'Stock nahi khula — neeche kheenchkar phir dekhein',
-  reloadMrps: 'MRP phir laayein',
+  reloadMrps: 'MRP phir kholein',
   see: 'Dekhein',
 } satisfies SameAs<typeof en>

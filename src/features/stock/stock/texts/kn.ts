@@ -6,6 +6,6 @@ export default {
   openingUnderReview: 'ಆರಂಭಿಕ ಸ್ಟಾಕ್ ಪರಿಶೀಲನೆಯಲ್ಲಿದೆ — ಹೊಂದಿಸಿದ ಕೂಡಲೇ ಇಲ್ಲಿ ಕಾಣುತ್ತದೆ',
   stateUnknown: 'ಸ್ಥಿತಿ ಗೊತ್ತಿಲ್ಲ · ಮತ್ತೆ ನೋಡಿ',
   stockDidNotLoad: 'ಸ್ಟಾಕ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ — ಮತ್ತೆ ನೋಡಲು ಕೆಳಗೆ ಎಳೆಯಿರಿ',
-  reloadMrps: 'MRP ಮತ್ತೆ ತರಿ',
+  reloadMrps: 'MRP ಮತ್ತೆ ಲೋಡ್ ಮಾಡಿ',
   see: 'ನೋಡಿ',
 } satisfies SameAs<typeof en>

@@ -12,7 +12,7 @@ export default {
   historyDidNotLoad: 'ಹಿಂದಿನ ಕರೆಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   teammate: 'ತಂಡದ ಸದಸ್ಯ',
   unknown: 'ಹೆಸರು ಗೊತ್ತಿಲ್ಲ',
-  unavailable: 'ಕರೆ ಸ್ವೀಕರಿಸುವುದಿಲ್ಲ',
+  unavailable: 'ಕರೆ ಸ್ವೀಕರಿಸಲಾಗದು',
   openAppToReceive: 'ಕರೆ ಸ್ವೀಕರಿಸಲು ಅವರು ಆ್ಯಪ್ ತೆರೆಯಬೇಕು',
   prev: 'ಹಿಂದೆ',
   next: 'ಮುಂದೆ',

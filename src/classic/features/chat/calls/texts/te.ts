@@ -12,7 +12,7 @@ export default {
   historyDidNotLoad: 'పాత కాల్స్ లోడ్ కాలేదు',
   teammate: 'బృందం సభ్యుడు',
   unknown: 'పేరు తెలియదు',
-  unavailable: 'కాల్స్ తీసుకోరు',
+  unavailable: 'కాల్స్ తీసుకోలేరు',
   openAppToReceive: 'కాల్ తీసుకోవడానికి వారు యాప్ తెరవాలి',
   prev: 'మునుపటి',
   next: 'తర్వాత',

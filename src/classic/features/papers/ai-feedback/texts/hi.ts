@@ -13,7 +13,7 @@ export default {
   correctQuantities: 'गिनती सही',
   wrongItems: 'ग़लत माल',
   missingItems: 'माल छूट गया',
-  matchedReceipts: 'पर्चियों से मेल',
+  matchedReceipts: 'पर्चे के बराबर',
   needsImprovement: 'सुधार चाहिए',
   correctPrices: 'दाम सही',
   tellUsMore: 'और कुछ बताना हो तो लिखें...',

@@ -13,7 +13,7 @@ export default {
   correctQuantities: 'Ginti sahi',
   wrongItems: 'Galat maal',
   missingItems: 'Maal chhoot gaya',
-  matchedReceipts: 'Parchiyon se mel',
+  matchedReceipts: 'Parche ke barabar',
   needsImprovement: 'Sudhaar chahiye',
   correctPrices: 'Daam sahi',
   tellUsMore: 'Aur kuchh batana ho to likhein...',

@@ -13,7 +13,7 @@ export default {
   correctQuantities: 'ಸರಿಯಾದ ಎಣಿಕೆ',
   wrongItems: 'ತಪ್ಪು ಸರಕು',
   missingItems: 'ಕೆಲವು ಸರಕು ಬಿಟ್ಟಿದೆ',
-  matchedReceipts: 'ರಸೀದಿಗಳಿಗೆ ಹೊಂದಿದೆ',
+  matchedReceipts: 'ಮಾರಾಟ ಚೀಟಿಗೆ ಹೊಂದಿದೆ',
   needsImprovement: 'ಸುಧಾರಣೆ ಬೇಕು',
   correctPrices: 'ಸರಿಯಾದ ಬೆಲೆ',
   tellUsMore: 'ಇನ್ನೇನಾದರೂ ಹೇಳಿ (ಬೇಕಿದ್ದರೆ)...',

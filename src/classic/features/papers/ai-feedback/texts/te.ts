@@ -13,7 +13,7 @@ export default {
   correctQuantities: 'సరైన సంఖ్యలు',
   wrongItems: 'తప్పు సరుకు',
   missingItems: 'కొన్ని సరుకులు చదవలేదు',
-  matchedReceipts: 'రసీదులతో సరిపోయింది',
+  matchedReceipts: 'సేల్ షీట్\u200cతో సరిపోయింది',
   needsImprovement: 'మెరుగుపడాలి',
   correctPrices: 'సరైన ధరలు',
   tellUsMore: 'ఇంకా ఏమైనా చెప్పండి (కావాలంటే)...',

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   notAdded: (n, most) => `नहीं जुड़ी फ़ोटो: ${n} — ज़्यादा से ज़्यादा ${most}`,
   bothSetsNeeded: 'दोनों जोड़ें: बीयर के पन्ने और बाक़ी पन्ने।',
-  pagesNotSent: (set, pages) => `${set}, पन्ने ${pages}: नहीं गए। इंटरनेट देखकर फिर कोशिश करें।`,
+  pagesNotSent: (set, pages) => `${set}, पन्ना नंबर ${pages}: नहीं गया। इंटरनेट देखकर फिर कोशिश करें।`,
   stop: 'रोकें',
   changesAreKept: 'आपने जो बदला है, वह एक दिन तक इसी फ़ोन में रहेगा।',
   changes: (n) => `बदलाव: ${n}`,

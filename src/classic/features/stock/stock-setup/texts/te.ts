@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   notAdded: (n, most) => `చేరని ఫోటోలు: ${n} — ఎక్కువలో ఎక్కువ ${most}`,
   bothSetsNeeded: 'రెండూ జోడించండి: బీర్ పేజీలు, మిగతా పేజీలు.',
-  pagesNotSent: (set, pages) => `${set}, పేజీలు ${pages}: వెళ్ళలేదు. ఇంటర్నెట్ చూసి మళ్ళీ ప్రయత్నించండి.`,
+  pagesNotSent: (set, pages) => `${set}, పేజీ నంబర్ ${pages}: వెళ్ళలేదు. ఇంటర్నెట్ చూసి మళ్ళీ ప్రయత్నించండి.`,
   stop: 'ఆపండి',
   changesAreKept: 'మీరు మార్చినవి ఒక రోజు వరకు ఈ ఫోన్\u200cలోనే ఉంటాయి.',
   changes: (n) => `మార్పులు: ${n}`,

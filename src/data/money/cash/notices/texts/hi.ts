@@ -14,7 +14,7 @@ export default {
   'message.cash_date_hold_unread': 'नकद के जोड़ पर तारीख़ नहीं पढ़ी गई।',
   'message.cash_date_hold_day_mismatch': 'नकद के जोड़ की तारीख़ उस दिन की नहीं है जो दर्ज हो रहा है।',
   'message.cash_date_hold_provenance_missing': 'यह तारीख़ किस पन्ने से आई, पता नहीं।',
-  'message.cash_date_hold_source_mismatch': 'यह तारीख़ अपने पन्ने से नहीं मिलती।',
+  'message.cash_date_hold_source_mismatch': 'इस तारीख़ और इसके पन्ने की तारीख़ में फ़र्क़ है।',
   'message.cash_date_hold_day_missing': 'यह नकद किस दिन का है, साफ़ नहीं।',
   'count.message': '{date} की गिनती, {purpose}: ₹{total}। सिर्फ़ गिनती दर्ज हुई; नकद सौंपा नहीं गया और दिन बंद नहीं हुआ।',
   'count.day': 'दिन का नकद',

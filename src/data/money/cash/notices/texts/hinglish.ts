@@ -14,7 +14,7 @@ export default {
   'message.cash_date_hold_unread': 'Nakad ke jod par taareekh nahi padhi gayi.',
   'message.cash_date_hold_day_mismatch': 'Nakad ke jod ki taareekh us din ki nahi hai jo darj ho raha hai.',
   'message.cash_date_hold_provenance_missing': 'Yeh taareekh kis panne se aayi, pata nahi.',
-  'message.cash_date_hold_source_mismatch': 'Yeh taareekh apne panne se nahi milti.',
+  'message.cash_date_hold_source_mismatch': 'Is taareekh aur iske panne ki taareekh mein fark hai.',
   'message.cash_date_hold_day_missing': 'Yeh nakad kis din ka hai, saaf nahi.',
   'count.message':
     '{date} ke liye {purpose} ki naqad ginti: ₹{total}. Sirf ginti darj hui; naqad saunpa nahi gaya aur din band nahi hua.',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   dayReport: 'రోజు లెక్క',
-  sentVersion: (version) => `పంపారు · వెర్షన్ ${version}`,
+  sentVersion: (version) => `పంపారు · ${version}వ సారి`,
   reviewed: 'రోజు లెక్క చూశారు',
   seenByManager: 'మేనేజర్ చూశారు',
   managerAsked: 'మేనేజర్ ప్రశ్న అడిగారు',

@@ -15,7 +15,7 @@ export default {
   toCheck: (items) => `ಪರಿಶೀಲಿಸಬೇಕು: ${items}`,
   notInList: (count, items) => `ಪಟ್ಟಿಯಲ್ಲಿ ಇಲ್ಲ (${count}): ${items}`,
   noStock: (items) => `ದಾಸ್ತಾನು ಇಲ್ಲ: ${items}`,
-  nothingRead: 'ಚೀಟಿಯಲ್ಲಿ ಏನೂ ಓದಲಾಗಲಿಲ್ಲ — ಸ್ಪಷ್ಟ ಫೋಟೋ ಮತ್ತೆ ಕಳುಹಿಸಿ',
+  nothingRead: 'ಮಾರಾಟ ಚೀಟಿಯಲ್ಲಿ ಏನೂ ಓದಲಾಗಲಿಲ್ಲ — ಸ್ಪಷ್ಟ ಫೋಟೋ ಮತ್ತೆ ಕಳುಹಿಸಿ',
   photoNotReadable: 'ಈ ಫೋಟೋ ಓದಲಾಗಲಿಲ್ಲ — JPG ಅಥವಾ PNG ಫೋಟೋ ಮತ್ತೆ ಕಳುಹಿಸಿ',
   photoNotOpened: 'ಫೋಟೋ ತೆರೆಯಲಿಲ್ಲ — ಮತ್ತೆ ಕಳುಹಿಸಿ',
   tookTooLong: 'ಓದಲು ತುಂಬಾ ಸಮಯ ಹಿಡಿಯಿತು — ಮತ್ತೆ ಕಳುಹಿಸಿ',
@@ -75,5 +75,5 @@ export default {
   'message.sale_date_review_day_mismatch': 'ಪುಟದ ದಿನಾಂಕ ದಾಖಲಿಸುತ್ತಿರುವ ದಿನದ್ದಲ್ಲ.',
   'message.sale_date_review_set_mismatch': 'ಈ ಸೆಟ್\u200cನ ಪುಟಗಳಲ್ಲಿ ಬೇರೆ ಬೇರೆ ದಿನಾಂಕಗಳಿವೆ.',
   'message.sale_date_review_unread': 'ಪುಟದ ದಿನಾಂಕ ಓದಲಾಗಲಿಲ್ಲ.',
-  somethingNeedsChecking: 'ಈ ಚೀಟಿಯಲ್ಲಿ ಏನೋ ಪರಿಶೀಲಿಸಬೇಕು',
+  somethingNeedsChecking: 'ಈ ಮಾರಾಟ ಚೀಟಿಯಲ್ಲಿ ಏನೋ ಪರಿಶೀಲಿಸಬೇಕು',
 } satisfies SameAs<typeof en>

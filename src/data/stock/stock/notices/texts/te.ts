@@ -4,6 +4,6 @@ import type en from './en.ts'
 export default {
   stockIsSetUp: 'స్టాక్ సెట్ అయింది',
   sheetsNotReadYet: 'స్టాక్ సెట్ అయ్యే వరకు సేల్ షీట్\u200cలు చదవబడవు.',
-  stockNotConfirmed: 'స్టాక్ తనిఖీ: ఇవి నిర్ధారణ కాలేదు —',
+  stockNotConfirmed: 'స్టాక్ సరిచూశాం: ఇవి నిర్ధారణ కాలేదు —',
   pagesAreWithTeam: 'మీ రిజిస్టర్ పేజీలను Brevanto బృందం తనిఖీ చేస్తోంది. స్టాక్ సెట్ అయ్యాక సేల్ షీట్\u200cలు పంపవచ్చు.',
 } satisfies SameAs<typeof en>

@@ -14,7 +14,7 @@ export default {
   'purchase.vendor_phone': 'ఫోన్ నంబర్',
   'purchase.vendor_address': 'చిరునామా',
   'purchase.save': 'సేవ్ చేయండి',
-  'purchase.vendor_created': 'సరఫరాదారు చేరారు',
+  'purchase.vendor_created': 'సరఫరాదారును చేర్చాం',
   'purchase.vendor_linked': 'ఈ సరఫరాదారు ముందే జాబితాలో ఉన్నారు, బిల్లు వారి పేరుకే చేరింది',
   'purchase.save_failed': 'సేవ్ కాలేదు',
 } satisfies SameAs<typeof en>
