@@ -35,12 +35,23 @@ road(
       await phone.get('sawaal-save').tap()
     }
 
+    // The day's sheet isn't even approved yet.
+    const saysNothingOfTheDay = async () => {
+      const page = phone.page.locator('dialog[open]').last()
+      await expect(page).toContainText("The sale and its money are closed in the shop's chat.")
+      await expect(page).not.toContainText(/day (is )?(closed|ready)|ready to close|everything is ready/i)
+    }
+    await saysNothingOfTheDay()
     await phone.get('sawaal-band-chalo').tap()
     await expect(phone.get('sawaal-badla')).toContainText('45000')
+    await saysNothingOfTheDay()
     await standIn.call('POST /standin/fail', { path: '/api/sales/day-queries', method: 'POST', cut: true })
     await phone.get('sawaal-band-karo').tap()
-    await expect(phone.page.getByText('Closed by Vikram Rao')).toBeVisible()
+    await expect(phone.page.getByText('Queries closed by Vikram Rao')).toBeVisible()
+    await saysNothingOfTheDay()
     await phone.get('sawaal-din-back').tap()
+    await phone.get('sawaal-chhanni-all').tap()
+    await saysNothingOfTheDay()
     await phone.get('sawaal-suchi-back').tap()
     await expect(phone.get('sawaal-pravesh')).toContainText('1 queries open')
     const { day_queries } = await standIn.call('GET /standin/world')

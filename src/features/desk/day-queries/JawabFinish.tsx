@@ -8,6 +8,7 @@ import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './JawabFinish.module.css'
+import { SaleClosesInChat } from './SaleClosesInChat.tsx'
 import { sawaalBandScreen } from './screens.ts'
 
 interface Props {
@@ -30,6 +31,7 @@ export function JawabFinish({ day, seva, close }: Props) {
         <Icon className={styles.icon} data-open={left > 0 || undefined} aria-hidden="true" />
         <h2>{left > 0 ? configText('dq.left', { n: left }) : configText('dq.all_done')}</h2>
         <p>{configText('dq.day.progress', { a: answered, n: asked })}</p>
+        {left === 0 && <SaleClosesInChat />}
         {left === 0 && !day.close && (
           <V2Button
             minHeight={54}

@@ -17,6 +17,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BandState } from './BandState.ts'
 import { queryDate } from './queryDate.ts'
+import { SaleClosesInChat } from './SaleClosesInChat.tsx'
 import styles from './SawaalBandScreen.module.css'
 import type { BandInput } from './screens.ts'
 
@@ -112,6 +113,7 @@ const Summary = observer(function Summary({ band }: { band: BandState }) {
       </div>
       <V2FormRow label={configText('dq.close.asked')} value={asked} />
       <V2FormRow label={configText('dq.close.answered')} value={`${answered.length} / ${asked}`} />
+      <SaleClosesInChat />
     </V2FormCard>
   )
 })

@@ -25,6 +25,7 @@ import { Resolved } from './DinCard.tsx'
 import { failedWords } from './failedWords.ts'
 import styles from './queries.module.css'
 import { queryDate } from './queryDate.ts'
+import { SaleClosesInChat } from './SaleClosesInChat.tsx'
 import { SawaalCard } from './SawaalCard.tsx'
 import { type DinInput, sawaalBandScreen, sawaalJawabScreen } from './screens.ts'
 
@@ -102,6 +103,7 @@ const Questions = observer(function Questions({ day, chosen, onChoose, onAnswer 
     <>
       <Card look="v2" pad={14} gap="0 0 12px">
         {day.close ? <Closing close={day.close} /> : <Resolved done={answered.length} total={questions.length} />}
+        <SaleClosesInChat />
       </Card>
       <Segment
         look="v2"

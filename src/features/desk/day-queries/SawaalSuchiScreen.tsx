@@ -16,6 +16,7 @@ import { DinCard } from './DinCard.tsx'
 import { failedWords } from './failedWords.ts'
 import styles from './queries.module.css'
 import { queryDate } from './queryDate.ts'
+import { SaleClosesInChat } from './SaleClosesInChat.tsx'
 import { type SuchiInput, sawaalDinScreen } from './screens.ts'
 
 export default observer(function SawaalSuchiScreen({ seva, close }: ScreenProps<SuchiInput>) {
@@ -56,6 +57,7 @@ export default observer(function SawaalSuchiScreen({ seva, close }: ScreenProps<
         value={shown}
         onPick={setShown}
       />
+      <SaleClosesInChat />
       <LoadView of={list} empty={<p className={styles.middle}>{configText('dq.empty')}</p>} {...failedWords(bhasha)}>
         {() => <Days days={shown === 'open' ? waiting : days} onTap={openDay} />}
       </LoadView>
