@@ -81,7 +81,7 @@ road('the papers of a shop are listed with their states, and go with the session
   await phone.signIn(OWNER)
   await openSalesGroup(phone)
   const { id } = await salesGroup(standIn)
-  const faults = { 403: 'अनुमति नहीं', 404: 'अभी उपलब्ध नहीं', 500: 'अभी नहीं पढ़ पाए' }
+  const faults = { 403: 'You may not see', 404: 'no list of photos yet', 500: 'Could not load' }
   for (const status of Object.keys(faults)) {
     await standIn.call('POST /standin/fail', { path: `/api/chat/groups/${id}/photo-manifest`, status: Number(status) })
   }
@@ -99,5 +99,5 @@ road('the papers of a shop are listed with their states, and go with the session
   await phone.signOutElsewhere()
   await phone.page.bringToFront()
   await expect(phone.get('photo-pages')).toBeHidden()
-  await expect(phone.page.getByText('असली कागज़ देखें')).toHaveCount(0)
+  await expect(phone.page.getByText('See the original paper')).toHaveCount(0)
 })

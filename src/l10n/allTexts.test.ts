@@ -22,6 +22,9 @@ const runsTogether: Partial<Record<Language, RegExp>> = {
   te: /(ఫోన్|షీట్|గ్రూప్|స్టాక్|యాప్|టీమ్|సిస్టమ్|రిజిస్టర్|క్యాప్షన్|నంబర్|మేనేజర్|సేల్స్)[క-హ]|అప్(డేట్|లోడ్)/,
 }
 
+/** The list of a shop's papers has its Hindi letters in Hinglish, too. */
+const hasHindiLetters = /\/photo-manifest$/
+
 const mark = (index: number) => `‹${index}›`
 const marksIn = (text: string) => text.match(/‹\d›/g) ?? []
 const namesIn = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join()
@@ -34,7 +37,7 @@ function forms(text: Text, values: number): string[] {
   return [text(...marks), ...counted]
 }
 
-function faults(language: Language, key: string, english: Text, text: Text | undefined): string[] {
+function faults(letters: RegExp, language: Language, key: string, english: Text, text: Text | undefined): string[] {
   if (text === undefined) return ['is missing']
   const values = typeof english === 'string' ? 0 : english.length
   const [general = '', ...counted] = forms(text, values)
@@ -47,7 +50,7 @@ function faults(language: Language, key: string, english: Text, text: Text | und
     texts.some((form) => !form.trim() || form.includes('undefined')) && 'is empty',
     (lost.length > 0 || lostByCount) && 'leaves out a value',
     key.includes('.') && namesIn(general) !== namesIn(String(english)) && 'has other {names} than English',
-    texts.some((form) => foreignLetters[language].test(form)) && 'has letters of another language',
+    texts.some((form) => letters.test(form)) && 'has letters of another language',
     texts.some((form) => runsTogether[language]?.test(form)) && 'lacks a \\u200c between a word and its ending',
     key.includes('.') && texts.includes(key) && 'shows its key',
   ].filter((fault) => fault !== false)
@@ -57,8 +60,9 @@ test('every text is there in every language, whole and with all its values', () 
   const found = all.flatMap(({ language, areas }) =>
     allAreas.flatMap((area) => {
       const texts = areas.get(area) as Area | undefined
+      const letters = foreignLetters[language === 'hinglish' && hasHindiLetters.test(area) ? 'hi' : language]
       return Object.entries(english.areas.get(area) as Area).flatMap(([key, text]) =>
-        faults(language, key, text, texts?.[key]).map((fault) => `${area}, ${language}: ${key} ${fault}`),
+        faults(letters, language, key, text, texts?.[key]).map((fault) => `${area}, ${language}: ${key} ${fault}`),
       )
     }),
   )

@@ -1,49 +1,55 @@
 import { isRealUuid } from '#core/ids/isRealUuid.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { hasPeriod, type PhotoManifestSource } from './photoManifest.ts'
+import type { photoManifestTexts } from './texts/index.ts'
 
-// The list of papers is read out between shop and desk, and speaks Hindi to everybody.
+type Texts = TextsOf<typeof photoManifestTexts>
 
 /** What the paper is. */
-export function kindWords({ documentKind, roles }: PhotoManifestSource): string {
+export function kindWords({ documentKind, roles }: PhotoManifestSource, t: Texts): string {
   const kinds = [documentKind, ...roles]
-  const words = [kinds.includes('sale_sheet') && 'बिक्री पर्चा', kinds.includes('cash_summary') && 'कैश पर्चा']
-  return words.filter(Boolean).join(' · ') || 'फ़ोटो / कागज़'
+  const words = [kinds.includes('sale_sheet') && t.saleSheet, kinds.includes('cash_summary') && t.cashSheet]
+  return words.filter(Boolean).join(' · ') || t.photoOrPaper
 }
 
-const PAGE_SETS: Readonly<Record<string, string>> = { beer: 'बीयर', non_beer: 'शराब' }
-const PAGE_ROLES: Readonly<Record<string, string>> = { first: 'पहला पन्ना', continuation: 'अगला पन्ना' }
-
 /** "" when nothing more is known. */
-export const factWords = ({ pageSet, sizeMl, pageRole }: PhotoManifestSource): string =>
-  [PAGE_SETS[pageSet], sizeMl > 0 && `${sizeMl} ml`, PAGE_ROLES[pageRole]].filter(Boolean).join(' · ')
+export function factWords({ pageSet, sizeMl, pageRole }: PhotoManifestSource, t: Texts): string {
+  const set = pageSet === 'beer' ? t.beer : pageSet === 'non_beer' && t.notBeer
+  const page = pageRole === 'first' ? t.firstPage : pageRole === 'continuation' && t.nextPage
+  return [set, sizeMl > 0 && `${sizeMl} ml`, page].filter(Boolean).join(' · ')
+}
 
-export function dateWords(source: PhotoManifestSource): string {
+export function dateWords(source: PhotoManifestSource, t: Texts): string {
   const { periodLabel, periodStart, periodEnd, businessDate } = source
-  if (hasPeriod(source)) return periodLabel || `${periodStart} से ${periodEnd}`
-  return businessDate || 'तारीख़ तय नहीं'
+  if (hasPeriod(source)) return periodLabel || t.period(periodStart, periodEnd)
+  return businessDate || t.dateNotKnown
 }
 
 /** A day that was read from the paper and that nobody has confirmed. */
 export const observedDate = ({ observedDateCandidate, precheckReceiptId }: PhotoManifestSource): string =>
   isRealUuid(precheckReceiptId) ? observedDateCandidate : ''
 
+type State = 'received' | 'kindNotKnown' | 'alreadyIncluded' | 'saleRecorded' | 'notChecked' | 'cashRecorded'
+
+export const isPending = (state: State): boolean => state === 'kindNotKnown' || state === 'notChecked'
+
 /** How far the server has come with it, in the order of the steps. */
-export function stateWords(source: PhotoManifestSource): readonly string[] {
+export function statesOf(source: PhotoManifestSource): readonly State[] {
   const { receiptState, identityState, processingState, businessState, businessDate, recordId } = source
   const isCash = source.documentKind === 'cash_summary'
   const isDone = processingState === 'completed' && businessDate !== ''
   const isCashReport = isDone && businessState === 'money_report_recorded' && isCash
   const isDeclared = source.moneyReviewState === 'declaration_recorded' && businessDate !== ''
   const isSale = isDone && identityState === 'identified' && isRealUuid(recordId)
-  const words = [
-    receiptState === 'received' && 'मिल गई',
-    identityState === 'unclassified' && 'पहचान बाकी',
+  const states: (State | false)[] = [
+    receiptState === 'received' && 'received',
+    identityState === 'unclassified' && 'kindNotKnown',
     isSale && businessState === 'sale_already_included'
-      ? 'पहले से शामिल'
+      ? 'alreadyIncluded'
       : isSale && businessState === 'sale_posted'
-        ? 'बिक्री दर्ज'
-        : !isCashReport && 'जाँच बाकी',
-    (isCashReport || (isDeclared && (isCash || source.roles.includes('cash_summary')))) && 'कैश हिसाब दर्ज',
+        ? 'saleRecorded'
+        : !isCashReport && 'notChecked',
+    (isCashReport || (isDeclared && (isCash || source.roles.includes('cash_summary')))) && 'cashRecorded',
   ]
-  return words.filter((word) => word !== false)
+  return states.filter((state) => state !== false)
 }

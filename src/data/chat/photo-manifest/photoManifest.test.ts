@@ -2,8 +2,9 @@ import { expect, test } from 'vitest'
 import { Chats } from '#backend/chat/Chats.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { dateWords, factWords, kindWords, observedDate, stateWords } from './manifestWords.ts'
+import { dateWords, factWords, kindWords, observedDate, statesOf } from './manifestWords.ts'
 import { isValidQuery, type PhotoManifestQuery, PhotoManifestService, readPhotoManifest } from './photoManifest.ts'
+import hi from './texts/hi.ts'
 
 const GROUP = '11111111-1111-4111-8111-111111111111'
 const id = (n: number) => GROUP.replace(/1{12}$/, String(n).padStart(12, '0'))
@@ -74,7 +75,10 @@ test.each([
 
 test('each state of a paper has its words', () => {
   const posted = { ...row, processing_state: 'completed', identity_state: 'identified', record_id: id(5) }
-  const words = (more: JsonObject) => stateWords(read({ sources: [{ ...posted, ...more }] }).sources[0]!).join(', ')
+  const words = (more: JsonObject) =>
+    statesOf(read({ sources: [{ ...posted, ...more }] }).sources[0]!)
+      .map((state) => hi[state])
+      .join(', ')
   expect([
     words({ receipt_state: 'received', business_state: 'sale_posted' }),
     words({ business_state: 'sale_already_included' }),
@@ -93,7 +97,7 @@ test('each state of a paper has its words', () => {
   const more = { page_set: 'beer', size_ml: 650, page_role: 'first', observed_date_candidate: '2026-03-05' }
   const period = { business_period_start: '2026-03-01', business_period_end: '2026-03-07' }
   const source = read({ sources: [{ ...row, ...more, ...period, document_kind: 'sale_sheet' }] }).sources[0]!
-  expect([kindWords(source), factWords(source), dateWords(source), observedDate(source)]).toEqual([
+  expect([kindWords(source, hi), factWords(source, hi), dateWords(source, hi), observedDate(source)]).toEqual([
     'बिक्री पर्चा',
     'बीयर · 650 ml · पहला पन्ना',
     '2026-03-01 से 2026-03-07',

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { ReviewPhotoFailure } from '#core/photos/photoUrl.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import type { PhotoManifestSource } from '#data/chat/photo-manifest/photoManifest.ts'
+import { photoManifestTexts } from '#data/chat/photo-manifest/texts/index.ts'
 import { InlinePdfViewer } from '#features/papers/pdf/screens.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { ShareIcon } from '#kit/icons.ts'
@@ -18,8 +19,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { ManifestFault } from './ManifestFault.tsx'
 import { sourceKey } from './SourceTile.tsx'
 
-const TITLE = 'असली कागज़'
-
 interface Paper {
   readonly file?: Blob
   readonly isPdf?: boolean
@@ -30,6 +29,7 @@ interface Paper {
 export default observer(function ManifestOriginal({ source, close }: ScreenProps<{ source: PhotoManifestSource }>) {
   const app = useApp()
   const { share } = useTexts(photoTexts)
+  const { original } = useTexts(photoManifestTexts)
   const [isSameSession] = useState(() => app.session.sameAsNow())
   const isValid = isSameSession()
   const url = `/api/chat/media/${source.mediaId}`
@@ -37,22 +37,22 @@ export default observer(function ManifestOriginal({ source, close }: ScreenProps
   const file = paper?.file
   if (isValid && file) {
     if (!paper.isPdf) {
-      const photo = { url, mediaId: source.mediaId, name: TITLE, mime: '', kind: 'image' }
+      const photo = { url, mediaId: source.mediaId, name: original, mime: '', kind: 'image' }
       const send = () => sharePhoto(app, photo, app.platform.clock.now())
       const actions = [{ label: share, icon: <ShareIcon />, testId: 'v2-photo-viewer-share', onTap: send }]
-      return <PhotoViewer {...photoKinds.chat} photos={[url]} title={TITLE} actions={actions} close={close} />
+      return <PhotoViewer {...photoKinds.chat} photos={[url]} title={original} actions={actions} close={close} />
     }
     return (
       <InlinePdfViewer
         sourceKey={sourceKey(source)}
-        title={`${TITLE}.pdf`}
+        title={`${original}.pdf`}
         loadBytes={async () => file}
         onClose={() => close()}
       />
     )
   }
   return (
-    <Page look="v2" top={<V2Header title={TITLE} onBack={() => close()} />}>
+    <Page look="v2" top={<V2Header title={original} onBack={() => close()} />}>
       {!isValid && <ManifestFault status={401} />}
       {isValid && (paper ? <ManifestFault status={paper.status ?? 0} onRetry={retry} /> : <Ring size={24} />)}
     </Page>

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { PhotoManifestSource } from '#data/chat/photo-manifest/photoManifest.ts'
+import { photoManifestTexts } from '#data/chat/photo-manifest/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
@@ -11,6 +12,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ManifestFault } from './ManifestFault.tsx'
 import { ManifestState } from './ManifestState.ts'
 import { manifestOriginal } from './manifestOriginal.ts'
@@ -20,13 +22,14 @@ import type { ManifestInput } from './screens.ts'
 
 export default observer(function PhotoManifestScreen({ close, ...input }: ScreenProps<ManifestInput>) {
   const app = useApp()
+  const t = useTexts(photoManifestTexts)
   const [state] = useState(() => new ManifestState(app, input))
   useEffect(() => state.start(), [state])
   const { view, part, date, isEnabled, isLoading, errorStatus } = state
   const refresh = (
     <Tap
       className={styles.icon}
-      aria-label="फिर देखें"
+      aria-label={t.lookAgain}
       testId="photo-manifest-refresh"
       onTap={isEnabled && !isLoading ? state.refresh : undefined}
     >
@@ -37,21 +40,21 @@ export default observer(function PhotoManifestScreen({ close, ...input }: Screen
     <Page
       look="v2"
       ownScroll
-      top={<V2Header title="मिली फ़ोटो" onBack={() => close()} actions={refresh} />}
+      top={<V2Header title={t.photosReceived} onBack={() => close()} actions={refresh} />}
       bottom={
         view && (
           <footer className={styles.footer}>
-            <span>भाग {part}</span>
+            <span>{t.part(part)}</span>
             <Button
               kind="outlined"
               look="v2"
-              label="शुरू से"
+              label={t.fromStart}
               testId="photo-manifest-start"
               onTap={() => state.restart()}
             />
             <Button
               look="v2"
-              label="आगे देखें"
+              label={t.next}
               testId="photo-manifest-next"
               onTap={state.hasNext ? state.next : undefined}
             />
@@ -60,7 +63,7 @@ export default observer(function PhotoManifestScreen({ close, ...input }: Screen
       }
     >
       {/* Another part or day begins at its top. */}
-      <div key={`${part} ${date} ${isLoading}`} className={styles.scroll} lang="hi">
+      <div key={`${part} ${date} ${isLoading}`} className={styles.scroll}>
         <ManifestHead state={state} title={input.title} />
         {isLoading && <Waiting testId="photo-manifest-loading" />}
         {errorStatus !== undefined && (
@@ -73,11 +76,12 @@ export default observer(function PhotoManifestScreen({ close, ...input }: Screen
 })
 
 const ManifestHead = observer(function ManifestHead({ state, title }: { state: ManifestState; title: string }) {
+  const t = useTexts(photoManifestTexts)
   const { date, isEnabled } = state
   const choose = async () => {
     const { view } = state
     const day = await pickDate({
-      title: 'कागज़ की तारीख़ चुनें',
+      title: t.chooseDateOfPapers,
       min: '1900-01-01',
       max: '2100-12-31',
       initial: date || undefined,
@@ -88,15 +92,15 @@ const ManifestHead = observer(function ManifestHead({ state, title }: { state: M
   return (
     <header className={styles.head}>
       <h2>{title}</h2>
-      <p>मिले कागज़ और उनकी जाँच की स्थिति।</p>
-      <p className={styles.small}>हाल की चैट की फ़ोटो; तारीख़ चुनने पर पुराने जुड़े कागज़ भी।</p>
-      <p className={styles.small}>पूरे दिन का हिसाब इस सूची से तय नहीं होता।</p>
+      <p>{t.intro}</p>
+      <p className={styles.small}>{t.onlyRecent}</p>
+      <p className={styles.small}>{t.notWholeDay}</p>
       <div className={styles.dates}>
         <Button
           kind="outlined"
           look="v2"
           icon={<CalendarIcon width={18} height={18} aria-hidden="true" />}
-          label={date || 'तारीख़ चुनें'}
+          label={date || t.chooseDate}
           testId="photo-manifest-date"
           onTap={isEnabled ? choose : undefined}
         />
@@ -104,7 +108,7 @@ const ManifestHead = observer(function ManifestHead({ state, title }: { state: M
           <Button
             kind="text"
             look="v2"
-            label="सभी तारीख़ें"
+            label={t.allDates}
             testId="photo-manifest-all"
             onTap={isEnabled ? () => state.restart('') : undefined}
           />
@@ -115,20 +119,19 @@ const ManifestHead = observer(function ManifestHead({ state, title }: { state: M
 })
 
 const ManifestList = observer(function ManifestList({ state }: { state: ManifestState }) {
+  const t = useTexts(photoManifestTexts)
   const { sources = [], unknownDateSources = [] } = state.view ?? {}
   const tile = (source: PhotoManifestSource) => (
     <SourceTile key={sourceKey(source)} source={source} onOpen={() => void open(manifestOriginal, { source })} />
   )
   return (
     <ul className={styles.list} data-testid={`photo-manifest-part-${state.part}-${state.date}`}>
-      <li className={styles.heading}>
-        {sources.length > 0 ? `तारीख़ से जुड़े कागज़ · ${sources.length}` : 'इस हिस्से में तारीख़ से जुड़ा कागज़ नहीं दिखा।'}
-      </li>
+      <li className={styles.heading}>{sources.length > 0 ? t.papersOfDates(sources.length) : t.noneOfDates}</li>
       {sources.map(tile)}
       <li className={styles.heading}>
-        तारीख़ तय नहीं · {unknownDateSources.length}
-        <p className={styles.small}>ये मिले हुए कागज़ हैं; चुनी तारीख़ से जोड़ना बाकी हो सकता है।</p>
-        {sources.length + unknownDateSources.length === 0 && <p>खाली हिस्सा किसी फ़ोटो के न मिलने का सबूत नहीं है।</p>}
+        {t.papersWithoutDate(unknownDateSources.length)}
+        <p className={styles.small}>{t.withoutDateExplained}</p>
+        {sources.length + unknownDateSources.length === 0 && <p>{t.emptyProvesNothing}</p>}
       </li>
       {unknownDateSources.map(tile)}
     </ul>

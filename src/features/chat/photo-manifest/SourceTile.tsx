@@ -1,38 +1,48 @@
-import { dateWords, factWords, kindWords, observedDate, stateWords } from '#data/chat/photo-manifest/manifestWords.ts'
+import {
+  dateWords,
+  factWords,
+  isPending,
+  kindWords,
+  observedDate,
+  statesOf,
+} from '#data/chat/photo-manifest/manifestWords.ts'
 import { hasPeriod, type PhotoManifestSource } from '#data/chat/photo-manifest/photoManifest.ts'
+import { photoManifestTexts } from '#data/chat/photo-manifest/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { GalleryIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './PhotoManifest.module.css'
 
 export const sourceKey = ({ messageId, mediaId }: PhotoManifestSource): string => `${messageId}:${mediaId}`
 
 /** One paper: what it is, of which day, and how far it has come. */
 export function SourceTile({ source, onOpen }: { source: PhotoManifestSource; onOpen: (() => unknown) | undefined }) {
+  const t = useTexts(photoManifestTexts)
   const key = sourceKey(source)
-  const facts = factWords(source)
+  const facts = factWords(source, t)
   const observed = observedDate(source)
   return (
     <li className={styles.tile} data-testid={`photo-manifest-source-${key}`}>
-      <h3>{kindWords(source)}</h3>
+      <h3>{kindWords(source, t)}</h3>
       {facts && <p>{facts}</p>}
-      <p>{dateWords(source)}</p>
-      {hasPeriod(source) && <p className={styles.small}>पूरे समय की जानकारी; रोज़ का बँटवारा नहीं।</p>}
+      <p>{dateWords(source, t)}</p>
+      {hasPeriod(source) && <p className={styles.small}>{t.wholePeriod}</p>}
       {observed && (
         <p className={styles.small} data-testid={`photo-manifest-observed-${key}`}>
-          पढ़ी तारीख़ {observed} · पुष्टि बाकी
+          {t.dateRead(observed)}
         </p>
       )}
       <p className={styles.states}>
-        {stateWords(source).map((state) => (
-          <Tag key={state} label={state} tone={state.endsWith('बाकी') ? 'warn' : 'good'} />
+        {statesOf(source).map((state) => (
+          <Tag key={state} label={t[state]} tone={isPending(state) ? 'warn' : 'good'} />
         ))}
       </p>
       <Button
         kind="text"
         look="v2"
         icon={<GalleryIcon width={20} height={20} aria-hidden="true" />}
-        label="असली कागज़ देखें"
+        label={t.seeOriginal}
         testId={`photo-manifest-open-${key}`}
         onTap={onOpen}
       />

@@ -1,0 +1,48 @@
+export default {
+  photosReceived: 'Photos that came',
+  lookAgain: 'Refresh',
+  intro: 'Papers that came, and how far each has been checked.',
+  onlyRecent: 'Photos of recent messages. Choose a date to see its older papers too.',
+  notWholeDay: "This list is not the day's full account.",
+  chooseDate: 'Choose a date',
+  chooseDateOfPapers: 'Choose the date of the papers',
+  allDates: 'All dates',
+  part: (part: number) => `Part ${part}`,
+  fromStart: 'From the start',
+  next: 'See more',
+  papersOfDates: (count: number) => `Papers with a date · ${count}`,
+  noneOfDates: 'No paper with a date in this part.',
+  papersWithoutDate: (count: number) => `Date not known · ${count}`,
+  withoutDateExplained: 'These papers came. Some may still belong to the chosen date.',
+  emptyProvesNothing: "This part is empty. That doesn't mean that no photo came.",
+
+  // A paper
+  saleSheet: 'Sale sheet',
+  cashSheet: 'Cash sheet',
+  photoOrPaper: 'Photo / paper',
+  beer: 'Beer',
+  notBeer: 'Other than beer',
+  firstPage: 'First page',
+  nextPage: 'Next page',
+  period: (from: string, to: string) => `${from} to ${to}`,
+  dateNotKnown: 'Date not known',
+  wholePeriod: 'For all these days together, not for each day.',
+  dateRead: (date: string) => `Date read: ${date} · not confirmed yet`,
+  original: 'Original paper',
+  seeOriginal: 'See the original paper',
+
+  // How far it is
+  received: 'Received',
+  kindNotKnown: 'Kind not known yet',
+  alreadyIncluded: 'Already included',
+  saleRecorded: 'Sale recorded',
+  notChecked: 'Not checked yet',
+  cashRecorded: 'Cash recorded',
+
+  // Why there is no list, or no paper
+  loginChanged: 'Your login has changed or ended. Open this again from the chat.',
+  notAllowed: "You may not see this group's photos.",
+  noList: 'This group has no list of photos yet.',
+  didNotLoad: 'Could not load the photos. Try again.',
+  tryAgain: 'Try again',
+}

@@ -1,0 +1,1 @@
+export default { photoList: 'List of photos' }
