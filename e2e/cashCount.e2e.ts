@@ -85,6 +85,13 @@ road('a count of a shop asks for the group where there are several, and tells it
   await phone.get('cash-details-apply').tap()
   await expect(phone.get('cash-count-total')).toContainText('₹800')
   await phone.screenshot('count-7')
+  // Tonight's notes must not be typed over it unasked.
+  await phone.page.goBack()
+  await expect(phone.get('cash-count-date')).toHaveCount(0)
+  await phone.get('cash-count-shop').tap()
+  await phone.page.getByRole('dialog').getByText('Cash', { exact: true }).tap()
+  await phone.get('cash-count-go-on').tap()
+  await expect(phone.get('cash-count-total')).toContainText('₹800')
   await phone.get('cash-count-submit').tap()
   await expect(phone.get('cash-count-saved')).toBeVisible()
   await phone.screenshot('count-8')

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { NOTES } from '#core/money/notes.ts'
@@ -11,9 +12,11 @@ import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.t
 import { type CashCountScope, storageKey } from '#data/money/cash/count/CashCountScope.ts'
 import { type CashCountPurpose, type CountedNotes, type Note, notesFrom } from '#data/money/cash/count/CountedNotes.ts'
 import { SecureCashCountDraftStore } from '#data/money/cash/count/SecureCashCountDraftStore.ts'
+import { askWhetherToGoOn } from './askWhetherToGoOn.ts'
 
 const PAUSE_MS = 350
 const LONGEST_MS = 30_000
+const NIGHT_MS = 4 * 3_600_000
 
 /** How the count stands. "draft" is also the end of the key of its text, "count.draft". */
 export type CountStatus = 'draft' | 'saving' | 'storage_error' | 'unavailable' | 'connection_error'
@@ -25,15 +28,15 @@ export class CashCountState {
   typed: ReadonlyMap<Note, string> = new Map()
   receipt: CashCountReceipt | undefined = undefined
   status: CountStatus = 'draft'
-  /** A count that was kept from the last time is still being read. */
+  /** A count that was kept from the last time is still being read, or the user is asked about it. */
   isLoading = true
   work: 'saving' | 'sending' | undefined = undefined
   isReviewing = false
   isLeaving = false
-  /** The day that a new count takes. */
   readonly #begunOn: IsoDay
-  /** The count was opened for a certain day, and stays with it over midnight. */
-  readonly #isDayGiven: boolean
+  /** The count was opened for this very day, and stays with it over midnight. */
+  readonly #given: IsoDay | undefined
+  #changedAt = 0
   readonly #key: string
   readonly #scope: CashCountScope
   readonly #generation: number
@@ -52,8 +55,8 @@ export class CashCountState {
     this.#api = app.get(CashCountApi)
     this.#store = app.get(SecureCashCountDraftStore)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), clock)
-    this.#begunOn = day ?? this.today
-    this.#isDayGiven = day !== undefined
+    this.#given = day
+    this.#begunOn = this.#newDay
     this.draft = CashCountDraft.new(this.#begunOn)
     makeAutoObservable(
       this,
@@ -67,6 +70,11 @@ export class CashCountState {
     return businessToday(this.#app.get(ServerClock).now())
   }
 
+  /** The day that a new count takes. */
+  get #newDay(): IsoDay {
+    return this.#given ?? this.today
+  }
+
   /** Whether anything may change now. */
   get isFree(): boolean {
     return !this.isLoading && !this.work && !this.isLeaving && !this.receipt
@@ -78,18 +86,43 @@ export class CashCountState {
 
   start(): () => void {
     this.#restored = this.restore()
-    return this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
+    const { lifecycle } = this.#app.platform
+    return endAll([
+      this.#saving.saveOnLeaving(lifecycle),
+      lifecycle.onChange((now) => void (now === 'front' && this.comeBack())),
+    ])
   }
 
   private async restore() {
     const kept = await this.readKept()
+    const draft = kept instanceof CashCountDraft && (await this.goesOnWith(kept)) ? kept : this.draft
     runInAction(() => {
       if (kept === 'unreadable') this.status = 'storage_error'
-      // A kept count without a note is only what remains of cleared fields: tonight's count would get its old date.
-      else if (kept && (kept.notes.size > 0 || kept.businessDate === this.draft.businessDate)) this.draft = kept
-      this.fillFields()
-      this.isLoading = false
+      this.show(draft)
     })
+  }
+
+  /** For a count that has stood open since last night: its notes and its day would pass for tonight's. */
+  private async comeBack() {
+    const { draft } = this
+    const away = this.#app.platform.clock.now().getTime() - this.#changedAt
+    if (!this.isFree || draft.notes.size === 0 || away < NIGHT_MS) return
+    this.isLoading = true
+    const goesOn = await this.goesOnWith(draft)
+    runInAction(() => this.show(goesOn ? draft : CashCountDraft.new(this.#newDay)))
+  }
+
+  private async goesOnWith(draft: CashCountDraft): Promise<boolean> {
+    if (draft.businessDate === this.#newDay) return true
+    // Without a note it is only what remains of cleared fields.
+    return draft.notes.size > 0 && askWhetherToGoOn(this.#app, draft, this.#newDay)
+  }
+
+  private show(draft: CashCountDraft) {
+    if (draft !== this.draft) this.isReviewing = false
+    this.draft = draft
+    this.fillFields()
+    this.isLoading = false
   }
 
   private async readKept(): Promise<CashCountDraft | 'unreadable' | undefined> {
@@ -143,8 +176,9 @@ export class CashCountState {
   private edit(changed: Parameters<CashCountDraft['copyWith']>[0]) {
     const { notes, businessDate } = this.draft
     // An empty form that has stood open since another day takes today's.
-    const isOld = !this.#isDayGiven && notes.size === 0 && businessDate === this.#begunOn
-    this.draft = this.draft.copyWith({ ...(isOld && { businessDate: this.today }), ...changed })
+    const isOld = notes.size === 0 && businessDate === this.#begunOn
+    this.draft = this.draft.copyWith({ ...(isOld && { businessDate: this.#newDay }), ...changed })
+    this.#changedAt = this.#app.platform.clock.now().getTime()
     this.isReviewing = false
     this.status = 'saving'
     this.#saving.soon()

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { CashCounts } from '#backend/cash/CashCounts.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { listGroups } from '#data/chat/chat/listGroups.ts'
@@ -11,28 +11,32 @@ import { cashCountScope, storageKey } from '#data/money/cash/count/CashCountScop
 import { SecureCashCountDraftStore } from '#data/money/cash/count/SecureCashCountDraftStore.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snacks } from '#kit/stack/snack.ts'
+import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testSecrets } from '#platform/secrets/testSecrets.ts'
 import { CashCountState } from './CashCountState.ts'
 import { openCashCountForGroup } from './openCashCountForGroup.ts'
 
 /** The salesman counts for his shop's sales group. */
 async function counting() {
-  const secrets = testSecrets()
-  const phone = testApp({ secrets })
+  const [secrets, lifecycle] = [testSecrets(), testLifecycle()]
+  const phone = testApp({ secrets, lifecycle })
   await signIn(phone, '9000000006')
   const { app, clock, world } = phone
   const scope = cashCountScope(app.session, await salesGroup(app))!
   const store = app.get(SecureCashCountDraftStore)
   const key = storageKey(scope)
   const kept = async () => CashCountDraft.fromJsonString((await store.read(key)) ?? '')
-  const open = async (day?: IsoDay) => {
+  const start = (day?: IsoDay) => {
     const state = new CashCountState(app, scope, day)
-    const end = state.start()
-    await expect.poll(() => state.isLoading).toBe(false)
-    return { state, end }
+    return { state, end: state.start() }
+  }
+  const open = async (day?: IsoDay) => {
+    const started = start(day)
+    await expect.poll(() => started.state.isLoading).toBe(false)
+    return started
   }
   const receipts = () => world.get(CashCounts).receipts
-  return { ...phone, secrets, store, key, kept, open, receipts, today: businessToday(clock.now()) }
+  return { ...phone, lifecycle, secrets, store, key, kept, start, open, receipts, today: businessToday(clock.now()) }
 }
 
 test('each digit makes another count, written when he pauses; sending it again is the same one', async () => {
@@ -108,19 +112,49 @@ test('a phone that is a day ahead counts for the day that the server has', async
   expect(state.draft.businessDate).toBe(today)
 })
 
-test('a count of another day comes back as it was written; empty fields of that day don’t', async () => {
-  const { open, store, key, secrets, today } = await counting()
+test('an unsent count of another day asks whether it goes on; its empty fields are forgotten', async () => {
+  const { start, kept, open, store, key, secrets, today } = await counting()
   const old = CashCountDraft.new(addDays(today, -1))
   await store.write(key, old)
   expect((await open()).state.draft.businessDate).toBe(today)
-  await store.write(key, old.copyWith({ notes: new Map([[50, 2]]), purpose: 'night' }))
-  expect((await open()).state.draft).toMatchObject({
+  const counted = old.copyWith({ notes: new Map([[50, 2]]), purpose: 'night' })
+  await store.write(key, counted)
+  const answer = async (goesOn: boolean) => {
+    const { state } = start()
+    const question = await vi.waitUntil(() => pageStack.open[0])
+    expect([question.layer.shape?.label, state.isFree]).toEqual(["The count of 14 January isn't sent yet", false])
+    pageStack.close(question, goesOn)
+    await expect.poll(() => state.isLoading).toBe(false)
+    return state
+  }
+  const anew = await answer(false)
+  expect([anew.draft.businessDate, anew.typed.size]).toEqual([today, 0])
+  // Nothing is lost before he counts.
+  expect((await kept())?.clientCountId).toBe(counted.clientCountId)
+  expect((await answer(true)).draft).toMatchObject({
     businessDate: old.businessDate,
     purpose: 'night',
     totalRupees: 100,
   })
   await secrets.write(key, '{"purpose":"day"}')
   expect((await open()).state).toMatchObject({ status: 'storage_error', draft: { businessDate: today } })
+})
+
+test('a count that has stood open since last night asks, too, when he comes back to the app', async () => {
+  const { start, clock, lifecycle, today } = await counting()
+  const { state } = start()
+  await expect.poll(() => state.isLoading).toBe(false)
+  state.type(500, '3')
+  // He closes the shop at midnight, and looks something up meanwhile.
+  await clock.move(3_600_000)
+  lifecycle.become('front')
+  await settle()
+  expect([pageStack.open.length, state.isFree]).toEqual([0, true])
+  await clock.move(86_400_000)
+  lifecycle.become('front')
+  pageStack.close(await vi.waitUntil(() => pageStack.open[0]), false)
+  await expect.poll(() => state.isFree).toBe(true)
+  expect([state.draft.businessDate, state.typed.size]).toEqual([addDays(today, 1), 0])
 })
 
 test('a shop without a group for counts is told only when it has none', async () => {

@@ -7,4 +7,9 @@ export default {
   'count.recorded_at': 'Recorded at',
   'count.group': 'Choose this shop’s group',
   'count.no_group': 'No authorized cash-count group is available for this shop.',
+
+  // A count of another day that lies on the phone
+  notSentYet: (day: string) => `The count of ${day} isn't sent yet`,
+  goOnWithIt: 'Go on with it',
+  countDay: (day: string) => `Count ${day}`,
 }

@@ -10,4 +10,9 @@ export default {
   'count.recorded_at': 'दर्ज होने का समय',
   'count.group': 'इस दुकान का ग्रुप चुनें',
   'count.no_group': 'इस दुकान का ऐसा कोई ग्रुप नहीं है जिसमें आप नकद गिनती भेज सकें।',
+
+  // A count of another day that lies on the phone
+  notSentYet: (day) => `${day} की गिनती अभी भेजी नहीं गई है`,
+  goOnWithIt: 'वही गिनती पूरी करें',
+  countDay: (day) => `${day} का नकद गिनें`,
 } satisfies SameAs<typeof en>

@@ -11,4 +11,9 @@ export default {
   'count.recorded_at': 'Darj hone ka samay',
   'count.group': 'Is dukaan ka group chunein',
   'count.no_group': 'Is dukaan ka aisa koi group nahi hai jismein aap nakad ginti bhej sakein.',
+
+  // A count of another day that lies on the phone
+  notSentYet: (day) => `${day} ki ginti abhi bheji nahi gayi hai`,
+  goOnWithIt: 'Wahi ginti poori karein',
+  countDay: (day) => `${day} ka nakad ginein`,
 } satisfies SameAs<typeof en>

@@ -10,4 +10,9 @@ export default {
   'count.recorded_at': 'ದಾಖಲಾದ ಸಮಯ',
   'count.group': 'ಈ ಅಂಗಡಿಯ ಗುಂಪು ಆರಿಸಿ',
   'count.no_group': 'ಈ ಅಂಗಡಿಯಲ್ಲಿ ನೀವು ನಗದು ಎಣಿಕೆ ಕಳುಹಿಸಬಹುದಾದ ಗುಂಪು ಇಲ್ಲ.',
+
+  // A count of another day that lies on the phone
+  notSentYet: (day) => `${day} ದಿನದ ಎಣಿಕೆ ಇನ್ನೂ ಕಳುಹಿಸಿಲ್ಲ`,
+  goOnWithIt: 'ಅದೇ ಎಣಿಕೆ ಮುಂದುವರಿಸಿ',
+  countDay: (day) => `${day} ದಿನದ ನಗದು ಎಣಿಸಿ`,
 } satisfies SameAs<typeof en>

@@ -10,4 +10,9 @@ export default {
   'count.recorded_at': 'నమోదైన సమయం',
   'count.group': 'ఈ దుకాణం గ్రూప్\u200cను ఎంచుకోండి',
   'count.no_group': 'ఈ దుకాణానికి మీరు నగదు లెక్కింపు పంపగల గ్రూప్ లేదు.',
+
+  // A count of another day that lies on the phone
+  notSentYet: (day) => `${day} నగదు లెక్కింపు ఇంకా పంపలేదు`,
+  goOnWithIt: 'అదే లెక్కింపు కొనసాగించండి',
+  countDay: (day) => `${day} నగదు లెక్కించండి`,
 } satisfies SameAs<typeof en>
