@@ -173,6 +173,23 @@ road(
   },
 )
 
+road('who closes the shop after midnight counts and reports the day that he has picked', async ({ phone, standIn }) => {
+  await openAccounts(phone)
+  await pickDay(phone, 'v2-skhate-date-change', 1)
+  await phone.get('v2-skhate-cash-count').tap()
+  await phone.get('cash-count-zero').tap()
+  await phone.get('cash-count-submit').tap()
+  await expect(phone.get('cash-count-saved')).toBeVisible()
+  await phone.page.goBack()
+  const { cash_counts } = await standIn.call('GET /standin/world')
+  expect(cash_counts).toMatchObject([{ business_date: dayAgo(1) }])
+  await phone.get('v2-skhate-likho').tap()
+  await phone.get('v2-hisaab-cash').fill('5000')
+  await phone.get('v2-hisaab-submit').tap()
+  await expect(phone.get('v2-skhate-decl-status')).toHaveText('Sent · version 1')
+  expect(await reported(standIn)).toMatchObject([{ cash_received_paise: 500_000 }])
+})
+
 road('a failure is told where it is, and takes nothing that was typed', async ({ phone, standIn }) => {
   await openAccounts(phone)
   const again = async (path: string, status: number) => {

@@ -198,7 +198,7 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
           icon={<CalculatorIcon width={20} height={20} aria-hidden="true" />}
           label={app.get(Bhasha).configText('count.title')}
           testId="v2-skhate-cash-count"
-          onTap={() => openCashCountForGroup(app, { shopId: shop.id })}
+          onTap={() => openCashCountForGroup(app, { shopId: shop.id, day: state.day })}
         />
         <V2Button
           outlined
