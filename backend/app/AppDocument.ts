@@ -1,4 +1,5 @@
 import { getPublicKeyAsync, signAsync, utils } from '@noble/ed25519'
+import { whenAsked } from '../demo.ts'
 import type { World } from '../World.ts'
 
 type Json = Record<string, unknown>
@@ -6,13 +7,13 @@ type Json = Record<string, unknown>
 /** The document by which the server tunes the app, signed anew whenever it changes. */
 export class AppDocument {
   private json: Json
-  private readonly secretKey: Uint8Array
+  private readonly secretKey: () => Uint8Array
 
   constructor(world: World) {
     const { secretKey } = world
-    this.secretKey = secretKey
-      ? Uint8Array.from(atob(secretKey), (letter) => letter.charCodeAt(0))
-      : utils.randomSecretKey()
+    this.secretKey = whenAsked(() =>
+      secretKey ? Uint8Array.from(atob(secretKey), (letter) => letter.charCodeAt(0)) : utils.randomSecretKey(),
+    )
     this.json = {
       contract: 'app-config-v1',
       config_version: 1,
@@ -47,14 +48,14 @@ export class AppDocument {
     this.json = merged(this.json, { config_version: (this.json.config_version as number) + 1, ...changes })
   }
 
-  publicKey = async (): Promise<string> => base64(await getPublicKeyAsync(this.secretKey))
+  publicKey = async (): Promise<string> => base64(await getPublicKeyAsync(this.secretKey()))
 
   /** The signature is that of the very bytes that are sent. */
   async answer(known: string | undefined): Promise<Response> {
     const bytes = new TextEncoder().encode(JSON.stringify(this.json))
     const etag = `"${base64(new Uint8Array(await crypto.subtle.digest('SHA-256', bytes)))}"`
     if (known === etag) return new Response(null, { status: 304, headers: { ETag: etag } })
-    const signature = base64(await signAsync(bytes, this.secretKey))
+    const signature = base64(await signAsync(bytes, this.secretKey()))
     const headers = { 'Content-Type': 'application/json', ETag: etag, 'X-Config-Signature': signature }
     return new Response(bytes, { headers })
   }

@@ -1,5 +1,5 @@
 import { isFound } from '#core/text/isFound.ts'
-import { demoId } from '../demo.ts'
+import { demoId, whenAsked } from '../demo.ts'
 import { FIRST, SECOND, USUAL } from '../stock/demoGoods.ts'
 
 interface MasterVariant {
@@ -33,7 +33,11 @@ const CANS: typeof BOTTLES = [
 
 /** All brands that there are, whoever sells them. The shops' own come first: they are the popular ones. */
 export class MasterBrands {
-  readonly all: readonly MasterBrand[] = [...sold(), ...others(), ...ODD]
+  private readonly made = whenAsked((): readonly MasterBrand[] => [...sold(), ...others(), ...ODD])
+
+  get all(): readonly MasterBrand[] {
+    return this.made()
+  }
 
   search(text: string): readonly (readonly [MasterBrand, MasterVariant])[] {
     return this.all.flatMap((brand) =>

@@ -1,6 +1,6 @@
 import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { refuse } from '../answers.ts'
-import { demoId } from '../demo.ts'
+import { demoId, whenAsked } from '../demo.ts'
 import type { Person } from '../people/People.ts'
 import type { Product } from '../stock/demoGoods.ts'
 import { ProductDetails } from '../stock/ProductDetails.ts'
@@ -37,17 +37,23 @@ const SUBCATEGORIES: Readonly<Record<string, readonly [price: number, below: str
 
 /** The catalogue as a shop sees it: what it has of it, and what it takes. */
 export class ShopBrands {
-  readonly brands: readonly Brand[]
-  private readonly sizes: ReadonlyMap<string, readonly [Brand, Size]>
-  private readonly byName: ReadonlyMap<string, string>
   private readonly world: World
+  private readonly catalogue = whenAsked(() => {
+    const brands = brandsOf(this.world.get(MasterBrands))
+    const sizes = brands.flatMap((brand) => brand.sizes.map((size) => [brand, size] as const))
+    return {
+      brands,
+      sizes: new Map(sizes.map((one) => [one[1].id, one])),
+      byName: new Map(sizes.map(([{ name }, { id, size }]) => [keyOf(name, size), id])),
+    }
+  })
 
   constructor(world: World) {
     this.world = world
-    this.brands = brandsOf(world.get(MasterBrands))
-    const sizes = this.brands.flatMap((brand) => brand.sizes.map((size) => [brand, size] as const))
-    this.sizes = new Map(sizes.map((one) => [one[1].id, one]))
-    this.byName = new Map(sizes.map(([{ name }, { id, size }]) => [keyOf(name, size), id]))
+  }
+
+  get brands(): readonly Brand[] {
+    return this.catalogue().brands
   }
 
   get categories(): string[] {
@@ -58,7 +64,7 @@ export class ShopBrands {
 
   /** Which size of the catalogue a shop's product is. */
   variantIdOf = ({ variantId, name, size }: Product): string | undefined =>
-    variantId ?? this.byName.get(keyOf(name.replace(/ \d+$/, ''), size))
+    variantId ?? this.catalogue().byName.get(keyOf(name.replace(/ \d+$/, ''), size))
 
   /** What these shops have, by the sizes of the catalogue. */
   linesOf(shopIds: readonly string[]): ReadonlyMap<string | undefined, readonly ShelfLine[]> {
@@ -106,7 +112,7 @@ export class ShopBrands {
 
   /** Answers the brand, or nothing when all of these shops have that size already. */
   take(me: Person, shopIds: readonly string[], variantId: string, bottles: number): Brand | undefined {
-    const [brand, { size, mrp }] = this.sizes.get(variantId) ?? refuse(400, 'No such size in the catalogue')
+    const [brand, { size, mrp }] = this.catalogue().sizes.get(variantId) ?? refuse(400, 'No such size in the catalogue')
     const shelves = this.world.get(Shelves)
     // The same goods are one product in all shops of the firm.
     const known = this.linesOf(me.shopIds).get(variantId)?.[0]?.product

@@ -1,5 +1,5 @@
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { demoId } from '../demo.ts'
+import { demoId, whenAsked } from '../demo.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { BALAJI } from '../people/tenants.ts'
 import { type Shop, Shops } from '../shops/Shops.ts'
@@ -13,9 +13,12 @@ const LONG_GROUP = 10_000
 
 type Past = readonly NewMessage[]
 
-const past = (messages: Past): GroupForm['past'] => ({
-  count: messages.length,
-  write: (seq) => messages[seq - 1]!,
+const past = (messages: Past): GroupForm['past'] => pastOf(() => messages)
+const pastOf = (messages: () => Past): GroupForm['past'] => ({
+  get count() {
+    return messages().length
+  },
+  write: (seq) => messages()[seq - 1]!,
 })
 
 /** How many messages lie behind somebody who has missed so many of the others'. */
@@ -48,10 +51,10 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
 
   const pasts: Record<string, (id: string) => Partial<GroupForm>> = {
     [`sales ${main.id}`]: (id) => {
-      const story = salesStory(id, { owner, manager, salesman, second }, media, now)
+      const story = whenAsked(() => salesStory(id, { owner, manager, salesman, second }, media, now))
       // The manager has been away for a while.
-      const unreadAtStart = (person: Person) => (person === manager ? sinceUnread(story, manager, 120) : 3)
-      return { past: past(story), unreadAtStart }
+      const unreadAtStart = (person: Person) => (person === manager ? sinceUnread(story(), manager, 120) : 3)
+      return { past: pastOf(story), unreadAtStart }
     },
     [`sales ${station.id}`]: () => {
       const write = longStory([manager, owner, people.known('9000000008')], LONG_GROUP, now)
@@ -134,7 +137,7 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
       shopId: main.id,
       profile: 'ops_review',
       belongs: among(owner, manager, people.known('9000000002')),
-      past: past(reviewStory(REVIEW_GROUP, { owner, manager }, media, now)),
+      past: pastOf(whenAsked(() => reviewStory(REVIEW_GROUP, { owner, manager }, media, now))),
       policy: {
         processing_cards_allowed: true,
         processing_private_review: true,

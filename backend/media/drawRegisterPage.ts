@@ -32,7 +32,7 @@ export interface Cell {
 }
 
 export interface RegisterPage extends Picture {
-  readonly cells: readonly Cell[]
+  readonly cells: () => readonly Cell[]
 }
 
 const WIDTH = 1500
@@ -44,20 +44,23 @@ const LETTER = 34
 
 const saleHeads = ['Brand', 'Open', 'Recd', 'Close', 'Sale', 'Rate', 'Amount']
 
-/** A page of the sale register, written by hand. The cells are known before anything is drawn. */
+/** A page of the sale register, written by hand. Its cells can be had without drawing it, and cost nothing until then. */
 export function drawRegisterPage(name: string, form: PageForm = {}): RegisterPage {
-  const { title = 'Sale register', heads = saleHeads, rows = soldOn(name), longSide = 1600 } = form
+  const { title = 'Sale register', heads = saleHeads, longSide = 1600 } = form
   const columns = columnsOf(heads)
   const pixels = longSide / HEIGHT
-  const cells = rows.flatMap((texts, row) =>
-    texts.map((text, column) => {
-      const [x, width] = columns[column]!
-      const place = { x, y: TOP + (row + 1) * ROW, width, height: ROW }
-      const [left, top, wide, high] = Object.values(place).map((units) => Math.round(units * pixels))
-      return { row, column, text, x: left!, y: top!, width: wide!, height: high! }
-    }),
-  )
+  const written = () => form.rows ?? soldOn(name)
+  const cells = () =>
+    written().flatMap((texts, row) =>
+      texts.map((text, column) => {
+        const [x, width] = columns[column]!
+        const place = { x, y: TOP + (row + 1) * ROW, width, height: ROW }
+        const [left, top, wide, high] = Object.values(place).map((units) => Math.round(units * pixels))
+        return { row, column, text, x: left!, y: top!, width: wide!, height: high! }
+      }),
+    )
   const paint = (scale: number) => {
+    const rows = written()
     const page = new Raster(WIDTH, HEIGHT, scale)
     page.write(title, { x: MARGIN, y: 110, height: 52 })
     page.write(name.slice(0, 24), { x: MARGIN, y: 180, height: 30, colour: BLUE_INK, byHand: true })

@@ -1,5 +1,6 @@
 import { readDateTime } from '#core/time/readTime.ts'
 import { refuse } from '../answers.ts'
+import { whenAsked } from '../demo.ts'
 import { People, type Person } from '../people/People.ts'
 import type { World } from '../World.ts'
 import { demoNotifications, ownersPreferences } from './demoNotifications.ts'
@@ -24,18 +25,22 @@ const TIME = /^([01]\d|2[0-3]):[0-5]\d$/
 
 /** What was announced to whom, and what each wants to be told of. */
 export class Notifications {
-  private readonly lists = new Map<string, Notification[]>()
+  private readonly lists = new Map<string, () => readonly Notification[]>()
   private readonly preferences = new Map<string, Record<string, unknown>>()
   private readonly clock: World['clock']
 
   constructor(world: World) {
     this.clock = world.clock
     const people = world.get(People)
-    for (const person of people.all) this.lists.set(person.id, demoNotifications(person, world))
+    const now = world.clock.now()
+    for (const person of people.all) {
+      const list = whenAsked(() => demoNotifications(person, world, now))
+      this.lists.set(person.id, list)
+    }
     const owner = people.all[0]!
     this.keep(owner, ownersPreferences)
     world.shows('notifications', () =>
-      people.all.flatMap(({ id, phone }) => (this.lists.get(id) ?? []).map((one) => ({ ...one, phone }))),
+      people.all.flatMap((person) => this.listOf(person).map((one) => ({ ...one, phone: person.phone }))),
     )
     world.shows('notification_preferences', () =>
       people.all.flatMap(({ id, phone }) => {
@@ -46,22 +51,23 @@ export class Notifications {
   }
 
   /** Newest first. */
-  of = ({ id }: Person): readonly Notification[] => (this.lists.get(id) ?? []).toSorted((a, b) => timeOf(b) - timeOf(a))
+  of = (person: Person): readonly Notification[] => this.listOf(person).toSorted((a, b) => timeOf(b) - timeOf(a))
+
+  private listOf = ({ id }: Person): readonly Notification[] => this.lists.get(id)?.() ?? []
 
   one = (person: Person, id: string): Notification =>
     this.of(person).find((one) => one.id === id) ?? refuse(404, 'Notification not found')
 
   add(person: Person, notification: Omit<Notification, 'id' | 'is_read' | 'created_at'> & { created_at?: string }) {
     const one = { created_at: this.clock.now().toISOString(), ...notification, id: crypto.randomUUID(), is_read: false }
-    this.lists.set(person.id, [...(this.lists.get(person.id) ?? []), one])
+    const list = [...this.listOf(person), one]
+    this.lists.set(person.id, () => list)
     return one
   }
 
   delete(person: Person, id: string): void {
-    this.lists.set(
-      person.id,
-      (this.lists.get(person.id) ?? []).filter((one) => one.id !== id),
-    )
+    const list = this.listOf(person).filter((one) => one.id !== id)
+    this.lists.set(person.id, () => list)
   }
 
   preferencesOf = ({ id }: Person) => this.preferences.get(id) ?? null

@@ -111,8 +111,7 @@ const DAYS = 10
 const [OWNERS, OWNERS_UNREAD, OTHERS] = [130, 100, 20]
 
 /** Of the last ten days. The owner hears of everything. */
-export function demoNotifications({ id: of, role, tenantId }: Person, world: World): Notification[] {
-  const now = world.clock.now()
+export function demoNotifications({ id: of, role, tenantId }: Person, world: World, now: Date): Notification[] {
   const shop = world.get(Shops).all.find((one) => one.tenantId === tenantId)
   const told = stories(demoId(`sale of ${shop?.id} 1 days ago`), demoId('transfer 0'))
   const isFirstOwner = role === 'owner' && shop === world.get(Shops).all[0]

@@ -61,9 +61,11 @@ export class DayQueries {
       this.put(day)
       return day
     }
-    add(main!, 1, sixQuestions(world, main!))
-    const ready = add(main!, 2, sixQuestions(world, main!).slice(0, 3))
-    const closed = add(main!, 3, sixQuestions(world, main!).slice(0, 2))
+    const six = sixQuestions(world, main!)
+    const first = (count: number) => six.slice(0, count).map((question) => ({ ...question }))
+    add(main!, 1, six)
+    const ready = add(main!, 2, first(3))
+    const closed = add(main!, 3, first(2))
     add(station!, 1, sixQuestions(world, station!).slice(0, 1))
     for (const { questions } of [ready, closed]) {
       questions.forEach(({ key }, place) => {
@@ -131,8 +133,8 @@ function needReason(reason: string): void {
 function sixQuestions(world: World, shop: Shop): Question[] {
   const first = photographed(world, shop, 'first')
   const second = photographed(world, shop, 'second', { title: 'Day summary' })
-  const cell = ({ page }: Photographed, row: number, column: number) =>
-    page.cells.find((one) => one.row === row && one.column === column)!
+  const cell = ({ cells }: Photographed, row: number, column: number) =>
+    cells.find((one) => one.row === row && one.column === column)!
   const read = (at: Photographed, row: number, column: number) => Number(cell(at, row, column).text)
   const ask = (at: Photographed, row: number, columns: readonly number[], question: Partial<Question>): Question => ({
     key: `${question.category}-${row + 1}`,
@@ -193,6 +195,7 @@ function sixQuestions(world: World, shop: Shop): Question[] {
 interface Photographed {
   readonly url: string
   readonly page: RegisterPage
+  readonly cells: readonly Cell[]
 }
 
 function photographed(world: World, shop: Shop, name: string, form: PageForm = {}): Photographed {
@@ -200,7 +203,7 @@ function photographed(world: World, shop: Shop, name: string, form: PageForm = {
   const id = demoId(`page of ${shop.id} ${name}`)
   const page = drawRegisterPage(`${shop.name} ${name}`, form)
   if (!pictures.has(id)) pictures.add(shop.tenantId, page, id)
-  return { url: `/api/sales/register-photos/${id}`, page }
+  return { url: `/api/sales/register-photos/${id}`, page, cells: page.cells() }
 }
 
 function boxAround({ width, height }: RegisterPage, cells: readonly Cell[]) {

@@ -25,13 +25,14 @@ export default area((api, world) => {
     const file = fileOf(await c.req.raw.formData().catch(() => refuse(400, 'The body is no form')))
     const number = Number(/^page_(\d+)\.jpg$/.exec(file.name)?.[1] ?? 1)
     const page = readings.pageOf(me, number - 1)
-    if (!page?.cells.length) return c.json({ ok: false, reason: 'no table found', cells: [] })
+    const cells = page?.cells() ?? []
+    if (!page || !cells.length) return c.json({ ok: false, reason: 'no table found', cells: [] })
     const sent = await probePhoto(file)
     // What was sent is another photo of the same page.
     const [across, down] = sent
       ? [displaySize(sent).width / page.width, displaySize(sent).height / page.height]
       : [1, 1]
-    return c.json({ ok: true, reason: '', cells: page.cells.map((cell) => cellJson(cell, across, down)) })
+    return c.json({ ok: true, reason: '', cells: cells.map((cell) => cellJson(cell, across, down)) })
   })
 })
 

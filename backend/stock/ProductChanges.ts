@@ -134,8 +134,14 @@ export class ProductChanges {
   }
 
   find(me: Person, productId: string): Product {
-    const lines = this.shopsOf(me).flatMap(this.world.get(Shelves).of)
-    return lines.find(({ product }) => product.id === productId)?.product ?? refuse(404, 'No such product')
+    for (const shopId of this.shopsOf(me)) {
+      const line = this.world
+        .get(Shelves)
+        .of(shopId)
+        .find(({ product }) => product.id === productId)
+      if (line) return line.product
+    }
+    return refuse(404, 'No such product')
   }
 
   /** A product is the firm's, not one shop's. */
