@@ -148,13 +148,42 @@ trayRoad('a check that the network cuts off is taken up again, and paid for once
   await phone.get('v2-camera').tap()
   await take(phone)
   await phone.get('tray-info-dhoosar').waitFor()
-  await expect(phone.get('tray-bhejo-likha')).toContainText('Check again: 1')
+  await expect(phone.get('tray-bhejo-likha')).toContainText('Not checked yet: 1')
   await phone.get('tray-bhejo').tap()
   await expect(phone.get('tray-haalat-anjaan')).toContainText('Look at your network')
   await phone.get('tray-phir-jaanch').tap()
   await expect(phone.get('tray-send-ready')).toBeVisible()
   expect(await paidPages(standIn)).toEqual([1])
 })
+
+trayRoad(
+  'pages photographed without a network wait while he reads on, and are checked when it is back',
+  async ({ phone, desk, standIn }) => {
+    await phone.get('v2-camera').tap()
+    await phone.get('camera-take').waitFor()
+    await phone.offline()
+    await take(phone)
+    for (const name of ['Page 2', 'Page 3']) await add(phone, desk, name)
+    await expect(phone.get('tray-bhejo-likha')).toHaveText('Not checked yet: 3. Look at your network.')
+    await phone.get('tray-band').tap()
+    await expect(phone.page.getByText('3 photos are kept here, not sent yet.')).toBeVisible()
+    await expect(phone.get('v2-tray')).toBeHidden()
+    await phone.get('v2-chat-suchi').press('End')
+
+    await phone.get('v2-camera').tap()
+    for (const at of [0, 1, 2]) await expect(phone.get(`tray-thumb-${at}`)).toBeVisible()
+    await expect(phone.get('tray-bhejo-likha')).toContainText('Not checked yet: 3')
+    await phone.offline(false)
+    await expect(phone.get('tray-send-ready')).toBeVisible()
+    await phone.get('tray-bhejo').tap()
+    await expect.poll(async () => (await sentTo(standIn)).length).toBe(3)
+    expect(await paidPages(standIn)).toEqual([1, 1, 1])
+    await phone.open()
+    await openSales(phone)
+    await expect.poll(() => photosOn(phone)).toEqual([])
+    expect(await sentTo(standIn)).toHaveLength(3)
+  },
+)
 
 trayRoad(
   'junk lies aside while ordinary photos are not possible, and can be sent by hand',

@@ -50,7 +50,11 @@ export class Tray {
     const { appVersion, appBuild } = this.phone.device
     this.log.add('tray_runtime', { release: `${appVersion}+${appBuild}` })
     const endings = [
-      this.phone.connectivity.onChange(() => void this.askForNormalPhotos()),
+      this.phone.connectivity.onChange((kind) => {
+        if (kind === 'none') return
+        void this.askForNormalPhotos()
+        this.worker.reconnected()
+      }),
       this.phone.lifecycle.onChange((state) => (state === 'front' ? this.worker.resume() : this.worker.pause())),
       reaction(
         () => [this.config.document, this.config.feature('sale_precheck')] as const,

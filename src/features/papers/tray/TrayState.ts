@@ -5,6 +5,7 @@ import { RingLog } from '#core/logging/RingLog.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { type KeptPage, type KeptTray, KeptTrays } from '#data/papers/precheck/KeptTrays.ts'
 import { anjaan, isTransient, type TrayServerJawab } from '#data/papers/precheck/TrayServerJawab.ts'
+import type { Connectivity } from '#platform/connectivity/Connectivity.ts'
 import { Panna, type TrayNateeja } from './Panna.ts'
 import { type PageState, pageState } from './pageState.ts'
 import { phoneCodes } from './phoneQuality.ts'
@@ -45,6 +46,7 @@ export class TrayState {
   readonly #config: AppConfig
   readonly #session: AuthService
   readonly #log: RingLog
+  readonly #connectivity: Connectivity
   readonly #kept: KeptTray
   readonly #keptTrays: KeptTrays
   readonly #isSameSession: () => boolean
@@ -59,6 +61,7 @@ export class TrayState {
     this.#config = app.get(AppConfig)
     this.#session = app.session
     this.#log = app.get(RingLog)
+    this.#connectivity = app.platform.connectivity
     this.#keptTrays = app.get(KeptTrays)
     this.#kept = this.#keptTrays.open(input.groupId)
     this.#isSameSession = app.session.sameAsNow()
@@ -104,6 +107,13 @@ export class TrayState {
   /** Can be seen already, while it is made smaller. */
   get comingPath(): string | undefined {
     return this.coming[0]?.path
+  }
+
+  /** Pages that nothing but the network has kept from being checked. */
+  get cutOff(): readonly Panna[] {
+    return this.pages.filter(
+      (page) => page.serverReply && isTransient(page.serverReply) && this.stateOf(page).serverCheckUnavailable,
+    )
   }
 
   stateOf = (page: Panna): PageState => pageState(page, { generation: this.#session.generation, config: this.#config })
@@ -298,6 +308,18 @@ export class TrayState {
     this.current = undefined
     await this.writeNotes()
     for (const path of paths) await this.#kept.discard(path)
+  }
+
+  /** Without a network nothing can be finished here: then all of it stays for later. Answers whether it does. */
+  async keepForNetwork(): Promise<boolean> {
+    const isOffline = this.#connectivity.kind === 'none'
+    const isWaiting = isOffline && this.pages.some((page) => this.stateOf(page).awaitingPhoneCheck)
+    if (!isWaiting && this.cutOff.length === 0) return false
+    // On a full phone it wouldn't come back, and the user has to know.
+    return this.#kept.write(this.notes).then(
+      () => true,
+      () => false,
+    )
   }
 
   /** The others go, and nobody has wanted these. */

@@ -159,7 +159,10 @@ export class TrayWords {
       })
     }
     if (held > 0) return this.own.heldPages(held)
-    if (retry > 0) return this.text('tray.check_retry_count', { count: retry })
+    if (retry > 0) {
+      const isNetwork = this.tray.cutOff.length > 0
+      return isNetwork ? this.text('tray.check_retry_count', { count: retry }) : this.own.checkAgain(retry)
+    }
     const isPlain = pages.some((page, index) => {
       const { isNormalPhoto, softHold } = states[index]!
       return isNormalPhoto || page.sendAnyway || softHold

@@ -62,12 +62,20 @@ export class TrayWorker {
 
   /** What a lost line has done to one page it has done to others: they are all asked about again. */
   retry(page: Panna) {
-    const isCut = (one: Panna) =>
-      this.tray.stateOf(one).serverCheckUnavailable && !!one.serverReply && isTransient(one.serverReply)
-    const others = isCut(page) ? this.tray.pages.filter((one) => one !== page && isCut(one)) : []
+    const { cutOff } = this.tray
     runInAction(() => {
       page.normalPhoto = undefined
-      for (const one of [page, ...others]) one.checkAgain()
+      for (const one of cutOff.includes(page) ? cutOff : [page]) one.checkAgain()
+    })
+    void this.start()
+  }
+
+  /** The network is back, or another one: nobody has to tap for what only the lost one has cut off. */
+  reconnected() {
+    runInAction(() => {
+      // Their answers may still have been on the old line.
+      for (const page of this.tray.checking) page.interrupted = true
+      for (const page of this.tray.cutOff) page.checkAgain()
     })
     void this.start()
   }

@@ -35,6 +35,10 @@ export default observer(function V2TrayScreen({ close, ...input }: ScreenProps<T
   const isEmpty = state.pages.length === 0 && state.setAside.length === 0 && !state.busy
 
   const leave = async () => {
+    if (await state.keepForNetwork()) {
+      snack(t.photosKept(state.notes.length), { tone: 'info', ms: 6000 })
+      return close()
+    }
     const question = { title: sheet.discardPhotos, yes: sheet.discard, no: sheet.keep, danger: true }
     const ids = { yesTestId: 'tray-chhodo-haan', noTestId: 'tray-chhodo-nahi' }
     if (!isEmpty && !(await confirm({ ...question, ...ids }))) return

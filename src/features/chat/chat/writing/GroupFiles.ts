@@ -85,7 +85,7 @@ export class GroupFiles {
     if (typeof from === 'object') return void from.onPick()
     const hasTray = from !== 'file' && this.hasTray
     // The tray has a camera of its own, which takes many pages in a row.
-    if (hasTray && from === 'camera') return this.openTray([], answering)
+    if (hasTray && from === 'camera') return this.openCamera(answering)
     const paths = await this.#picked.pick(from, group.title).catch(() => {
       snack(this.#app.get(Bhasha).configText('tray.pick_failed'), { tone: 'error' })
       return []
@@ -100,7 +100,7 @@ export class GroupFiles {
   /** Photos of papers that somebody asked for, or the first ones of a new shop. */
   async answerWithPhotos(message?: ChatMessage): Promise<void> {
     const answering = message ? { replyToId: message.id } : this.answering
-    if (this.hasTray) await this.openTray([], answering)
+    if (this.hasTray) await this.openCamera(answering)
     else await this.attach(undefined, answering)
   }
 
@@ -143,9 +143,8 @@ export class GroupFiles {
     }
     // The older looks have no tray: those photos wait for the newer one.
     if (this.group.opened.askSource) return
-    const trays = this.#app.get(KeptTrays)
-    const paths = await trays.left(id)
-    if (paths.length && this.group.isCurrent) await this.openTray(paths, trays.known(paths[0]!))
+    const { paths, ...left } = await this.leftInTray()
+    if (paths.length && this.group.isCurrent) await this.openTray(paths, left)
   }
 
   private get answering(): Answering {
@@ -166,6 +165,21 @@ export class GroupFiles {
     const ended = shown.finally(() => this.#shown.delete(ended))
     this.#shown.add(ended)
     return ended
+  }
+
+  /** To photograph more, or first to go on with the photos that lie in the tray already. */
+  private async openCamera(answering: Answering): Promise<void> {
+    const { paths, ...left } = await this.leftInTray(answering.replyToId)
+    if (this.group.isCurrent) await this.openTray(paths, { ...answering, ...left })
+  }
+
+  /** What was left in a tray of this group. Photos that answer different messages never come back together. */
+  private async leftInTray(answered?: string) {
+    const trays = this.#app.get(KeptTrays)
+    const all = (await trays.left(this.group.group.id)).map((path) => ({ path, ...trays.known(path) }))
+    const replyToId = answered ?? all[0]?.replyToId
+    const pages = all.filter((page) => page.replyToId === replyToId)
+    return { paths: pages.map(({ path }) => path), replyToId, caption: pages[0]?.caption }
   }
 
   private async openTray(

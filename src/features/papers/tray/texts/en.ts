@@ -9,6 +9,13 @@ export default {
   sendPages: (count: number) => plural(count, `Send ${count} pages`, 'Send 1 page', 'Send'),
   sendCheckedPages: (count: number) =>
     plural(count, `Send ${count} checked pages`, 'Send 1 checked page', 'Send checked pages'),
+  photosKept: (count: number) =>
+    plural(
+      count,
+      `${count} photos are kept here, not sent yet. Tap the camera to go on.`,
+      'The photo is kept here, not sent yet. Tap the camera to go on.',
+    ),
+  checkAgain: (count: number) => `Check again: ${count}`,
   moreActions: 'More',
   goesAsPhoto: 'Goes as an ordinary photo. If it is a register page, tap ⋮',
   noPageSeen: 'No register page can be seen in this photo. Take it again, or send it as a photo.',
@@ -61,7 +68,7 @@ export default {
   'tray.page_position': '{page} of {total}',
   'tray.check_progress': 'Checking {active} · waiting {queued} · done {done}',
   'tray.check_progress_retry': 'Checking {active} · waiting {queued} · done {done} · check again {retry}',
-  'tray.check_retry_count': 'Check again: {count}',
+  'tray.check_retry_count': 'Not checked yet: {count}. Look at your network.',
   'tray.send_as_photo': 'Send as a photo',
   'tray.use_sale_checks': 'Check it as a page',
   'tray.normal_source_missing': 'The photo could not be read. Take it again.',

@@ -8,6 +8,13 @@ export default {
   pageNumber: (page) => `पन्ना ${page}`,
   sendPages: (count) => plural(count, `${count} पन्ने भेजें`, '1 पन्ना भेजें', 'भेजें'),
   sendCheckedPages: (count) => plural(count, `जाँचे हुए ${count} पन्ने भेजें`, 'जाँचा हुआ 1 पन्ना भेजें', 'जाँचे हुए पन्ने भेजें'),
+  photosKept: (count) =>
+    plural(
+      count,
+      `${count} फ़ोटो यहीं रखी हैं, अभी भेजी नहीं गईं। आगे बढ़ने के लिए कैमरा दबाएँ।`,
+      'फ़ोटो यहीं रखी है, अभी भेजी नहीं गई। आगे बढ़ने के लिए कैमरा दबाएँ।',
+    ),
+  checkAgain: (count) => `दोबारा जाँचें: ${count}`,
   moreActions: 'और',
   goesAsPhoto: 'साधारण फ़ोटो की तरह जाएगी। रजिस्टर का पन्ना है तो ⋮ दबाएँ',
   noPageSeen: 'इस फ़ोटो में रजिस्टर का पन्ना नहीं दिख रहा। दोबारा खींचें, या फ़ोटो की तरह भेजें।',
@@ -56,7 +63,7 @@ export default {
   'tray.page_position': '{total} में से {page}',
   'tray.check_progress': 'जाँच में {active} · बाक़ी {queued} · हो गए {done}',
   'tray.check_progress_retry': 'जाँच में {active} · बाक़ी {queued} · हो गए {done} · दोबारा जाँचें {retry}',
-  'tray.check_retry_count': 'दोबारा जाँचें: {count}',
+  'tray.check_retry_count': 'अभी जाँच नहीं हुई: {count}। नेटवर्क देखें।',
   'tray.send_as_photo': 'फ़ोटो की तरह भेजें',
   'tray.use_sale_checks': 'पन्ने की तरह जाँचें',
   'tray.normal_source_missing': 'फ़ोटो पढ़ी नहीं जा सकी। दोबारा खींचें।',

@@ -9,6 +9,13 @@ export default {
   sendPages: (count) => plural(count, `${count} panne bhejein`, '1 panna bhejein', 'Bhejein'),
   sendCheckedPages: (count) =>
     plural(count, `Jaanche hue ${count} panne bhejein`, 'Jaancha hua 1 panna bhejein', 'Jaanche hue panne bhejein'),
+  photosKept: (count) =>
+    plural(
+      count,
+      `${count} photo yahin rakhi hain, abhi bheji nahi gayin. Aage badhne ke liye camera dabaayein.`,
+      'Photo yahin rakhi hai, abhi bheji nahi gayi. Aage badhne ke liye camera dabaayein.',
+    ),
+  checkAgain: (count) => `Dobara jaanchein: ${count}`,
   moreActions: 'Aur',
   goesAsPhoto: 'Saadharan photo ki tarah jayegi. Register ka panna hai to ⋮ dabaayein',
   noPageSeen: 'Is photo mein register ka panna nahi dikh raha. Dobara kheenchein, ya photo ki tarah bhejein.',
@@ -57,7 +64,7 @@ export default {
   'tray.page_position': '{total} mein se {page}',
   'tray.check_progress': 'Jaanch mein {active} · baaki {queued} · ho gaye {done}',
   'tray.check_progress_retry': 'Jaanch mein {active} · baaki {queued} · ho gaye {done} · dobara jaanchein {retry}',
-  'tray.check_retry_count': 'Dobara jaanchein: {count}',
+  'tray.check_retry_count': 'Abhi jaanch nahi hui: {count}. Network dekhein.',
   'tray.send_as_photo': 'Photo ki tarah bhejein',
   'tray.use_sale_checks': 'Panne ki tarah jaanchein',
   'tray.normal_source_missing': 'Photo padhi nahi ja saki. Dobara kheenchein.',

@@ -9,6 +9,13 @@ export default {
   sendPages: (count) => plural(count, `${count} ಪುಟಗಳನ್ನು ಕಳುಹಿಸಿ`, '1 ಪುಟ ಕಳುಹಿಸಿ', 'ಕಳುಹಿಸಿ'),
   sendCheckedPages: (count) =>
     plural(count, `ಪರಿಶೀಲಿಸಿದ ${count} ಪುಟಗಳನ್ನು ಕಳುಹಿಸಿ`, 'ಪರಿಶೀಲಿಸಿದ 1 ಪುಟ ಕಳುಹಿಸಿ', 'ಪರಿಶೀಲಿಸಿದ ಪುಟಗಳನ್ನು ಕಳುಹಿಸಿ'),
+  photosKept: (count) =>
+    plural(
+      count,
+      `${count} ಫೋಟೋಗಳು ಇಲ್ಲೇ ಇವೆ, ಇನ್ನೂ ಕಳುಹಿಸಿಲ್ಲ. ಮುಂದುವರಿಸಲು ಕ್ಯಾಮೆರಾ ಒತ್ತಿ.`,
+      'ಫೋಟೋ ಇಲ್ಲೇ ಇದೆ, ಇನ್ನೂ ಕಳುಹಿಸಿಲ್ಲ. ಮುಂದುವರಿಸಲು ಕ್ಯಾಮೆರಾ ಒತ್ತಿ.',
+    ),
+  checkAgain: (count) => `ಮತ್ತೆ ಪರಿಶೀಲಿಸಿ: ${count}`,
   moreActions: 'ಇನ್ನಷ್ಟು',
   goesAsPhoto: 'ಸಾಮಾನ್ಯ ಫೋಟೋ ಆಗಿ ಹೋಗುತ್ತದೆ. ರಿಜಿಸ್ಟರ್ ಪುಟವಾದರೆ ⋮ ಒತ್ತಿ',
   noPageSeen: 'ಈ ಫೋಟೋದಲ್ಲಿ ರಿಜಿಸ್ಟರ್ ಪುಟ ಕಾಣುತ್ತಿಲ್ಲ. ಮತ್ತೆ ತೆಗೆಯಿರಿ, ಅಥವಾ ಫೋಟೋ ಆಗಿ ಕಳುಹಿಸಿ.',
@@ -58,7 +65,7 @@ export default {
   'tray.page_position': '{total} ರಲ್ಲಿ {page}',
   'tray.check_progress': 'ಪರಿಶೀಲನೆಯಲ್ಲಿ {active} · ಬಾಕಿ {queued} · ಮುಗಿದಿದೆ {done}',
   'tray.check_progress_retry': 'ಪರಿಶೀಲನೆಯಲ್ಲಿ {active} · ಬಾಕಿ {queued} · ಮುಗಿದಿದೆ {done} · ಮತ್ತೆ ಪರಿಶೀಲಿಸಿ {retry}',
-  'tray.check_retry_count': 'ಮತ್ತೆ ಪರಿಶೀಲಿಸಿ: {count}',
+  'tray.check_retry_count': 'ಇನ್ನೂ ಪರಿಶೀಲಿಸಿಲ್ಲ: {count}. ನೆಟ್\u200cವರ್ಕ್ ನೋಡಿ.',
   'tray.send_as_photo': 'ಫೋಟೋ ಆಗಿ ಕಳುಹಿಸಿ',
   'tray.use_sale_checks': 'ಪುಟವಾಗಿ ಪರಿಶೀಲಿಸಿ',
   'tray.normal_source_missing': 'ಫೋಟೋ ಓದಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ತೆಗೆಯಿರಿ.',

@@ -8,6 +8,13 @@ export default {
   pageNumber: (page) => `పేజీ ${page}`,
   sendPages: (count) => plural(count, `${count} పేజీలు పంపండి`, '1 పేజీ పంపండి', 'పంపండి'),
   sendCheckedPages: (count) => plural(count, `తనిఖీ అయిన ${count} పేజీలు పంపండి`, 'తనిఖీ అయిన 1 పేజీ పంపండి', 'తనిఖీ అయిన పేజీలు పంపండి'),
+  photosKept: (count) =>
+    plural(
+      count,
+      `${count} ఫోటోలు ఇక్కడే ఉన్నాయి, ఇంకా పంపలేదు. కొనసాగించడానికి కెమెరా నొక్కండి.`,
+      'ఫోటో ఇక్కడే ఉంది, ఇంకా పంపలేదు. కొనసాగించడానికి కెమెరా నొక్కండి.',
+    ),
+  checkAgain: (count) => `మళ్ళీ తనిఖీ: ${count}`,
   moreActions: 'మరిన్ని',
   goesAsPhoto: 'మామూలు ఫోటోగా వెళ్తుంది. రిజిస్టర్ పేజీ అయితే ⋮ నొక్కండి',
   noPageSeen: 'ఈ ఫోటోలో రిజిస్టర్ పేజీ కనిపించడం లేదు. మళ్ళీ తీయండి, లేదా ఫోటోగా పంపండి.',
@@ -57,7 +64,7 @@ export default {
   'tray.page_position': '{total}లో {page}',
   'tray.check_progress': 'తనిఖీలో {active} · మిగిలినవి {queued} · అయినవి {done}',
   'tray.check_progress_retry': 'తనిఖీలో {active} · మిగిలినవి {queued} · అయినవి {done} · మళ్ళీ తనిఖీ {retry}',
-  'tray.check_retry_count': 'మళ్ళీ తనిఖీ: {count}',
+  'tray.check_retry_count': 'ఇంకా తనిఖీ కాలేదు: {count}. నెట్\u200cవర్క్ చూడండి.',
   'tray.send_as_photo': 'ఫోటోగా పంపండి',
   'tray.use_sale_checks': 'పేజీగా తనిఖీ చేయండి',
   'tray.normal_source_missing': 'ఫోటో చదవలేకపోయాం. మళ్ళీ తీయండి.',
