@@ -138,6 +138,33 @@ test('what lies aside doesn’t bring the tray back once the other pages have go
   expect(await platform.files.read(aside)).toBeUndefined()
 })
 
+test('without a network his photos stay behind for later, unless the phone is too full to remember them', async () => {
+  const { tray, connectivity, settled, until, words, platform } = await openTray()
+  connectivity.become('none')
+  await until(() => tray.state.pages.length === 1)
+  // It isn't even measured yet.
+  expect(await tray.state.keepForNetwork()).toBe(true)
+  await settled()
+  expect([words(), await tray.state.keepForNetwork()]).toEqual([['dhoosar'], true])
+  connectivity.become('wifi')
+  await settled()
+  expect([words(), await tray.state.keepForNetwork()]).toEqual([['hari'], false])
+  connectivity.become('none')
+  vi.spyOn(platform.boxes.open('photo_trays'), 'putAll').mockRejectedValue(new Error('No space'))
+  await tray.state.add([{ path: '2.jpg' }], 'camera')
+  expect(await tray.state.keepForNetwork()).toBe(false)
+})
+
+test('a check that was on its way when the phone changed its network is asked again, and paid for once', async () => {
+  const { tray, connectivity, until, settled, words, paid } = await openTray({
+    before: ({ order }) => order('fail', { path: '/api/sales/smart-sale/precheck', cut: true }),
+  })
+  await until(() => tray.state.pages[0]?.serverChecking === true)
+  connectivity.become('mobile')
+  await settled()
+  expect([words(), paid()]).toEqual([['hari'], [1]])
+})
+
 test('a photo that isn’t what was judged stays here, and a second tap sends nothing', async () => {
   const { tray, settled, platform, words } = await openTray({ normalPhotoMode: true, photos: ['1.jpg', '2.jpg'] })
   await settled()

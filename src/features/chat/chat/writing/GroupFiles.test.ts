@@ -4,6 +4,7 @@ import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { salesGroup } from '#data/chat/chat/testShop.ts'
 import { KeptTrays } from '#data/papers/precheck/KeptTrays.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import type { TrayInput } from '#features/papers/tray/screens.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
@@ -80,4 +81,27 @@ test('photos in a preview wait in their group when he is led elsewhere, and are 
   await broughtBack
   await state.files.bringBack()
   expect(pageStack.open).toEqual([])
+})
+
+test('the camera goes on with what was left in the tray, and mixes no photos that answer different messages', async () => {
+  const { app, state, paths } = await groupOf('9000000003')
+  const groupId = state.group.id
+  const left = async (path: string, replyToId?: string) => {
+    const tray = app.get(KeptTrays).open(groupId)
+    await tray.write([{ path, caption: 'Today', replyToId }])
+    tray.end()
+  }
+  await left(paths[1]!)
+  await left(paths[2]!, 'question')
+  const opened = async (opening: Promise<void>) => {
+    await vi.waitFor(() => expect(pageStack.open).toHaveLength(1))
+    const { initialPaths, replyToId } = pageStack.top!.input as TrayInput
+    pageStack.close(pageStack.open[0]!)
+    await opening
+    return [initialPaths, replyToId]
+  }
+  expect(await opened(state.files.attach('camera', { replyToId: 'question' }))).toEqual([[paths[2]], 'question'])
+  expect(await opened(state.files.attach('camera', { replyToId: 'another' }))).toEqual([[], 'another'])
+  await app.get(KeptTrays).sent([paths[2]!])
+  expect(await opened(state.files.attach('camera'))).toEqual([[paths[1]], undefined])
 })
