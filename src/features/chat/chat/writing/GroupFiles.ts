@@ -12,7 +12,7 @@ import { sendTrayPages } from '#data/papers/precheck/sendTrayPages.ts'
 import { tray } from '#features/papers/tray/screens.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
-import { snack } from '#kit/stack/snack.ts'
+import { snack, snacks } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { GroupState } from '../GroupState.ts'
@@ -170,7 +170,10 @@ export class GroupFiles {
   /** To photograph more, or first to go on with the photos that lie in the tray already. */
   private async openCamera(answering: Answering): Promise<void> {
     const { paths, ...left } = await this.leftInTray(answering.replyToId)
-    if (this.group.isCurrent) await this.openTray(paths, { ...answering, ...left })
+    if (!this.group.isCurrent) return
+    // The notice that they are kept would cover the button that sends them.
+    if (paths.length) snacks.hide()
+    await this.openTray(paths, { ...answering, ...left })
   }
 
   /** What was left in a tray of this group. Photos that answer different messages never come back together. */
