@@ -1,5 +1,6 @@
 import { purchaseTotals } from '#classic/data/purchases/purchases/newPurchase.ts'
 import { may } from '#core/access/permissions.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { readDateTime } from '#core/time/readTime.ts'
 import { refuse } from '../answers.ts'
@@ -46,6 +47,8 @@ export interface Purchase {
   /** Of its bill: their addresses. */
   readonly photos: readonly string[]
   readonly lines: readonly PurchaseLine[]
+  /** As its bill says, in rupees. Without one it is what the lines come to with the tax. */
+  readonly total?: number
   readonly createdBy: string
   readonly createdAt: string
   readonly status: 'pending' | 'received' | 'approved' | 'rejected' | 'cancelled'
@@ -67,6 +70,7 @@ export type NewPurchase = Pick<
   | 'receiptDate'
   | 'notes'
   | 'receiptNotes'
+  | 'total'
 >
 
 /** Bottles that came after the others. */
@@ -193,8 +197,7 @@ export class Purchases {
   private owe(purchase: Purchase): void {
     const { id, vendorId, tenantId, decidedAt = '', decidedBy } = purchase
     if (!vendorId) return
-    const { subtotal, tax_amount, total_amount, items, shop_id, shop_name, receipt_number, status } =
-      this.toJson(purchase)
+    const { subtotal, total_amount, items, shop_id, shop_name, receipt_number, status } = this.toJson(purchase)
     this.world.get(Suppliers).book({
       id,
       tenant_id: tenantId,
@@ -209,7 +212,7 @@ export class Purchases {
       shop_name,
       status,
       subtotal,
-      tcs_amount: tax_amount,
+      tcs_amount: (toPaise(total_amount) - toPaise(subtotal)) / 100,
       amount: total_amount,
       items: items.map(({ cost_price, ...item }) => ({ ...item, unit_price: cost_price })),
     })
@@ -225,7 +228,10 @@ export class Purchases {
 
   toJson = (purchase: Purchase) => {
     const { lines, number, photos, status, decidedAt } = purchase
-    const { subtotal, tax, roundOff, total } = purchaseTotals(lines.map(({ billed, cost }) => billed * cost))
+    const { subtotal, tax, roundOff, total } = purchaseTotals(
+      lines.map(({ billed, cost }) => billed * cost),
+      purchase.total,
+    )
     const creator = this.world.get(People).withId(purchase.createdBy)
     const decider = this.world.get(People).withId(purchase.decidedBy ?? '')
     return {

@@ -119,7 +119,10 @@ export default area((api, world) => {
         .map(({ product }) => [product.id, product]),
     )
     const amounts = sent.list('items', (item) => item.anyNumber('total_price') ?? 0)
-    if (purchaseTotals(amounts).total !== sent.number('total_amount')) refuse(400, 'total_amount is not their sum')
+    const total = sent.number('total_amount') ?? refuse(400, 'total_amount is missing')
+    const { subtotal, tax } = purchaseTotals(amounts)
+    const sum = subtotal + tax + (sent.number('round_off') ?? 0)
+    if (toPaise(sum) !== toPaise(total)) refuse(400, 'total_amount is not their sum')
     const lines = sent.list('items', (item): PurchaseLine => {
       const { id, name, brand, size } = shelf.get(item.anyText('product_id') ?? '') ?? refuse(400, 'No such product')
       const billed = item.integer('quantity') ?? 0
@@ -140,6 +143,7 @@ export default area((api, world) => {
         number: sent.nonEmptyText('receipt_no'),
         photos: sent.texts('receipt_images'),
         lines: bought,
+        total,
         ...(receiptDate && { receiptDate }),
         ...(notes && { notes }),
         ...(receiptNotes && { receiptNotes }),

@@ -84,6 +84,63 @@ road('a supplier’s bill is typed until it comes to its printed total, and book
   expect(purchase).toMatchObject({ total_amount: 2430, status: 'approved', vendor_name: 'Deccan Beverages' })
 })
 
+road('a bill without the tax is owed as it is printed, and entered once', async ({ phone, standIn }) => {
+  const { page } = phone
+  const due = async () => {
+    await phone.open('/')
+    await phone.get('v2-setting-kholo').tap()
+    await page.getByText('Godown and suppliers').tap()
+    await expect(phone.get('v2-godam-kul')).toContainText('₹')
+    return Number((await phone.get('v2-godam-kul').innerText()).match(/₹([\d,]+)/)![1]!.replaceAll(',', ''))
+  }
+  const bottles = async () => {
+    const { shops, shelves } = await standIn.call('GET /standin/world')
+    return Object.values<number>(shelves[shops[0].id]).reduce((sum, count) => sum + count, 0)
+  }
+  await phone.signIn(OWNER)
+  const before = { due: await due(), bottles: await bottles(), bought: (await bought(standIn)).length }
+  await enter(phone, 'slip')
+  await phone.get('slip-vendor').tap()
+  await phone.get('vendor-list').getByText('Deccan Beverages').tap()
+  await phone.get('slip-invoice').tap()
+  await answer(phone, 'TP/7', 'slip-text')
+  await phone.get('slip-add').tap()
+  await phone.get('product-search').fill('Old Fort')
+  await phone.get('product-list').getByRole('button', { name: 'Old Fort' }).first().tap()
+  await phone.get('slip-cases-1').tap()
+  await answer(phone, '1')
+  await phone.get('slip-rate-1').tap()
+  await answer(phone, '288')
+  await phone.get('slip-footer').tap()
+  await answer(phone, '3456')
+  await expect(phone.get('slip-verdict')).toHaveText('Milta hai')
+  await phone.get('slip-save').tap()
+  await says(phone, /^Purchase darj — .{8} · Approved$/)
+  expect(await due()).toBe(before.due + 3456)
+  expect(await bottles()).toBe(before.bottles + 12)
+
+  // The same person counts it as well.
+  await enter(phone, 'setup')
+  await phone.get('buy-manual').tap()
+  await phone.get('buy-English').tap()
+  await page.locator('input[data-testid^="buy-qty-"]').first().fill('12')
+  await addBill(phone, '1')
+  await phone.get('buy-review').tap()
+  await phone.get('buy-vendor').tap()
+  await phone.get('vendor-list').getByText('Deccan Beverages').tap()
+  await phone.get('summary-number').fill('tp/7')
+  await phone.get('summary-submit').tap()
+  await expect(page.getByText('A bill of ₹3,456 from this supplier is already recorded:')).toBeVisible()
+  await shot(phone, 'same-bill')
+  await phone.get('v2-supd-wahi').tap()
+  await says(phone, 'Not recorded a second time.')
+  await phone.get('purchases-setup').tap()
+  await phone.get('buy-manual').tap()
+  await phone.get('buy-English').tap()
+  await expect(phone.get('buy-bill')).toContainText('Upload Purchase Bill')
+  expect(await bought(standIn)).toHaveLength(before.bought + 1)
+})
+
 road(
   'a delivery is counted, sent with its photos, found again and taken back',
   async ({ phone, newPhone, standIn }) => {

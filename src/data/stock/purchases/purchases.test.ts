@@ -88,4 +88,7 @@ test('a purchase is read by every name its figures have had, and completed where
     createdByRole: 'manager',
     approvedAt: expect.any(Date),
   })
+  for (const by of [{ created_by: 'd' }, { created_by_id: null, created_by: 'd' }, { created_by_user: { id: 'd' } }]) {
+    expect(read(by).createdById).toBe('d')
+  }
 })

@@ -30,7 +30,7 @@ export function readStockPurchase(json: JsonFields) {
     totalAmount: total > 0 ? total : subtotal + taxAmount + roundOff,
     status: readStatus(json.anyText('status')),
     notes: json.anyText('notes'),
-    createdById: json.anyText('created_by_id', 'createdById') ?? creator?.anyText('id'),
+    createdById: json.nonEmptyText('created_by_id', 'createdById', 'created_by') ?? creator?.anyText('id'),
     createdByName: nameOf(creator) || (json.anyText('created_by_name', 'createdByName', 'creator_name') ?? ''),
     createdByRole: json.anyText('created_by_role', 'createdByRole') ?? creator?.anyText('role') ?? '',
     createdAt: json.anyDateTime('created_at') ?? new Date(),

@@ -2,13 +2,17 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
-import { type EqualEntry, isColleagues } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { addDays, businessToday, phoneToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { type CreateStockPurchaseRequest, isAsRequested, isSameBill } from './newPurchase.ts'
 import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
 import { type PurchaseQuery, type StockPurchaseListResponse, StockPurchaseService } from './StockPurchaseService.ts'
+
+/** So long a bill may lie around until it is entered, or entered again. */
+const PAPERS_LIE_DAYS = 30
 
 /** A delivery that is entered, with those that equal it and were there before. */
 export type PurchaseSave = ComparedSave<readonly Pick<StockPurchase, 'id'>[]>
@@ -101,23 +105,36 @@ export class StockPurchaseProvider {
       purchase = answer.data
       return answer
     }
-    const hindrance = () => sure.saving.unlessAnother(() => this.#colleagues(listed, request))
+    const hindrance = () => this.#askAboutSame(sure.saving, request, listed)
     const end = await sure.save({ see, send, isDone: (now) => newOf(now) !== undefined, hindrance })
     if (end !== 'saved') return { end }
     this.#app.get(StockTaazgi).raise()
     return { end, purchase: purchase ?? newOf(await see()) }
   }
 
-  #colleagues(listed: readonly StockPurchase[] = [], request: CreateStockPurchaseRequest): EqualEntry | undefined {
-    const found = listed.find(
-      (one) =>
-        isColleagues(one.createdById, this.#app.session.getUserId()) &&
-        !['rejected', 'cancelled'].includes(one.status) &&
-        isSameBill(one, request),
-    )
-    if (!found) return undefined
-    const { id, totalAmount: amount, receiptNumber, createdByName, createdAt: at } = found
-    return { kind: 'bill', id, amount, details: [receiptNumber, createdByName], at }
+  /**
+   * Whoever has entered the same bill, also he himself: typed and then counted, it would be owed and stocked twice. Answers
+   * why it isn't sent.
+   */
+  async #askAboutSame(
+    saving: SureSave,
+    request: CreateStockPurchaseRequest,
+    listed: readonly StockPurchase[] = [],
+  ): Promise<ApiResponse | undefined> {
+    if (!saving.isAnother) return undefined
+    const { shopId, receiptDate, receiptNumber } = request
+    const today = businessToday(this.#app.get(ServerClock).now())
+    // A number tells the bill also when somebody enters it again weeks later.
+    const days = { shopId, from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: addDays(today, 1) }
+    const all = (receiptNumber?.trim() && (await this.allPurchases(days))) || listed
+    const counts = ({ status }: StockPurchase) => status !== 'rejected' && status !== 'cancelled'
+    for (const one of all.filter((one) => counts(one) && isSameBill(one, request))) {
+      const { id, totalAmount: amount, receiptNumber, createdByName, createdAt: at } = one
+      const details = [receiptNumber, createdByName]
+      const refusal = await saving.unlessAnother(() => ({ kind: 'bill', id, amount, details, at }))
+      if (refusal) return refusal
+    }
+    return saving.isCurrent ? undefined : ApiResponse.notSent()
   }
 
   /** Its bottles go on the shelf, once, whoever has approved it. */

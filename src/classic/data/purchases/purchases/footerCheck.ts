@@ -17,6 +17,8 @@ export function footerCheck(lines: readonly number[], footer: number | undefined
   const { subtotal, total } = purchaseTotals(lines)
   const diff = toPaise(footer) - toPaise(subtotal)
   if (diff === 0) return { state: 'match', diff: 0, tcs: false }
-  if (toPaise(footer) === toPaise(total)) return { state: 'match', diff: 0, tcs: true }
+  // Some suppliers print the tax to the paisa. Whether they round it or cut it off is theirs.
+  const isExact = Math.abs(toPaise(footer) * 100 - toPaise(subtotal) * 102) < 100
+  if (isExact || toPaise(footer) === toPaise(total)) return { state: 'match', diff: 0, tcs: true }
   return { state: diff > 0 ? 'short' : 'over', diff: diff / 100, tcs: false }
 }

@@ -19,6 +19,14 @@ test.each([
   expect(purchaseTotals(lines)).toEqual(totals)
 })
 
+test.each([
+  [[3456], 3456, { tax: 69.12, roundOff: -69.12, total: 3456 }],
+  [[5712], 5826.24, { tax: 114.24, roundOff: 0, total: 5826.24 }],
+  [[5712], 5826, { tax: 114.24, roundOff: -0.24, total: 5826 }],
+])('what lines of %j cost on a bill of %s', (lines, printed, totals) => {
+  expect(purchaseTotals(lines, printed)).toMatchObject(totals)
+})
+
 test('only what was given is written', () => {
   const item = { productId: 'a', quantity: 2, unitPrice: 500, totalPrice: 1000 }
   const request = {

@@ -15,6 +15,8 @@ export interface NewPurchaseLine {
   readonly dutyFee?: number | undefined
 }
 
+type Bottles = Pick<NewPurchaseLine, 'productId' | 'quantity'>
+
 /** A delivery as somebody enters it by hand. */
 export interface CreateStockPurchaseRequest {
   readonly shopId: string
@@ -27,26 +29,34 @@ export interface CreateStockPurchaseRequest {
   /** Addresses of pictures. */
   readonly receiptImages?: readonly string[] | undefined
   readonly receiptNotes?: string | undefined
+  /** At the foot of the bill. Without one it is what the lines come to with the tax. */
+  readonly printedTotal?: number | undefined
 }
 
-/** What a delivery costs: with the tax that the supplier collects (2 %), rounded to whole rupees. */
-export function purchaseTotals(lines: readonly number[]) {
+/**
+ * What a delivery costs: with the tax that the supplier collects (2 %), rounded to whole rupees. Where its bill says
+ * another total, such as one without the tax, `roundOff` is the whole difference.
+ */
+export function purchaseTotals(lines: readonly number[], printed?: number) {
   // In paise: as rupees 999 would round off to 0.0199999.
   const subtotal = lines.reduce((sum, line) => sum + toPaise(line), 0)
   const tax = toPaise((subtotal * 2) / 10_000)
   // Of the tax as it is, not of whole paise: 0.4998 is no half rupee.
-  const total = Math.round((subtotal * 102) / 10_000) * 100
+  const total = printed === undefined ? Math.round((subtotal * 102) / 10_000) * 100 : toPaise(printed)
   return { subtotal: subtotal / 100, tax: tax / 100, roundOff: (total - subtotal - tax) / 100, total: total / 100 }
 }
 
 /** As it is sent. */
 export function writtenPurchaseRequest(request: CreateStockPurchaseRequest): JsonObject {
-  const { receiptImages = [] } = request
-  const { total, roundOff } = purchaseTotals(request.items.map(({ totalPrice }) => totalPrice))
+  const { receiptImages = [], items, printedTotal } = request
+  const { total, roundOff } = purchaseTotals(
+    items.map(({ totalPrice }) => totalPrice),
+    printedTotal,
+  )
   return {
     shop_id: request.shopId,
     vendor_id: request.vendorId ?? null,
-    items: request.items.map(({ productId, quantity, unitPrice, totalPrice, dutyFee = 0 }) => ({
+    items: items.map(({ productId, quantity, unitPrice, totalPrice, dutyFee = 0 }) => ({
       product_id: productId,
       quantity,
       unit_price: unitPrice,
@@ -72,27 +82,32 @@ export function isAsRequested(
     receiptNumber,
     items,
   }: Pick<CreateStockPurchaseRequest, 'vendorId' | 'receiptNumber'> & {
-    readonly items: readonly Pick<NewPurchaseLine, 'productId' | 'quantity'>[]
+    readonly items: readonly Bottles[]
   },
 ) {
-  const [listed, sent] = [bottlesByProduct(purchase.items), bottlesByProduct(items)]
   return (
     (purchase.vendorId ?? '') === (vendorId ?? '') &&
     (purchase.receiptNumber ?? '') === (receiptNumber ?? '') &&
-    listed.size === sent.size &&
-    [...sent].every(([id, bottles]) => listed.get(id) === bottles)
+    hasSameBottles(purchase, { items })
   )
 }
 
-/** The same supplier's, and the same number; where one lacks its number, the same amount. */
-export function isSameBill(purchase: StockPurchase, { vendorId, receiptNumber, items }: CreateStockPurchaseRequest) {
+function hasSameBottles(purchase: StockPurchase, { items }: { readonly items: readonly Bottles[] }): boolean {
+  const [listed, sent] = [bottlesByProduct(purchase.items), bottlesByProduct(items)]
+  return listed.size === sent.size && [...sent].every(([id, bottles]) => listed.get(id) === bottles)
+}
+
+/** The same supplier's, and the same number; where one lacks its number, the same goods or the same sum. */
+export function isSameBill(purchase: StockPurchase, request: CreateStockPurchaseRequest) {
+  const { vendorId, receiptNumber, items } = request
   const [listed, typed] = [purchase.receiptNumber, receiptNumber].map((number = '') => number.trim().toUpperCase())
   if (!vendorId || purchase.vendorId !== vendorId) return false
   if (listed && typed) return listed === typed
-  return toPaise(purchase.totalAmount) === toPaise(purchaseTotals(items.map(({ totalPrice }) => totalPrice)).total)
+  const { subtotal } = purchaseTotals(items.map(({ totalPrice }) => totalPrice))
+  return toPaise(purchase.subtotal) === toPaise(subtotal) || hasSameBottles(purchase, request)
 }
 
-function bottlesByProduct(lines: readonly Pick<NewPurchaseLine, 'productId' | 'quantity'>[]) {
+function bottlesByProduct(lines: readonly Bottles[]) {
   const bottles = new Map<string, number>()
   for (const { productId, quantity } of lines) {
     if (quantity > 0) bottles.set(productId, quantity + (bottles.get(productId) ?? 0))

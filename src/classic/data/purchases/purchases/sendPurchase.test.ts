@@ -11,6 +11,7 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { footerCheck } from './footerCheck.ts'
+import type { CreateStockPurchaseRequest } from './newPurchase.ts'
 import { type PurchaseSave, StockPurchaseProvider } from './StockPurchaseProvider.ts'
 import { StockPurchaseService } from './StockPurchaseService.ts'
 import { sendPurchase } from './sendPurchase.ts'
@@ -36,7 +37,9 @@ test.each([
   [[999.996], 1000, 'match', 0, false],
   [[1000], 1020, 'match', 0, true],
   [[1000.3], 1020, 'match', 0, true],
-  [[1000.3], 1020.31, 'short', 20.01, false],
+  [[1000.3], 1020.31, 'match', 0, true],
+  [[1000.3], 1020.32, 'short', 20.02, false],
+  [[5712], 5826.24, 'match', 0, true],
   [[1000, 0.5], 750, 'over', -250.5, false],
   [[], 0, 'match', 0, false],
 ] as const)('lines of %j with %s at the foot: %s', (lines, footer, state, diff, tcs) =>
@@ -92,33 +95,39 @@ test('one’s own purchase is taken back once; it is listed under the day of its
   expect((await app.get(StockPurchaseService).cancelPurchase(other.id)).statusCode).toBe(403)
 })
 
-test('a colleague’s bill is asked about by its number, or by its amount where one lacks it', async () => {
-  const { app, world, request, booked } = await delivery()
-  const purchases = world.get(Purchases)
-  const send = async (typed: Partial<typeof request>) => {
+test('a bill that is there already is asked about, also his own: by its number, or by its goods and sum', async () => {
+  const { app, clock, request, booked } = await delivery()
+  const send = async (typed: Partial<CreateStockPurchaseRequest>, isAnother = false) => {
     const asked: unknown[] = []
     const sure: PurchaseSave = new ComparedSave(app)
     sure.saving.isAnother = async (equal) => {
-      asked.push(equal.details?.[0])
-      return false
+      asked.push(equal.amount)
+      return isAnother
     }
     const { end } = await sendPurchase(app, sure, { ...request, ...typed })
     return [end, ...asked]
   }
-  // One's own is no question.
-  expect([await send({}), await send({})]).toEqual([['saved'], ['saved']])
-  const createdBy = world.get(People).known('9000000003').id
-  purchases.all = purchases.all.map((one) => (one.number === 'D-7' ? { ...one, createdBy } : one))
   const fewer = request.items.map((item) => ({ ...item, quantity: 6, totalPrice: 600 }))
-  expect([await send({ items: fewer, receiptNumber: 'd-7 ' }), await send({ receiptNumber: '' })]).toEqual([
-    ['refused', 'D-7'],
-    ['refused', 'D-7'],
-  ])
+  const dearer = request.items.map((item) => ({ ...item, totalPrice: 1300 }))
+  expect(await send({ printedTotal: 1200 })).toEqual(['saved'])
+  for (const same of [
+    { items: fewer, receiptNumber: 'd-7 ' },
+    { receiptNumber: '' },
+    { items: dearer, receiptNumber: '' },
+  ]) {
+    expect(await send(same)).toEqual(['refused', 1200])
+  }
   expect([await send({ items: fewer, receiptNumber: '' }), await send({ receiptNumber: 'D-8' })]).toEqual([
     ['saved'],
     ['saved'],
   ])
-  expect(booked()).toHaveLength(2)
+  expect(booked()).toHaveLength(1)
+  // Each of them may be the one that is meant.
+  expect(await send({ items: fewer }, true)).toEqual(['saved', 612, 1200])
+  // The paper has lain around.
+  await clock.move(20 * 86_400_000)
+  const later = businessToday(clock.now())
+  expect(await send({ receiptDate: later, items: dearer })).toEqual(['refused', 612])
 })
 
 test('a bill that didn’t arrive is asked about again when a colleague has entered it meanwhile', async () => {

@@ -174,7 +174,10 @@ const photosText = (count: number) => (count === 0 ? 'No images yet' : `${count}
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
   const { saving, progress } = state
-  useAskWhetherAnother(saving, close)
+  useAskWhetherAnother(saving, () => {
+    state.forget()
+    close('submitted')
+  })
   const submit = async () => {
     if (!state.vendor) return SnackbarHelper.showWarning('Please select a vendor first')
     const { warnings } = state

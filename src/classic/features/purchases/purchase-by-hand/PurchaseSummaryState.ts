@@ -49,6 +49,7 @@ export class PurchaseSummaryState {
   readonly #counted: Partial<Counted>
   /** The bill's draft says that it is on its way from here. */
   #isNoted = false
+  #isThere = false
 
   /** `said`: before he went back to the products, or the app ended. */
   constructor(app: App, input: SummaryInput, counted: Partial<Counted> = {}, said?: SaidOfDelivery) {
@@ -145,6 +146,11 @@ export class PurchaseSummaryState {
     this.#counted.count?.(item.productId, quantity)
   }
 
+  /** He says that it is in the books already: nothing of it comes back. */
+  forget() {
+    this.#isThere = true
+  }
+
   async submit() {
     const { shopId, day } = this.input
     const request = {
@@ -168,10 +174,12 @@ export class PurchaseSummaryState {
       onUpload: (count) => this.show(count > 0 ? `Uploading ${count} image(s)…` : submitting),
       isWanted: this.#isSameSession,
     })
-    if (sent.end !== 'unknown') await this.#counted.note?.(sent.end === 'saved' ? 'booked' : 'open')
+    const isBooked = sent.end === 'saved' || this.#isThere
+    if (sent.end !== 'unknown') await this.#counted.note?.(isBooked ? 'booked' : 'open')
     // Else the bill would be offered again, and booked twice.
-    if (sent.end === 'saved') await this.#noteForBill((drafts, key) => drafts.markSubmitted(key))
-    if (sent.end === 'refused' && this.#isNoted) await this.#noteForBill((drafts, key) => drafts.noteByHand(key, false))
+    if (isBooked) await this.#noteForBill((drafts, key) => drafts.markSubmitted(key))
+    else if (sent.end === 'refused' && this.#isNoted)
+      await this.#noteForBill((drafts, key) => drafts.noteByHand(key, false))
     this.show('')
     return sent
   }

@@ -257,6 +257,7 @@ export class SlipState {
       })),
       receiptDate: this.day,
       receiptNumber: invoiceNo || undefined,
+      printedTotal: footer,
       receiptNotes: footer === undefined ? undefined : `parcha footer ${footer.toFixed(2)} (${BY_HAND})`,
     }
   }

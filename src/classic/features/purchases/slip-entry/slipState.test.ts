@@ -41,7 +41,7 @@ test('a bill opens for saving step by step, and a line is marked until another o
   ])
   expect(await state.save()).toMatchObject({
     end: 'saved',
-    purchase: { items: { length: 1 }, totalAmount: 1020, receiptNotes: 'parcha footer 1000.00 (haath se)' },
+    purchase: { items: { length: 1 }, totalAmount: 1000, receiptNotes: 'parcha footer 1000.00 (haath se)' },
   })
 
   state.mark(first!)
