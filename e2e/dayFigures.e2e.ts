@@ -57,9 +57,12 @@ road('proven expenses leave the cash once, though the line breaks at each step',
   await phone.get('source-expense-consume').tap()
   await expect(phone.get('source-expense-error')).toBeVisible()
   await phone.offline(false)
+  // Who notes expenses when he pays them has them out of his cash already.
   await phone.get('source-expense-cash').tap()
-  await phone.loseAnswer('**/consume-cash-expense/*')
   await phone.get('source-expense-consume').tap()
+  await expect(phone.page.getByText('are already written for this day')).toBeVisible()
+  await phone.loseAnswer('**/consume-cash-expense/*')
+  await phone.get('v2-supd-alag').tap()
   await expect(phone.page.getByText('Saved category: Diesel')).toBeVisible()
   await phone.get('source-expense-cash').tap()
   await phone.page.getByText('Recover the same expense').tap()

@@ -10,7 +10,7 @@ import { snack } from '../stack/snack.ts'
 import { anotherTexts } from './texts/index.ts'
 
 /** Whoever answers without reading books nothing twice: what stands out is that it is the same. */
-export async function askWhetherAnother(app: App, { kind, amount, details = [], at }: EqualEntry) {
+export async function askWhetherAnother(app: App, { kind, amount, details = [], at }: Omit<EqualEntry, 'id'>) {
   const words = app.get(Bhasha)
   const t = words.of(anotherTexts)
   const [title, isThere] = {

@@ -4,6 +4,7 @@ import { ChatMedia } from '#backend/chat/ChatMedia.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import { LAST_NIGHT } from '#backend/corrections/NightForms.ts'
 import { bookExpense } from '#backend/expenses/bookExpense.ts'
+import { Expenses } from '#backend/expenses/Expenses.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { dayReplyBindingFor } from '#data/desk/corrections/bindings.ts'
@@ -92,7 +93,7 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   }
   const record = async (expense: CashExpenseReview) => {
     expense.confirmCash(true)
-    await expense.record(async () => undefined)
+    await expense.record(async () => true)
   }
   const first = await open()
   const rent = first.loaded!.categories[0]!
@@ -119,7 +120,7 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   expect(world.get(CashBook).balance(me)).toBe(cash - 300)
 })
 
-test('an expense that he wrote down when he paid it leaves his cash a second time only when he says that it is another', async () => {
+test('a night’s expenses that were written down one by one leave the cash again only when he says that they are others', async () => {
   const { app, place, review, answer, world, me } = await manager()
   const binding = await answer()
   const source = await review({ binding })
@@ -129,25 +130,31 @@ test('an expense that he wrote down when he paid it leaves his cash a second tim
   await expect.poll(() => expense.run.busy).toBe(false)
   const rent = expense.loaded!.categories[0]!
   const { businessDay } = binding.target
-  for (const description of ['Chai', 'Ice']) {
+  const write = (description: string, amount: number, payment_method = 'cash') =>
     bookExpense(world, me, {
-      ...{ shop_id: place.shopId, category_id: rent.id, amount: 300, description, notes: '' },
-      ...{ expense_date: utcMidnight(businessDay), payment_method: 'cash' },
+      ...{ shop_id: place.shopId, category_id: rent.id, amount, description, notes: '' },
+      ...{ expense_date: utcMidnight(businessDay), payment_method },
     })
-  }
+  world.get(Expenses).all = []
+  write('Chai', 120.5)
+  write('Ice', 179.5)
+  write('Diesel', 300, 'upi')
   const cash = world.get(CashBook).balance(me)
-  const record = (...answers: (boolean | undefined)[]) => {
+  const record = (answer?: boolean) => {
     expense.choose(rent)
     expense.confirmCash(true)
-    return expense.record(async ({ details }) => {
-      asked.push(details?.[1])
-      return answers.shift()
+    return expense.record(async (written) => {
+      asked.push(written.map(({ description }) => description).sort())
+      return answer
     })
   }
   const asked: unknown[] = []
-  expect([await record(undefined), await record(true, false), expense.attempt]).toEqual([undefined, 'same', undefined])
-  expect(new Set(asked)).toEqual(new Set(['Chai', 'Ice']))
+  expect([await record(), await record(false), expense.attempt]).toEqual([undefined, 'same', undefined])
+  expect(asked).toEqual([
+    ['Chai', 'Ice'],
+    ['Chai', 'Ice'],
+  ])
   expect(world.get(CashBook).balance(me)).toBe(cash)
-  await record(true, true)
+  await record(true)
   expect([expense.attempt?.end, world.get(CashBook).balance(me)]).toEqual(['booked', cash - 300])
 })

@@ -7,7 +7,7 @@ export default {
   isAnotherSale: 'Is yours another sale?',
   paymentThere: (amount: string) => `A payment of ${amount} to this supplier is already recorded:`,
   expenseThere: (amount: string) => `Somebody else has already written an expense of ${amount} for this day:`,
-  cashExpenseThere: (amount: string) => `A cash expense of ${amount} is already written for this day:`,
+  cashExpenseThere: (amount: string) => `Cash expenses of ${amount} are already written for this day:`,
   depositThere: (amount: string) => `Somebody else has already recorded a deposit of ${amount} for this day:`,
   bankEntryThere: (amount: string) => `Somebody else has already recorded ${amount} for this day:`,
   billThere: (amount: string) => `A bill of ${amount} from this supplier is already recorded:`,

@@ -10,7 +10,7 @@ export default {
   isAnotherSale: 'क्या आपकी बिक्री अलग है?',
   paymentThere: (amount) => `इस supplier को ${amount} का भुगतान पहले ही लिखा जा चुका है:`,
   expenseThere: (amount) => `इस दिन ${amount} का ख़र्च कोई और पहले ही लिख चुका है:`,
-  cashExpenseThere: (amount) => `इस दिन ${amount} का नकद ख़र्च पहले ही लिखा जा चुका है:`,
+  cashExpenseThere: (amount) => `इस दिन ${amount} के नकद ख़र्च पहले ही लिखे जा चुके हैं:`,
   depositThere: (amount) => `इस दिन बैंक में ${amount} जमा कोई और पहले ही लिख चुका है:`,
   bankEntryThere: (amount) => `इस दिन ${amount} का लेन-देन कोई और पहले ही लिख चुका है:`,
   billThere: (amount) => `इस supplier का ${amount} का बिल पहले ही लिखा जा चुका है:`,

@@ -10,7 +10,7 @@ export default {
   isAnotherSale: 'Kya aapki bikri alag hai?',
   paymentThere: (amount) => `Is supplier ko ${amount} ka bhugtaan pehle hi likha ja chuka hai:`,
   expenseThere: (amount) => `Is din ${amount} ka kharch koi aur pehle hi likh chuka hai:`,
-  cashExpenseThere: (amount) => `Is din ${amount} ka nakad kharch pehle hi likha ja chuka hai:`,
+  cashExpenseThere: (amount) => `Is din ${amount} ke nakad kharch pehle hi likhe ja chuke hain:`,
   depositThere: (amount) => `Is din bank mein ${amount} jama koi aur pehle hi likh chuka hai:`,
   bankEntryThere: (amount) => `Is din ${amount} ka len-den koi aur pehle hi likh chuka hai:`,
   billThere: (amount) => `Is supplier ka ${amount} ka bill pehle hi likha ja chuka hai:`,

@@ -2,7 +2,6 @@ import type { App } from '#core/App.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import type { Expense } from '#data/money/expenses/Expense.ts'
@@ -127,16 +126,12 @@ export class SourceCashExpenseClient {
     return isOver || attempt.end === 'refused' ? undefined : attempt
   }
 
-  /** Whoever notes an expense when he pays it has this very money out of his cash already. Any of these may be it. */
-  async findEqual(): Promise<readonly EqualEntry[]> {
-    const equal = (await this.listed()).filter((one) => isSameCash(one, { proof: this.proof }))
-    return equal.map(({ id, amount, categoryName, description, createdAt: at }) => ({
-      kind: 'cashExpense',
-      id,
-      amount,
-      at,
-      details: [categoryName, description],
-    }))
+  /**
+   * All cash expenses of that day. Whoever notes one when he pays it has this money out of his cash already, and the
+   * night's total may be the sum of several.
+   */
+  async findEqual(): Promise<readonly Expense[]> {
+    return (await this.listed()).filter(({ paymentMethod }) => paymentMethod === 'cash')
   }
 
   /**

@@ -1,12 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SourceCashExpenseClient } from '#data/desk/corrections/cashExpense/SourceCashExpenseClient.ts'
 import type {
   SourceExpenseAttempt,
   SourceExpenseCategory,
 } from '#data/desk/corrections/cashExpense/SourceExpenseAttempt.ts'
 import { ReviewRun } from '#data/desk/corrections/ReviewRun.ts'
+import type { Expense } from '#data/money/expenses/Expense.ts'
 import type { CashExpenseReviewed } from '../doors.ts'
 
 interface Loaded {
@@ -75,18 +75,20 @@ export class CashExpenseReview {
     this.isCashConfirmed = isConfirmed
   }
 
-  /** Answers "same" when he has said that the money is in the books already. */
-  async record(isAnother: IsAnother): Promise<'same' | undefined> {
+  /**
+   * Answers "same" when the user has said that the money is in the books already. `isAnother` asks him about that day's
+   * cash expenses.
+   */
+  async record(isAnother: (written: readonly Expense[]) => Promise<boolean | undefined>): Promise<'same' | undefined> {
     const { loaded, category } = this
     if (!this.canRecord || !loaded || !category) return undefined
     this.isCashConfirmed = false
     this.wasNotRecorded = false
     const end = await this.run.run(async () => {
       const { client } = loaded
-      for (const equal of loaded.attempt ? [] : await client.findEqual()) {
-        const said = await isAnother(equal)
-        if (!said) return said === false ? 'same' : 'notSaid'
-      }
+      const written = loaded.attempt ? [] : await client.findEqual()
+      const said = written.length === 0 || (await isAnother(written))
+      if (!said) return said === false ? 'same' : 'notSaid'
       try {
         return (await client.consume(category)) ?? 'neverBooked'
       } catch (error) {

@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { askWhetherAnother } from '#kit/another/askWhetherAnother.ts'
@@ -75,9 +77,16 @@ const Choice = observer(function Choice({ review, close }: { review: CashExpense
     if (picked?.item) review.choose(picked.item)
   }
   const record = async () => {
-    const end = await review.record(({ details = [], ...equal }) =>
-      askWhetherAnother(app, { ...equal, details: details.map((name) => name && headNameFor(name, expenses)) }),
-    )
+    const end = await review.record((written) => {
+      const lines = written.map(({ amount, description, categoryName }) => {
+        return `${headNameFor(description.trim() || categoryName, expenses)} ${formatPaiseRupees(amount)}`
+      })
+      return askWhetherAnother(app, {
+        kind: 'cashExpense',
+        amount: written.reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100,
+        details: [lines.join('\n')],
+      })
+    })
     if (end === 'same') close()
   }
   return (
