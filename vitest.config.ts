@@ -7,6 +7,7 @@ import { textsWithCode } from './build/textsWithCode.ts'
 import { findChromium } from './tools/chromium.mjs'
 
 const define = buildConstants()
+const pages = process.env.BREVANTO_PAGES
 // A browser now and then loses a tap or its processor. A fault of ours fails each time.
 const retry = 2
 // A test waits for what it expects. These only end one that hangs, also on a machine with much else to do.
@@ -50,6 +51,8 @@ export default defineConfig({
         },
         test: {
           name: 'chromium',
+          // Which pages of the gallery are tried; else all.
+          provide: pages ? { pages: JSON.parse(pages) } : {},
           ...patience,
           retry,
           setupFiles: ['build/testPatience.ts', 'src/l10n/testTexts.ts'],
@@ -68,12 +71,15 @@ export default defineConfig({
         define,
         test: {
           name: 'e2e',
+          setupFiles: ['.cache/debugFile.ts'],
           retry,
           testTimeout: 300_000,
           hookTimeout: 120_000,
-          // After the others: each road has browsers of its own, and a phone that gets no processor is no phone.
+          // After the others: a phone that gets no processor is no phone.
           sequence: { groupOrder: 1 },
-          maxWorkers: 4,
+          maxWorkers: '100%',
+          // Browsers and the server outlive the file that has started them.
+          isolate: false,
           include: ['e2e/**/*.e2e.ts'],
           globalSetup: ['e2e/builtApp.ts'],
         },

@@ -59,6 +59,7 @@ export function fileOf(path: string, importer: string): string | undefined {
 }
 
 function pathOf(path: string, importer: string): string | undefined {
+  if (/^#(assets|backend)\//.test(path)) return join(ROOT, path.slice(1))
   if (path.startsWith('#')) return join(ROOT, 'src', path.slice(1))
   if (path.startsWith('/')) return path.startsWith(ROOT) ? path : join(ROOT, path)
   return path.startsWith('.') ? join(dirname(importer), path) : undefined

@@ -11,13 +11,45 @@ interface Server {
   readonly url: string
 }
 
-interface PhoneOptions {
+export interface PhoneOptions {
   /** What the phone itself speaks: "en-IN", "hi-IN" … The app's own language is chosen in the app. */
   locale?: string
   /** Of its clock, such as "Asia/Dubai"; India's unless given. */
   zone?: string
   /** What lies before its camera: a film of JPEGs, named "….mjpeg". */
   sees?: string
+  /** It installs the app once its home stands, some 500 files of it, and starts without a network from then on. */
+  keepsApp?: boolean
+}
+
+/** As browsers do that keep no app. */
+function refuseWorker(): void {
+  if (navigator.serviceWorker) navigator.serviceWorker.register = () => Promise.reject(new Error('Not on this phone'))
+}
+
+/** Resolves once nothing lies over the element any more. What is out of view, a tap itself brings there. */
+async function untilFree(element: Element): Promise<void> {
+  const end = performance.now() + 3000
+  while (element.isConnected && performance.now() < end) {
+    const { left, top, width, height } = element.getBoundingClientRect()
+    const [x, y] = [left + width / 2, top + height / 2]
+    const isInView = x >= 0 && y >= 0 && x < innerWidth && y < innerHeight
+    const hit = document.elementFromPoint(x, y)
+    if (!isInView || element.contains(hit) || hit?.contains(element)) return
+    await new Promise(requestAnimationFrame)
+  }
+}
+
+/** Playwright's own taps look only every half a second whether something still lies over the button. */
+function tapAtOnce(any: Locator): void {
+  const kind = Object.getPrototypeOf(any)
+  if (kind.tapsAtOnce) return
+  const { tap } = kind as Locator
+  kind.tapsAtOnce = true
+  kind.tap = async function (this: Locator, options?: Parameters<Locator['tap']>[0]) {
+    await this.evaluate(untilFree, undefined, options)
+    await tap.call(this, options)
+  }
 }
 
 /** A phone of 390 × 844 with a browser of its own, whose storage outlives the browser. */
@@ -62,7 +94,9 @@ export class Phone {
     })
     this.context.setDefaultTimeout(30_000)
     this.context.on('weberror', (error) => this.uncaught.push(String(error.error().stack ?? error.error())))
+    if (this.options.keepsApp === false) await this.context.addInitScript(refuseWorker)
     this.page = this.context.pages()[0] ?? (await this.context.newPage())
+    tapAtOnce(this.page.locator('html'))
   }
 
   allow = (what: 'camera' | 'microphone' | 'notifications'): Promise<void> => this.context.grantPermissions([what])
@@ -261,6 +295,22 @@ export class Phone {
 
   /** Writes /tmp/NAME.png, to look at. */
   screenshot = (name: string): Promise<Buffer> => this.page.screenshot({ path: join(tmpdir(), `${name}.png`) })
+
+  /** Makes it as new for the next road: to start another browser costs more than most of what a road does. */
+  async wipe(): Promise<void> {
+    const { context, page: last } = this
+    // Whatever was said to the old pages about their line, processor or scripts ends with them.
+    this.page = await context.newPage()
+    await Promise.all([last, ...context.pages()].map((page) => page !== this.page && page.close()))
+    await context.unrouteAll({ behavior: 'ignoreErrors' })
+    await Promise.all([context.setOffline(false), context.clearPermissions(), context.clearCookies()])
+    const browser = await context.newCDPSession(this.page)
+    const { origin } = new URL(this.standIn.url)
+    await browser.send('Storage.overrideQuotaForOrigin', { origin })
+    await browser.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })
+    await browser.detach()
+    this.uncaught.length = 0
+  }
 
   async switchOff(): Promise<void> {
     await this.context.close()

@@ -1,7 +1,7 @@
 import { heard, listening, watchCalls } from './callWatch.ts'
 import { arrive, shown, signInReached, tap, toBackground } from './notifications.ts'
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [OWNER, SUNITA, MANAGER, SALESMAN] = ['9000000001', '9000000002', '9000000003', '9000000006'] as const

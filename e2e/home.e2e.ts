@@ -1,5 +1,5 @@
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [OWNER, MANAGER, EXECUTIVE, SALESMAN] = ['9000000001', '9000000003', '9000000005', '9000000006'] as const

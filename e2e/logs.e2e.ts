@@ -1,4 +1,4 @@
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const SALESMAN = '9000000006'

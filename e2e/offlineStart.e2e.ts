@@ -1,6 +1,6 @@
 import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [OWNER, ADMIN, MANAGER, SALESMAN] = ['9000000001', '9000000002', '9000000003', '9000000006'] as const

@@ -1,6 +1,6 @@
 import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
 import { arrive, reached, shown, signInReached, tap, toBackground } from './notifications.ts'
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [MANAGER, SALESMAN, COLLEAGUE] = ['9000000003', '9000000006', '9000000007'] as const

@@ -1,6 +1,6 @@
 import { expect as pageExpect } from 'playwright/test'
 import { test } from 'vitest'
-import { Phone } from './Phone.ts'
+import { Phone, type PhoneOptions } from './Phone.ts'
 import { StandIn } from './StandIn.ts'
 
 /**
@@ -16,14 +16,20 @@ import { StandIn } from './StandIn.ts'
  * })
  * ```
  *
- * Each file has its own server, each road a world as at the start and a new phone; `newPhone()` gives further ones.
+ * Each road has a world as at the start and a phone as new; `newPhone()` gives further ones.
  */
 export const road = test
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads from the pattern what a fixture needs
-  .extend('server', { scope: 'file' }, async ({}, { onCleanup }) => {
+  .extend('server', { scope: 'worker' }, async ({}, { onCleanup }) => {
     const server = await StandIn.start()
     onCleanup(() => server.end())
     return server
+  })
+  // biome-ignore lint/correctness/noEmptyPattern: as above
+  .extend('shelf', { scope: 'worker' }, async ({}, { onCleanup }) => {
+    const phones: Phone[] = []
+    onCleanup(async () => void (await Promise.all(phones.map((phone) => phone.switchOff()))))
+    return phones
   })
   .extend('standIn', async ({ server }) => {
     // The road before may have left it stopped.
@@ -31,19 +37,35 @@ export const road = test
     await server.call('POST /standin/reset')
     return server
   })
-  .extend('newPhone', async ({ standIn }, { onCleanup }) => {
+  .extend('keepsApp', false)
+  .extend('newPhone', async ({ standIn, shelf, keepsApp }, { onCleanup }) => {
     const phones: Phone[] = []
+    const special = new Set<Phone>()
     onCleanup(async () => {
-      await Promise.all(phones.map((phone) => phone.switchOff()))
-      expect(phones.flatMap((phone) => phone.uncaught)).toEqual([])
+      const uncaught = phones.flatMap((phone) => phone.uncaught)
+      await Promise.all(phones.map((phone) => (special.has(phone) ? phone.switchOff() : putBack(phone, shelf))))
+      expect(uncaught).toEqual([])
     })
-    return async (...options: Parameters<typeof Phone.switchOn> extends [unknown, ...infer Rest] ? Rest : never) => {
-      const phone = await Phone.switchOn(standIn, ...options)
+    return async (options?: PhoneOptions) => {
+      const isPlain = !options && !keepsApp
+      const phone = (isPlain && shelf.pop()) || (await Phone.switchOn(standIn, { keepsApp, ...options }))
+      if (!isPlain) special.add(phone)
       phones.push(phone)
       return phone
     }
   })
   .extend('phone', ({ newPhone }) => newPhone())
+
+/** The same on phones that install the app: for starts without a network, notifications, and what other apps share. */
+export const installedRoad = road.extend('keepsApp', true)
+
+/** For the next road, unless it can't be wiped any more. */
+async function putBack(phone: Phone, shelf: Phone[]): Promise<void> {
+  await phone.wipe().then(
+    () => shelf.push(phone),
+    () => phone.switchOff(),
+  )
+}
 
 /** Playwright's own: it waits until a page is as expected. The time only ends what never will be. */
 export const expect = pageExpect.configure({ timeout: 30_000 })

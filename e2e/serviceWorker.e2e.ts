@@ -4,7 +4,7 @@ import type { Page } from 'playwright'
 import { serveWorld } from '../backend/server.ts'
 import { APP_FOLDER } from './builtApp.ts'
 import { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 
 const PAGE = '/gallery.html#Phone'
 const installed = (phone: Phone) => phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))

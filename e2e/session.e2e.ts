@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 
 const MANAGER = '9000000003'
 const SALESMAN = '9000000006'

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const MANAGER = '9000000003'

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 /** `SOAK=30 SEED=7` walks for half an hour, one seed after the other from 7 on. */

@@ -1,4 +1,4 @@
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 
 road('all five languages are there without a network', async ({ phone, standIn }) => {
   // Only who has signed in once keeps the app on his phone.

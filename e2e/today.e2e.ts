@@ -1,7 +1,7 @@
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [OWNER, SALESMAN] = ['9000000001', '9000000006'] as const

@@ -1,6 +1,6 @@
 import { signInReached } from '../notifications.ts'
 import type { Phone } from '../Phone.ts'
-import { expect, road } from '../road.ts'
+import { expect, installedRoad as road } from '../road.ts'
 
 const [OWNER, SALESMAN] = ['9000000001', '9000000006'] as const
 const API = '/api/notifications'

@@ -1,0 +1,3 @@
+import { tryPieces } from './tryPieces.tsx'
+
+tryPieces(4)
