@@ -3,6 +3,8 @@ import { globSync } from 'node:fs'
 import { dirname, join, relative } from 'node:path'
 import { SourceGraph } from './sourceGraph.ts'
 
+// Says which tests, and which pages of the gallery, a change reaches that isn't committed yet. The runner's own `--changed`
+// also follows every `import()`, and so takes nearly all of them for any line.
 const ROOT = join(import.meta.dirname, '..')
 const graph = new SourceGraph()
 
@@ -19,10 +21,6 @@ function* reachOf(file: string): Iterable<string> {
   yield* graph.closure([...fetches, ...needs.flatMap((needed) => graph.source(needed).fetches)])
 }
 
-/**
- * Which tests, and which pages of the gallery, a change reaches that isn't committed yet. The runner's own `--changed` also
- * follows every `import()`, and so takes nearly all of them for any line.
- */
 const changed = new Set([
   ...filesOf('diff', '--name-only', 'HEAD'),
   ...filesOf('ls-files', '--others', '--exclude-standard'),
