@@ -12,7 +12,7 @@ export default {
   requiredVersion: (version) => `ಅಗತ್ಯ: ${version}`,
   currentVersion: (version) => `ಈಗ: ${version}`,
   underMaintenance: 'ನಿರ್ವಹಣೆ ಕೆಲಸ ನಡೆಯುತ್ತಿದೆ',
-  maintenanceExplained: 'ನಿಗದಿತ ನಿರ್ವಹಣೆ ಕೆಲಸ ನಡೆಯುತ್ತಿದೆ. ಬೇಗ ಮರಳಿ ಬರುತ್ತೇವೆ.',
+  maintenanceExplained: 'ಆ್ಯಪ್ ಸರಿಪಡಿಸುವ ಕೆಲಸ ನಡೆಯುತ್ತಿದೆ. ಬೇಗ ಮರಳಿ ಬರುತ್ತೇವೆ.',
   backSoon: 'ಬೇಗ ಮರಳಿ ಬರುತ್ತೇವೆ',
   updateRequired: 'ಅಪ್\u200cಡೇಟ್ ಅಗತ್ಯ',
   updateNow: 'ಈಗಲೇ ಅಪ್\u200cಡೇಟ್ ಮಾಡಿ',

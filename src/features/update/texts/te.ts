@@ -12,7 +12,7 @@ export default {
   requiredVersion: (version) => `అవసరం: ${version}`,
   currentVersion: (version) => `ప్రస్తుతం: ${version}`,
   underMaintenance: 'నిర్వహణ పని జరుగుతోంది',
-  maintenanceExplained: 'ముందుగా నిర్ణయించిన నిర్వహణ పని జరుగుతోంది. త్వరలో తిరిగి వస్తాం.',
+  maintenanceExplained: 'యాప్ బాగుచేసే పని జరుగుతోంది. త్వరలో తిరిగి వస్తాం.',
   backSoon: 'త్వరలో తిరిగి వస్తాం',
   updateRequired: 'అప్\u200cడేట్ తప్పనిసరి',
   updateNow: 'ఇప్పుడే అప్\u200cడేట్ చేయండి',

@@ -35,7 +35,7 @@ export default {
   noHandoversYet: 'ఇంకా లావాదేవీలు లేవు. ఎవరి నుంచైనా నగదు తీసుకోవాలంటే కింద «నగదు అడగండి» నొక్కండి.',
   notThatMuchCash: 'మీ దగ్గర అంత నగదు లేదు',
   theyLackCash: 'వారి దగ్గర అంత నగదు లేదు',
-  alreadySettled: 'ఇది ఇప్పటికే అయిపోయింది',
+  alreadySettled: 'ఇది ఇప్పటికే పూర్తయింది',
   pending: 'పెండింగ్',
   approved: 'ఆమోదించినవి',
   declined: 'నిరాకరించారు',

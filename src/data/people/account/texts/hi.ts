@@ -26,9 +26,9 @@ export default {
   'account.delete.btn': 'मेरा Brevanto खाता मिटाएँ',
   'account.delete.nahi': 'नहीं, रहने दें',
   'account.delete.pakka': 'Brevanto खाता मिटा दें?',
-  'account.delete.pakka_sub': 'मिटा हुआ खाता वापस नहीं आता।',
+  'account.delete.pakka_sub': 'मिटा हुआ Brevanto खाता वापस नहीं आता।',
   'account.delete.haan': 'हाँ, मिटा दें',
-  'account.delete.galti': 'खाता मिटने की पुष्टि नहीं हुई। फिर कोशिश करें।',
-  'account.delete.abhi_nahi': 'अभी यहाँ खाता नहीं मिट सकता। कुछ नहीं बदला।',
+  'account.delete.galti': 'Brevanto खाता मिटने की पुष्टि नहीं हुई। फिर कोशिश करें।',
+  'account.delete.abhi_nahi': 'अभी यहाँ Brevanto खाता नहीं मिट सकता। कुछ नहीं बदला।',
   'account.delete.ho_gaya': 'आपका Brevanto खाता मिट गया।',
 } satisfies SameAs<typeof en>

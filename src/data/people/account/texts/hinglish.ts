@@ -26,9 +26,9 @@ export default {
   'account.delete.btn': 'Mera Brevanto khaata mitaayein',
   'account.delete.nahi': 'Nahi, rehne dein',
   'account.delete.pakka': 'Brevanto khaata mita dein?',
-  'account.delete.pakka_sub': 'Mita hua khaata wapas nahi aata.',
+  'account.delete.pakka_sub': 'Mita hua Brevanto khaata wapas nahi aata.',
   'account.delete.haan': 'Haan, mita dein',
-  'account.delete.galti': 'Khaata mitne ki pushti nahi hui. Phir koshish karein.',
-  'account.delete.abhi_nahi': 'Abhi yahan khaata nahi mit sakta. Kuchh nahi badla.',
+  'account.delete.galti': 'Brevanto khaata mitne ki pushti nahi hui. Phir koshish karein.',
+  'account.delete.abhi_nahi': 'Abhi yahan Brevanto khaata nahi mit sakta. Kuchh nahi badla.',
   'account.delete.ho_gaya': 'Aapka Brevanto khaata mit gaya.',
 } satisfies SameAs<typeof en>

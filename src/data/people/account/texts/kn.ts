@@ -26,9 +26,9 @@ export default {
   'account.delete.btn': 'ನನ್ನ Brevanto ಖಾತೆ ಅಳಿಸಿ',
   'account.delete.nahi': 'ಬೇಡ, ಇರಲಿ',
   'account.delete.pakka': 'Brevanto ಖಾತೆ ಅಳಿಸಬೇಕೆ?',
-  'account.delete.pakka_sub': 'ಅಳಿಸಿದ ಖಾತೆ ಮತ್ತೆ ಬರುವುದಿಲ್ಲ.',
+  'account.delete.pakka_sub': 'ಅಳಿಸಿದ Brevanto ಖಾತೆ ಮತ್ತೆ ಬರುವುದಿಲ್ಲ.',
   'account.delete.haan': 'ಹೌದು, ಅಳಿಸಿ',
-  'account.delete.galti': 'ಖಾತೆ ಅಳಿಸಿದ್ದು ಖಚಿತವಾಗಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
-  'account.delete.abhi_nahi': 'ಸದ್ಯಕ್ಕೆ ಇಲ್ಲಿ ಖಾತೆ ಅಳಿಸಲಾಗದು. ಏನೂ ಬದಲಾಗಿಲ್ಲ.',
+  'account.delete.galti': 'Brevanto ಖಾತೆ ಅಳಿಸಿದ್ದು ಖಚಿತವಾಗಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  'account.delete.abhi_nahi': 'ಸದ್ಯಕ್ಕೆ ಇಲ್ಲಿ Brevanto ಖಾತೆ ಅಳಿಸಲಾಗದು. ಏನೂ ಬದಲಾಗಿಲ್ಲ.',
   'account.delete.ho_gaya': 'ನಿಮ್ಮ Brevanto ಖಾತೆ ಅಳಿಸಲಾಗಿದೆ.',
 } satisfies SameAs<typeof en>

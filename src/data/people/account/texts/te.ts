@@ -26,9 +26,9 @@ export default {
   'account.delete.btn': 'నా Brevanto ఖాతా తొలగించండి',
   'account.delete.nahi': 'వద్దు, ఉండనివ్వండి',
   'account.delete.pakka': 'Brevanto ఖాతా తొలగించాలా?',
-  'account.delete.pakka_sub': 'తొలగించిన ఖాతా తిరిగి రాదు.',
+  'account.delete.pakka_sub': 'తొలగించిన Brevanto ఖాతా తిరిగి రాదు.',
   'account.delete.haan': 'అవును, తొలగించండి',
-  'account.delete.galti': 'ఖాతా తొలగినట్టు నిర్ధారణ కాలేదు. మళ్ళీ ప్రయత్నించండి.',
-  'account.delete.abhi_nahi': 'ప్రస్తుతం ఇక్కడ ఖాతా తొలగించలేరు. ఏదీ మారలేదు.',
+  'account.delete.galti': 'Brevanto ఖాతా తొలగినట్టు నిర్ధారణ కాలేదు. మళ్ళీ ప్రయత్నించండి.',
+  'account.delete.abhi_nahi': 'ప్రస్తుతం ఇక్కడ Brevanto ఖాతా తొలగించలేరు. ఏదీ మారలేదు.',
   'account.delete.ho_gaya': 'మీ Brevanto ఖాతా తొలగిపోయింది.',
 } satisfies SameAs<typeof en>

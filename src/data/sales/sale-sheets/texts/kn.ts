@@ -18,7 +18,7 @@ export default {
   photoNotShown: 'ಫೋಟೋ ತೋರಿಸಲಾಗಲಿಲ್ಲ — ಮತ್ತೆ ಆರಿಸಿ',
   photoDidNotOpen: 'ಫೋಟೋ ತೆರೆಯಲಾಗಲಿಲ್ಲ',
   photoDidNotOpenTryAgain: 'ಫೋಟೋ ತೆರೆಯಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
-  sourceImages: 'ಚೀಟಿಯ ಫೋಟೋಗಳು',
+  sourceImages: 'ಮಾರಾಟ ಚೀಟಿಯ ಫೋಟೋಗಳು',
   photos: (count) => `${count} ಫೋಟೋಗಳು`,
   addPage: 'ಪುಟ ಸೇರಿಸಿ',
   removePage: 'ಈ ಪುಟ ಅಳಿಸಿ',
