@@ -71,7 +71,6 @@ export default defineConfig({
         define,
         test: {
           name: 'e2e',
-          setupFiles: ['.cache/debugFile.ts'],
           retry,
           testTimeout: 300_000,
           hookTimeout: 120_000,
