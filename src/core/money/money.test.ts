@@ -77,8 +77,11 @@ test('compact amounts take the first step that they reach', () => {
 test('typed rupees: what the forms take and refuse', () => {
   const typed = (text: string) => readTypedRupees(text)
   expect(['₹ 1,23,456.5', '12.', '.5', '12.50', ' ', '₹'].map(typed)).toEqual([123456.5, 12, 0.5, 12.5, 0, 0])
+  expect(['1,25,050', '1,250.50', '₹12,34,567'].map(typed)).toEqual([125_050, 1250.5, 1_234_567])
   for (const wrong of ['12.345', '-5', '1e3', '.', '1.2.3', '१२', '10000000000']) expect(typed(wrong)).toBeUndefined()
-  expect(readTypedRupees('-5', { negative: true })).toBe(-5)
+  // In other countries a comma stands before the paise.
+  for (const wrong of ['1250,50', '10,5', '1.250,50', '1,25', ',500']) expect(typed(wrong)).toBeUndefined()
+  expect(['-5', '-1,250'].map((text) => readTypedRupees(text, { negative: true }))).toEqual([-5, -1250])
   expect(readTypedRupees('10000000.01', { max: 10_000_000 })).toBeUndefined()
   expect(readTypedRupees('10000000', { max: 10_000_000 })).toBe(10_000_000)
 })
@@ -86,6 +89,6 @@ test('typed rupees: what the forms take and refuse', () => {
 test('typed paise: an empty field is 0, or missing where the form says so', () => {
   const typed = (text: string) => readTypedPaise(text)
   expect([' ₹1,23,456.5 ', '12.05', '0.5', '₹'].map(typed)).toEqual([12_345_650, 1205, 50, 0])
-  for (const wrong of ['12.', '.5', '1.234', '1234567890', '-1']) expect(typed(wrong)).toBeUndefined()
+  for (const wrong of ['12.', '.5', '1.234', '1234567890', '-1', '10,5']) expect(typed(wrong)).toBeUndefined()
   expect(readTypedPaise(' ', undefined)).toBeUndefined()
 })

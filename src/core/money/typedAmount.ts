@@ -1,4 +1,11 @@
-const clean = (text: string) => text.replace(/[\s,₹]/g, '')
+/**
+ * Takes out commas that group digits: "1,25,050" is 125050. Any other comma stays, and makes the text no amount: without
+ * it "10,5" would pass for 105.
+ */
+export const withoutGrouping = (text: string): string =>
+  /^-?\d+(,\d{2,3})*,\d{3}(\.\d*)?$/.test(text) ? text.replaceAll(',', '') : text
+
+const clean = (text: string) => withoutGrouping(text.replace(/[\s₹]/g, ''))
 
 export interface TypedRupees {
   readonly negative?: boolean

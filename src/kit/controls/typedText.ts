@@ -1,3 +1,5 @@
+import { withoutGrouping } from '#core/money/typedAmount.ts'
+
 export type TypedFilter = 'digits' | 'whole' | 'rupees' | 'plainRupees' | 'decimal2'
 
 const filters: Record<TypedFilter, (text: string) => string> = {
@@ -7,12 +9,16 @@ const filters: Record<TypedFilter, (text: string) => string> = {
   whole: (text) => text.replace(/\.\d{0,2}\D*$|\D/g, ''),
   rupees: (text) => text.replace(/[^\d.,₹\s]/g, ''),
   // For forms that refuse every comma: one that groups digits goes, and "10,5" stays to be seen.
-  plainRupees: (text) => {
-    const kept = text.replace(/[^\d.,]/g, '')
-    return /^\d+(,\d{2,3})*,\d{3}(\.\d*)?$/.test(kept) ? kept.replaceAll(',', '') : kept
-  },
-  // A pasted "₹1,234.50" keeps its value: grouping goes first, or "1" alone would be left.
-  decimal2: (text) => /^\d+\.?\d{0,2}/.exec(text.replace(/[^\d.]/g, '').replace(/^\./, '0.'))?.[0] ?? '',
+  plainRupees: (text) => withoutGrouping(text.replace(/[^\d.,]/g, '')),
+  decimal2: (text) => withDecimals(text, 2),
+}
+
+/** A figure with at most so many digits behind its dot. What a comma makes no figure stays, for its form to refuse. */
+export function withDecimals(text: string, most: number): string {
+  // Grouping goes first: of a pasted "₹1,234.50", "1" alone would be left.
+  const kept = filters.plainRupees(text).replace(/^\./, '0.')
+  const [whole = '', part] = kept.split('.')
+  return kept.includes(',') || part === undefined ? kept : `${whole}.${part.slice(0, most)}`
 }
 
 export const filterTyped = (filter: TypedFilter, text: string): string => filters[filter](plainFigure(text))

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { ChoiceChips, type ChoiceItem } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
+import { withDecimals } from '#kit/controls/typedText.ts'
 import { choose } from '#kit/stack/choose.tsx'
 
 const REASONS = [
@@ -17,7 +18,7 @@ const REASONS = [
 export const balanceReason = (value: string): string | undefined => REASONS.find((one) => one.value === value)?.label
 
 /** A pasted "₹1,234.50" keeps its value; of a text that begins otherwise nothing is left. */
-export const balanceTyped = (text: string): string => /^\d*\.?\d{0,2}/.exec(text.replace(/[₹,\s]/g, ''))![0]
+export const balanceTyped = (text: string): string => withDecimals(/^[₹\d.,\s]*/.exec(text)![0], 2)
 
 interface Typed {
   readonly balance: string

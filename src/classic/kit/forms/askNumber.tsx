@@ -1,6 +1,8 @@
 import { useState } from 'react'
+import { withoutGrouping } from '#core/money/typedAmount.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Field, type FieldProps } from '#kit/controls/Field.tsx'
+import { withDecimals } from '#kit/controls/typedText.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -32,11 +34,11 @@ export async function askNumber({ value = 0, isDecimal, most, ...asked }: AskedN
   return typed === undefined ? undefined : readNumber(typed, most)
 }
 
-const exactFigure = (text: string): string => /\d*\.?\d{0,6}/.exec(text.replace(/[^\d.]/g, ''))![0]
+const exactFigure = (text: string): string => withDecimals(text, 6)
 
 /** What can't be read counts as none. */
 export function readNumber(text: string, most = Number.POSITIVE_INFINITY): number {
-  const plain = text.replaceAll(',', '').trim()
+  const plain = withoutGrouping(text.trim())
   return /^\d*\.?\d*$/.test(plain) ? Math.min(Number(plain) || 0, most) : 0
 }
 

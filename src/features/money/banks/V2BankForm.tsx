@@ -182,7 +182,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
               hint="0"
               {...field('odInterest')}
               keyboard="decimal"
-              filter={(text) => text.replace(/[^\d.]/g, '')}
+              filter="plainRupees"
               testId="v2-bankf-od-byaj"
             />
           </>

@@ -158,7 +158,7 @@ test('a form asks for what is missing in its order; whoever has left the firm go
   form.pickShop(world.get(Shops).all[0]!)
   expect(await sent()).toEqual([undefined, 'Enter a valid amount, like 1250 or 1250.50'])
   gone.isActive = false
-  form.change({ amount: '1,00,0.50' })
+  form.change({ amount: '1,000.50' })
   expect([await form.send(), form.personId]).toEqual(['refused', ''])
   expect(form.people.value?.some(({ id }) => id === gone.id || id === app.session.getUserId())).toBe(false)
   form.change({ personId: people.known('9000000003').id })

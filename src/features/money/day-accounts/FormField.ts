@@ -37,7 +37,12 @@ export class FormField {
 
   /** A text that is no amount is marked at once, everything else after the first try to send. */
   get error(): DeclError | undefined {
+    const problem = this.#given.problem()
     const isNoAmount = this.#given.isAmount && !this.isEmpty && this.paise === undefined
-    return isNoAmount ? 'amountInvalid' : this.#given.problem()
+    return isNoAmount && (problem || !isBegun(this.text)) ? 'amountInvalid' : problem
   }
 }
+
+/** Who types "20,000" has typed "20,0" before: the first try to send marks that. */
+const isBegun = (text: string) =>
+  text.includes(',') && ['0', '00', '000'].some((more) => readTypedPaise(text + more) !== undefined)

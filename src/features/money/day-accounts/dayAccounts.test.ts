@@ -184,6 +184,9 @@ test('only an amount that is none is marked before the first try', async () => {
   const state = form(1)
   state.fields.cash.type('12.345')
   expect(state.fields.cash.error).toBe('amountInvalid')
+  // On its way to 20,000.
+  state.fields.handedOver.type('20,0')
+  expect(state.fields.handedOver.error).toBeUndefined()
   state.fields.cash.type(' ')
   state.fields.addRow()
   state.fields.addRow()
@@ -195,6 +198,7 @@ test('only an amount that is none is marked before the first try', async () => {
     undefined,
     'expenseAmount',
   ])
+  expect(state.fields.handedOver.error).toBe('amountInvalid')
   state.fields.removeRow(state.fields.rows[0]!)
   expect(state.fields.rows[0]!.amount.error).toBe('expenseAmount')
   for (let row = 1; row < 25; row++) state.fields.addRow()

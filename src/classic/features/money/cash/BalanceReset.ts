@@ -70,7 +70,8 @@ export class BalanceReset {
   }
 
   get isWhole(): boolean {
-    return this.reason !== '' && this.members.length > 0
+    const isAmount = readTypedRupees(this.balance) !== undefined
+    return isAmount && this.reason !== '' && this.members.length > 0
   }
 
   /** Answers for how many it is done. */

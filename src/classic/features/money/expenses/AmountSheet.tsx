@@ -48,7 +48,7 @@ export function AmountSheet({ title, subtitle, rows, start = {}, hint, totalLabe
             hint={hint}
             prefix="₹ "
             keyboard="decimal"
-            filter={(text) => text.replace(/[^\d.]/g, '')}
+            filter="plainRupees"
             value={typed[id] ?? ''}
             testId={`amount-${id}`}
             onChange={(text) => setTyped((before) => ({ ...before, [id]: text }))}

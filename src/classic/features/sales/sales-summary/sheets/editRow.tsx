@@ -33,6 +33,7 @@ function RowForm({ row, hasLeakage, onEnd }: Props) {
   const [rate, setRate] = useState<string>()
   const [quantity, setQuantity] = useState(`${row.quantity}`)
   const [leakage, setLeakage] = useState(row.leakage < 1 ? '' : `${row.leakage}`)
+  const isWrong = Number.isNaN(Number(rate ?? ''))
   const save = () =>
     onEnd({ quantity: Number(quantity), leakage: Number(leakage), rate: rate ? Number(rate) : undefined })
   return (
@@ -44,6 +45,7 @@ function RowForm({ row, hasLeakage, onEnd }: Props) {
         isBeside
         label="Rate (₹)"
         value={rate ?? `${Math.round(mrp * 100) / 100}`}
+        error={isWrong ? 'Enter a valid rate' : undefined}
         testId="edit-rate"
         onChange={setRate}
       />
@@ -51,7 +53,7 @@ function RowForm({ row, hasLeakage, onEnd }: Props) {
       {hasLeakage && <Count label="Leakage" value={leakage} testId="edit-leakage" onChange={setLeakage} />}
       <SideBySide min={110}>
         <Button look="older" kind="outlined" danger label="Remove" testId="edit-remove" onTap={() => onEnd('remove')} />
-        <Button look="older" label="Save" testId="edit-save" onTap={save} />
+        <Button look="older" label="Save" testId="edit-save" onTap={isWrong ? undefined : save} />
       </SideBySide>
     </div>
   )

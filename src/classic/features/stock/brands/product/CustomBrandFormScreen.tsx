@@ -191,7 +191,7 @@ const Variant = observer(function Variant({ state, variant, number }: Of & { var
       keyboard="decimal"
       filter="decimal2"
       value={variant[name]}
-      error={hasTried && name !== 'duty' && !variant[name] ? 'Required' : undefined}
+      error={hasTried ? variant.problemOf(name) : undefined}
       testId={`custom-${name}-${number}`}
       onChange={(text) => variant.change({ [name]: text })}
     />

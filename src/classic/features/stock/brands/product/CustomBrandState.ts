@@ -21,8 +21,13 @@ export class VariantForm {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  change(fields: Partial<Omit<VariantForm, 'change'>>) {
+  change(fields: Partial<Omit<VariantForm, 'change' | 'problemOf'>>) {
     Object.assign(this, fields)
+  }
+
+  problemOf(field: 'duty' | 'cost' | 'price'): string | undefined {
+    if (!this[field]) return field === 'duty' ? undefined : 'Required'
+    return Number.isNaN(Number(this[field])) ? 'Invalid' : undefined
   }
 }
 
@@ -107,7 +112,8 @@ export class CustomBrandState {
 
   get isWhole(): boolean {
     const { name, categoryId, variants } = this
-    return Boolean(name.trim() && categoryId && variants.every(({ size, cost, price }) => size && cost && price))
+    const isPriced = (one: VariantForm) => !(one.problemOf('duty') || one.problemOf('cost') || one.problemOf('price'))
+    return Boolean(name.trim() && categoryId && variants.every((one) => one.size && isPriced(one)))
   }
 
   /** "wrong": nothing was sent. */

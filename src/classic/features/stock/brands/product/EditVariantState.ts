@@ -101,13 +101,14 @@ export class EditVariantState {
 
   get errors(): Readonly<Partial<Record<EditField | 'size', string>>> {
     if (!this.hasTried) return {}
-    const { brandName, sellingPrice, buyingPrice } = this.typed
+    const { brandName, sellingPrice, buyingPrice, governmentDuty } = this.typed
     const price = (typed: string) => (typed.trim() ? (Number(typed) > 0 ? undefined : 'Invalid') : 'Required')
     const noSize = this.sizes.value?.length ? 'Size required' : 'Select category first'
     return {
       brandName: brandName.trim() ? undefined : 'Brand name is required',
       sellingPrice: price(sellingPrice),
       buyingPrice: price(buyingPrice),
+      governmentDuty: Number.isNaN(Number(governmentDuty)) ? 'Invalid' : undefined,
       size: this.isLegacy || this.offeredSize ? undefined : noSize,
     }
   }

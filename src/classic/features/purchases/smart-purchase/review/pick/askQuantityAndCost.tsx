@@ -24,9 +24,10 @@ function QuantityAndCostForm({ name, cost: suggested, onAdd }: Props) {
   const [quantity, setQuantity] = useState('1')
   const [cost, setCost] = useState(suggested > 0 ? String(Math.round(suggested)) : '')
   const add = () => {
-    const bottles = Number(quantity)
+    const [bottles, rupees] = [Number(quantity), Number(cost)]
     if (!(bottles > 0)) return SnackbarHelper.showWarning('Enter a quantity greater than 0')
-    onAdd({ quantity: bottles, cost: Number(cost) || 0 })
+    if (Number.isNaN(rupees)) return SnackbarHelper.showWarning('Enter a valid cost')
+    onAdd({ quantity: bottles, cost: rupees })
   }
   return (
     <div className={styles.sheet}>
