@@ -88,6 +88,18 @@ test('rows without a name are counted, and nothing at all is a refusal', async (
   expect(opening.taken).toMatchObject({ received: 4, applied: 3, status: 'partial' })
 })
 
+test.each([
+  ['partial', { items_received: 3, items_applied: 0, errors: ['No such size'] }, 'refused'],
+  ['partial', { items_applied: 0 }, 'refused'],
+  ['partial', { items_received: 3, products_set: 2 }, 'saved'],
+  ['done', { items_received: 3 }, 'refused'],
+  ['done', {}, 'saved'],
+])('an answer "%s" with %j: %s', async (status, counts, end) => {
+  const { app, order, stock } = await shop()
+  await order('fail', { path: APPLY, status: 200, body: { status, ...counts } })
+  expect(await new OpeningStock(app).save(stock)).toBe(end)
+})
+
 test('what an assistant sends waits for approval, also when the answer is lost', async () => {
   const { app, world, order, bottles, stock } = await shop(ASSISTANT)
   const [records, before] = [world.get(SetupRecords).all, bottles(FORT)]

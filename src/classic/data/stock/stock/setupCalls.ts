@@ -129,8 +129,6 @@ const readApplied = (json: JsonFields) => ({
   errors: Array.isArray(json.value('errors')) ? json.texts('errors') : [],
 })
 
-const WAITING = ['pending_approval', 'partial']
-
 /** Puts these rows into the shop's books. Only `OpeningStock` calls it: sent twice, it would undo a sale in between. */
 export async function applyStock(app: App, stock: StockToApply): Promise<ApiResponse<StockApplied>> {
   const reply = await app.get(ServerTransport).send({
@@ -158,8 +156,7 @@ export async function applyStock(app: App, stock: StockToApply): Promise<ApiResp
   const { status, text, json } = reply
   const data = readApplied(new JsonFields(asObject(json) ?? {}))
   const isTaken = status === 200 || status === 201
-  const hasSome = Boolean(data.applied) || (data.received ?? 0) <= 0 || WAITING.includes(data.status)
-  if (isTaken && data.status !== 'failed' && hasSome) {
+  if (isTaken && data.status !== 'failed' && hasSome(data)) {
     return new ApiResponse({
       success: true,
       statusCode: status,
@@ -170,4 +167,11 @@ export async function applyStock(app: App, stock: StockToApply): Promise<ApiResp
   const message = data.message ? shownServerText(data.message, status) : stockRegisterErrorText(status, text)
   // A 200 that has taken nothing is a clear no.
   return new ApiResponse({ success: false, statusCode: isTaken ? 422 : status, message, data })
+}
+
+/** Also of what is taken in part some rows must be there, or he would lose all that he has checked. */
+function hasSome({ status, received, applied, products }: StockApplied): boolean {
+  if (status === 'pending_approval' || received === 0) return true
+  const isCounted = received !== undefined || applied !== undefined
+  return !isCounted || (applied ?? products ?? 0) > 0
 }

@@ -19,8 +19,35 @@ import type { GridInput } from './screens.ts'
 
 const LARGE = { width: 70, height: 70 }
 
+interface Props {
+  input: Pick<GridInput, 'kind' | 'size'>
+  onAdded: () => unknown
+}
+
+const nameOf = ({ kind, size }: Props['input']) => (kind === 'Beer' ? [kind, size].filter(Boolean).join(' · ') : '')
+
+/** What the shop has stands in its register already: from there it becomes the opening stock. */
+export function StockSetupCard({ input, onAdded }: Props) {
+  const { kind, size } = input
+  const name = nameOf(input)
+  const setUp = async () => {
+    const categoryName = kind === 'Beer' ? kind : undefined
+    if (await open(aiStockSetupScreen, { categoryName, size })) await onAdded()
+  }
+  return (
+    <BigCard
+      icon={<SparkleIcon />}
+      title={name ? `AI Stock Setup for ${name}` : 'AI Stock Setup'}
+      subtitle="Scan your register photo, AI fills the products"
+      fill="var(--accent)"
+      testId="empty-setup"
+      onTap={setUp}
+    />
+  )
+}
+
 /** The shop has nothing of that kind. */
-export function NoProducts({ onAdded }: { onAdded: () => unknown }) {
+export function NoProducts({ input, onAdded }: Props) {
   const addFrom = (door: Door<object, true>) => async () => {
     if (await open(door)) await onAdded()
   }
@@ -33,6 +60,7 @@ export function NoProducts({ onAdded }: { onAdded: () => unknown }) {
         title="No Products Yet"
         text={"Let's build your inventory!\nChoose how you want to add products:"}
       />
+      <StockSetupCard input={input} onAdded={onAdded} />
       <BigCard
         icon={<AddShopIcon />}
         title="Create Custom Brand"
@@ -69,18 +97,10 @@ export const NoSearchResults = () => (
   />
 )
 
-interface Props {
-  input: GridInput
-  onAdded: () => unknown
-}
-
 /** Nothing of that view is in stock. */
-export function CategoryEmptyState({ input: { kind, size }, onAdded }: Props) {
-  const name = kind === 'Beer' ? [kind, size].filter(Boolean).join(' · ') : ''
-  const setUp = async () => {
-    const categoryName = kind === 'Beer' ? kind : undefined
-    if (await open(aiStockSetupScreen, { categoryName, size })) await onAdded()
-  }
+export function CategoryEmptyState({ input, onAdded }: Props) {
+  const { kind } = input
+  const name = nameOf(input)
   const text = name
     ? `Onboard ${kind} brands or use AI Stock Setup to scan a register and add products in one tap.`
     : 'Add products to your inventory to get started.'
@@ -92,14 +112,7 @@ export function CategoryEmptyState({ input: { kind, size }, onAdded }: Props) {
         title={name ? `No ${name} products yet` : 'No products in this view'}
         text={text}
       />
-      <BigCard
-        icon={<SparkleIcon />}
-        title={name ? `AI Stock Setup for ${name}` : 'AI Stock Setup'}
-        subtitle="Scan your register photo, AI fills the products"
-        fill="var(--accent)"
-        testId="empty-setup"
-        onTap={setUp}
-      />
+      <StockSetupCard input={input} onAdded={onAdded} />
     </div>
   )
 }

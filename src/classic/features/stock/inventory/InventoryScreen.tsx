@@ -26,6 +26,7 @@ import { useBack } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { BigCard } from './BigCard.tsx'
+import { StockSetupCard } from './EmptyInventoryState.tsx'
 import styles from './inventory.module.css'
 import { productsGridScreen } from './screens.ts'
 
@@ -112,12 +113,15 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
     await sizes.load()
   }
   const empty = (
-    <StateView
-      look="older"
-      icon={<BottleIcon width={48} height={48} />}
-      title="No products with stock"
-      text="Once you add stock for this category, the available sizes will appear here."
-    />
+    <>
+      <StateView
+        look="older"
+        icon={<BottleIcon width={48} height={48} />}
+        title="No products with stock"
+        text="Once you add stock for this category, the available sizes will appear here."
+      />
+      <StockSetupCard input={{ kind }} onAdded={sizes.load} />
+    </>
   )
   return (
     <Page

@@ -66,7 +66,7 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
         <LoadView
           of={state}
           skeleton={<ProductGridSkeleton />}
-          empty={<NoProducts onAdded={state.load} />}
+          empty={<NoProducts input={input} onAdded={state.load} />}
           failed="Failed to load products"
           saysWhy
         >
