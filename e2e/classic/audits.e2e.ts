@@ -82,13 +82,18 @@ road('bottles first, then cash: only the last step asks whether the audit is don
   await phone.get('audit-start').tap()
   await phone.get('audit-new-combined').tap()
   await phone.get('audit-tab-inventory').tap()
-  const [same, more, less] = Object.keys(shelves[shops[0].id])
+  const [same, more, less, untouched] = Object.keys(shelves[shops[0].id])
   const fill = async (id: string, variance: number) => {
     await phone.get(`audit-count-${id}`).fill(String(shelves[shops[0].id][id] + variance))
   }
   await fill(same!, 0)
   await fill(more!, 2)
   await fill(less!, -3)
+  // Typed by mistake, and erased.
+  const other = phone.get(`audit-count-${untouched}`)
+  await other.fill('4')
+  await expect(phone.get('audit-verified')).toHaveText('4 items verified')
+  await other.fill('')
   await expect(phone.get(`audit-product-${more}`)).toContainText('+2')
   await expect(phone.get(`audit-product-${less}`)).toContainText('-3')
   await phone.get('audit-search').fill('no such bottle')

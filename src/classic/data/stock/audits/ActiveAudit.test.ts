@@ -77,7 +77,11 @@ test('each step that loses its answer is done once, and a completed audit has en
   const { id } = begun()[0]!
   const { data: items } = await app.get(PhysicalAuditService).fetchInventoryItems(request.shopId)
   const [first, second] = items!
-  for (const text of ['3', '7', '']) audit.countProduct(first!, text)
+  const checked = ['3', '', '0'].map((text) => {
+    audit.countProduct(first!, text)
+    return audit.stock.itemsChecked
+  })
+  expect(checked).toEqual([1, 0, 1])
   audit.countProduct(second!, String(second!.expectedQuantity))
   expect(audit.stock).toMatchObject({ itemsChecked: 2, itemsWithVariance: 1 })
   await lose(`${id}/inventory`)
@@ -91,7 +95,7 @@ test('each step that loses its answer is done once, and a completed audit has en
   // Put right after it was submitted: the audit mustn't end with the first count.
   audit.countProduct(first!, '5')
   expect(audit.stepsLeft).toEqual(['inventory'])
-  audit.countProduct(first!, '')
+  audit.countProduct(first!, '0')
   expect(audit.stepsLeft).toEqual([])
   await lose(`${id}/complete`)
   expect(await audit.completeAudit(new SureSave(app, undefined), 'Fine')).toBe('saved')

@@ -138,8 +138,12 @@ export class ActiveAudit {
     this.notes = text
   }
 
-  /** An emptied field is 0 bottles: somebody has been at this shelf. */
+  /** An emptied field wasn't counted. As 0 it would accuse somebody of all bottles that should be there. */
   countProduct({ productId, productName, sku, expectedQuantity, unitPrice }: InventoryAuditItem, text: string) {
+    if (!text.trim()) {
+      this.counted.delete(productId)
+      return
+    }
     const actualQuantity = readCount(text)
     const variance = actualQuantity - expectedQuantity
     const item = { productId, productName, sku, expectedQuantity, unitPrice, actualQuantity, variance }

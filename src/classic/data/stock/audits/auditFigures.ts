@@ -18,7 +18,8 @@ export const readCount = (text: string | undefined): number => Number.parseInt(t
 export const difference = (actual: number, expected: number): number => (toPaise(actual) - toPaise(expected)) / 100
 
 /** A drawer is counted in whole rupees, and the books may hold paise: those alone are no difference. */
-export const wholeRupees = (rupees: number): number => Math.sign(rupees) * Math.round(Math.abs(rupees))
+export const wholeRupees = (rupees: number): number =>
+  Math.abs(rupees) < 1 ? 0 : Math.sign(rupees) * Math.round(Math.abs(rupees))
 
 export const denominationsOf = (typed: TypedCash): Readonly<Record<string, number>> =>
   Object.fromEntries(

@@ -44,7 +44,7 @@ test('sums of an audit', () => {
   const session = { cashAudit: { variance: -500 }, inventoryAudit: { ...stock, totalActualValue: 201 } } as AuditSession
   expect([totalVariance(session), hasVariance(session)]).toEqual([-300, true])
   expect(hasVariance({ ...session, cashAudit: undefined, inventoryAudit: undefined })).toBe(false)
-  const paiseAlone = { ...session, cashAudit: { variance: -0.4 }, inventoryAudit: undefined } as AuditSession
+  const paiseAlone = { ...session, cashAudit: { variance: -0.5 }, inventoryAudit: undefined } as AuditSession
   expect(hasVariance(paiseAlone)).toBe(false)
 })
 

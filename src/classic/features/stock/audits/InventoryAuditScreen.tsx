@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useEffect, useMemo, useState } from 'react'
 import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import type { InventoryAuditItem } from '#classic/data/stock/audits/AuditSession.ts'
+import { wholeRupees } from '#classic/data/stock/audits/auditFigures.ts'
 import { PhysicalAuditService } from '#classic/data/stock/audits/PhysicalAuditService.ts'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
@@ -84,7 +85,7 @@ const Submit = observer(function Submit({ onDone }: Pick<StepProps, 'onDone'>) {
 
 const StockSummary = observer(function StockSummary() {
   const { itemsChecked, itemsWithVariance, totalActualValue, totalExpectedValue } = useApp().get(ActiveAudit).stock
-  const value = totalActualValue - totalExpectedValue
+  const value = wholeRupees(totalActualValue - totalExpectedValue)
   const valueTone = !value ? undefined : value < 0 ? 'var(--red-deep)' : 'var(--green-deep)'
   return (
     <CollapsibleSummary

@@ -22,7 +22,7 @@ export const rupeesOf = (rupees: number): string =>
 
 /** "+₹0", "-₹150" */
 export const signedRupees = (rupees: number): string => {
-  const text = rupeesOf(rupees)
+  const text = rupeesOf(wholeRupees(rupees))
   return text.startsWith('-') ? text : `+${text}`
 }
 
