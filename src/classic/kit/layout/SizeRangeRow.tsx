@@ -38,8 +38,9 @@ export const SizeRangeRow = ({
       {subtitle && <span className={styles.small}>{subtitle}</span>}
       {metrics && (
         <span className={styles.metrics}>
-          {metrics.map(({ icon, text }) => (
-            <span key={text}>
+          {metrics.map(({ icon, text }, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: while the stock loads, both say "—"
+            <span key={at}>
               {icon}
               {text}
             </span>

@@ -29,57 +29,59 @@ export const HistoryCard = observer(function HistoryCard({ purchase, onCancelled
   }
   return (
     <Card testId={`history-${id}`}>
-      <div className={styles.card}>
-        <Tap className={styles.main} testId={`history-open-${id}`} onTap={show}>
-          <IconBox icon={<Icon width={24} height={24} aria-hidden="true" />} tone={ink} fill={fill} />
-          <span className={styles.words}>
-            <b>{vendorName}</b>
-            <small>{shopName}</small>
-            <small style={{ color: ink }}>{statusLabel[status]}</small>
-          </span>
-          <span className={styles.side}>
-            <b>{cardAmount(purchase)}</b>
-            <small>{items.length} items</small>
-          </span>
-        </Tap>
-        {photos[0] && (
-          <Tap
-            className={styles.thumb}
-            aria-label="Receipt"
-            testId={`history-photo-${id}`}
-            onTap={() => viewReceipt(photos)}
-          >
-            <AuthNetworkImage
-              url={photos[0]}
-              width={44}
-              height={44}
-              decodeWidth={132}
-              error={<BrokenPictureIcon width={24} height={24} aria-hidden="true" />}
-            />
+      <div className={styles.whole}>
+        <div className={styles.card}>
+          <Tap className={styles.main} testId={`history-open-${id}`} onTap={show}>
+            <IconBox icon={<Icon width={24} height={24} aria-hidden="true" />} tone={ink} fill={fill} />
+            <span className={styles.words}>
+              <b>{vendorName}</b>
+              <small>{shopName}</small>
+              <small style={{ color: ink }}>{statusLabel[status]}</small>
+            </span>
+            <span className={styles.side}>
+              <b>{cardAmount(purchase)}</b>
+              <small>{items.length} items</small>
+            </span>
           </Tap>
-        )}
-      </div>
-      <div className={styles.people}>
-        <Person
-          title="Created By"
-          name={purchase.createdByName}
-          role={purchase.createdByRole}
-          at={purchase.createdAt}
-        />
-        {status === 'approved' && purchase.approvedByName && (
+          {photos[0] && (
+            <Tap
+              className={styles.thumb}
+              aria-label="Receipt"
+              testId={`history-photo-${id}`}
+              onTap={() => viewReceipt(photos)}
+            >
+              <AuthNetworkImage
+                url={photos[0]}
+                width={44}
+                height={44}
+                decodeWidth={132}
+                error={<BrokenPictureIcon width={24} height={24} aria-hidden="true" />}
+              />
+            </Tap>
+          )}
+        </div>
+        <div className={styles.people}>
           <Person
-            title="Approved By"
-            name={purchase.approvedByName}
-            role={purchase.approvedByRole}
-            at={purchase.approvedAt}
+            title="Created By"
+            name={purchase.createdByName}
+            role={purchase.createdByRole}
+            at={purchase.createdAt}
           />
-        )}
-        {status === 'rejected' && (
-          <p>
-            <small>Rejection Reason</small>
-            <b>{purchase.rejectionReason || 'Not specified'}</b>
-          </p>
-        )}
+          {status === 'approved' && purchase.approvedByName && (
+            <Person
+              title="Approved By"
+              name={purchase.approvedByName}
+              role={purchase.approvedByRole}
+              at={purchase.approvedAt}
+            />
+          )}
+          {status === 'rejected' && (
+            <p>
+              <small>Rejection Reason</small>
+              <b>{purchase.rejectionReason || 'Not specified'}</b>
+            </p>
+          )}
+        </div>
       </div>
     </Card>
   )

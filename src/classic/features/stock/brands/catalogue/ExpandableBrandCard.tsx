@@ -40,7 +40,9 @@ export const someSizes = ({ variants }: SaasBrand): string =>
 export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen, onBrand, onVariant }: Props) {
   const { haptics } = useApp().platform
   const { id, boldStart, boldLength, variants } = brand
-  const isIn = isAdded(brand)
+  // The frame tells that the shop sells the brand, the box what can still be chosen of it.
+  const isIn = variants.some(({ isOnboarded }) => isOnboarded)
+  const isWhole = isAdded(brand)
   const hasSome = variants.some((variant) => selected.has(variant.id))
   const prices = priceRange(brand)
   const toggle = (variantId: string) => {
@@ -58,13 +60,14 @@ export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen,
         <Tap
           className={styles.check}
           role="checkbox"
-          aria-checked={isIn || isChosen || (hasSome && 'mixed')}
+          data-whole={isWhole || undefined}
+          aria-checked={isWhole || isChosen || (hasSome && 'mixed')}
           aria-label={shownName(brand)}
           haptic="selection"
           testId={`brand-${id}-check`}
-          onTap={isIn ? undefined : onBrand}
+          onTap={isWhole ? undefined : onBrand}
         >
-          <span>{(isIn || hasSome) && <CheckIcon width={16} height={16} aria-hidden="true" />}</span>
+          <span>{(isWhole || hasSome) && <CheckIcon width={16} height={16} aria-hidden="true" />}</span>
         </Tap>
         <Tap
           className={styles.words}
