@@ -1,7 +1,7 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { VitePWA } from 'vite-plugin-pwa'
-import { installable } from './build/appManifest.ts'
+import { classicFilesNoted, installable } from './build/appManifest.ts'
 import { buildConstants, framePolicy } from './build/buildConstants.ts'
 import { compressed } from './build/compressed.ts'
 import { drawnIcons } from './build/drawnIcons.ts'
@@ -23,6 +23,7 @@ export default defineConfig(({ mode }) => ({
     react(),
     drawnIcons(),
     textsWithCode(),
+    classicFilesNoted(),
     VitePWA(installable),
     firstVisit(),
     compressed(),
@@ -33,8 +34,9 @@ export default defineConfig(({ mode }) => ({
     modulePreload: {
       polyfill: false,
       // The names of what each later screen will need weigh 6 kB before the first chats. The way in and the home keep theirs.
-      resolveDependencies: (screen, needed, { hostType }) =>
-        hostType === 'html' || /\b(login|steps|home)-/.test(screen)
+      // So do the tools of the classic interface: nobody's phone has them already.
+      resolveDependencies: (screen, needed, { hostId, hostType }) =>
+        hostType === 'html' || /\b(login|steps|home)-/.test(screen) || /\bclassicDoors-/.test(hostId)
           ? needed
           : needed.filter((file) => file.endsWith('.css')),
     },

@@ -1,3 +1,4 @@
+import type { Plugin } from 'vite'
 import type { VitePWAOptions } from 'vite-plugin-pwa'
 import { compressedFiles } from './compressed.ts'
 
@@ -5,6 +6,20 @@ import { compressedFiles } from './compressed.ts'
 const HEAVY_BYTES = 1_000_000
 /** So are letters that hardly any phone lacks, or any text has, and the machinery that prints. */
 const RARELY_NEEDED = /noto-sans|latin-ext|printThread/
+/** And all that the classic interface consists of: as much as the rest of the app, and most people open little of it. */
+const CLASSIC = /\/src\/classic\//
+const classicFiles = new Set<string>()
+
+/** Finds the files of the classic interface by what they hold. */
+export const classicFilesNoted = (): Plugin => ({
+  name: 'classic-files-noted',
+  writeBundle(_options, bundle) {
+    for (const file of Object.values(bundle)) {
+      if (file.type !== 'chunk' || !file.moduleIds.some((id) => CLASSIC.test(id))) continue
+      for (const one of [file.fileName, ...(file.viteMetadata?.importedCss ?? [])]) classicFiles.add(one)
+    }
+  },
+})
 
 /** Makes the app installable, and tells its service worker which files it consists of. */
 export const installable: Partial<VitePWAOptions> = {
@@ -60,7 +75,9 @@ export const installable: Partial<VitePWAOptions> = {
     manifestTransforms: [
       (files) => ({
         manifest: files.map((file) =>
-          file.size > HEAVY_BYTES || RARELY_NEEDED.test(file.url) ? { ...file, heavy: true } : file,
+          file.size > HEAVY_BYTES || RARELY_NEEDED.test(file.url) || classicFiles.has(file.url)
+            ? { ...file, heavy: true }
+            : file,
         ),
       }),
     ],

@@ -1,8 +1,12 @@
 import { existsSync } from 'node:fs'
-import { join } from 'node:path'
+import { join, parse } from 'node:path'
 
 interface Modules {
-  getModuleInfo(id: string): { readonly importedIds: readonly string[]; readonly code: string | null } | null
+  getModuleInfo(id: string): {
+    readonly importedIds: readonly string[]
+    readonly dynamicallyImportedIds: readonly string[]
+    readonly code: string | null
+  } | null
 }
 
 function at(path: string): string {
@@ -53,6 +57,7 @@ export const STAGES = {
     'features/home/ScopeSheet.tsx',
     'features/home/V2NewChatSheet.tsx',
     'features/people/settings/V2SettingSheet.tsx',
+    'features/tools/ToolsScreen.tsx',
     'features/people/shops/V2DukanJodoScreen.tsx',
   ],
   today: [
@@ -68,6 +73,8 @@ export const STAGES = {
   ],
 }
 const MAIN = at('app/main.tsx')
+/** Nothing else leads into the classic interface. Each screen that it fetches is a tool. */
+export const CLASSIC_DOORS = at('app/classicDoors.ts')
 
 let chunks: Map<string, string> | undefined
 
@@ -81,18 +88,79 @@ export function homeChunk(id: string, modules: Modules): string | null {
   return id === MAIN ? null : (chunks.get(id) ?? null)
 }
 
+/** What so many screens need comes `soon`: in a later stage it would bring all of that one with it. */
+const OFTEN = 12
+/** What so many tools need lies in one file. */
+const MANY_TOOLS = 6
+
 function cut(modules: Modules): Map<string, string> {
-  const stages = Object.entries(STAGES).map(([name, files]) => [name, needed(files.map(at), modules)] as const)
+  const ofApp = allOfApp(modules)
+  const screens = fetchedBy(ofApp, modules).intersection(ofApp)
+  const tools = fetchedBy([CLASSIC_DOORS], modules)
+  const often = usersOf(screens.union(tools), modules)
+  for (const [file, users] of often) if (users.length < OFTEN) often.delete(file)
+  const stages = Object.entries(STAGES).map(([name, files]) => {
+    const ofStage = needed(files.map(at), modules)
+    return [name, name === 'soon' ? ofStage.union(often) : ofStage] as const
+  })
   const cut = new Map<string, string>()
   for (const [name, files] of stages) {
-    for (const file of files) {
+    // Without it, what only a tool needs would come before anybody has opened one.
+    for (const file of files.intersection(ofApp)) {
       const earlier = cut.get(file)
       if (!earlier) cut.set(file, name)
       // What login and home share everybody needs; with the later steps of the login the home should have nothing to do.
       else if (name === 'home') cut.set(file, earlier === 'steps' ? 'common' : 'start')
     }
   }
+  // The bundler would do the same, but set apart what tools need, too: some pages would have seven files more.
+  const names = new Set(cut.values())
+  for (const of of [screens, tools]) {
+    for (const [users, files] of broughtBy(of, cut, modules)) {
+      const base = parse(files.find((file) => users.includes(file)) ?? files[0]!).name.replace(/\W.*/, '')
+      const name =
+        of === tools && users.length >= MANY_TOOLS ? 'classic' : names.has(base) ? `${base}${names.size}` : base
+      names.add(name)
+      for (const file of files) cut.set(file, name)
+    }
+  }
   return cut
+}
+
+const fetchedBy = (files: Iterable<string>, modules: Modules): Set<string> =>
+  new Set([...files].flatMap((file) => modules.getModuleInfo(file)?.dynamicallyImportedIds ?? []))
+
+/** All that it ever comes to, but for the classic interface. */
+function allOfApp(modules: Modules): Set<string> {
+  const found = needed([MAIN], modules)
+  for (const file of found) {
+    if (file === CLASSIC_DOORS) continue
+    for (const later of fetchedBy([file], modules)) {
+      if (!found.has(later)) for (const one of needed([later], modules)) found.add(one)
+    }
+  }
+  return found
+}
+
+/** Which of these screens need a file at once. */
+function usersOf(screens: Iterable<string>, modules: Modules): Map<string, string[]> {
+  const users = new Map<string, string[]>()
+  for (const screen of screens) {
+    for (const file of needed([screen], modules)) {
+      const known = users.get(file)
+      if (known) known.push(screen)
+      else users.set(file, [screen])
+    }
+  }
+  return users
+}
+
+/** What comes with these screens and isn't there before, by those that need it. */
+function broughtBy(screens: Iterable<string>, before: ReadonlyMap<string, string>, modules: Modules) {
+  const users = usersOf(screens, modules)
+  for (const file of before.keys()) users.delete(file)
+  const groups = Map.groupBy(users.keys(), (file) => users.get(file)!.join())
+  return [...groups.values()].map((files) => [users.get(files[0]!)!, files] as const)
 }
 
 /** What comes with these files. One that only passes on what others have, as `kit/icons.ts`, brings what is asked for. */

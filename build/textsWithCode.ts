@@ -1,7 +1,7 @@
 import { globSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { type Plugin, parseSync, Visitor } from 'vite'
-import { STAGES } from './homeChunk.ts'
+import { CLASSIC_DOORS, STAGES } from './homeChunk.ts'
 import { fileOf, SourceGraph } from './sourceGraph.ts'
 
 const LANGUAGES = ['en', 'hi', 'hinglish', 'te', 'kn']
@@ -55,7 +55,9 @@ export function textsWithCode(): Plugin {
 /** For the bundler: in which file a language's texts of an area come. */
 export function textChunk(id: string): string | null {
   const [, area, language] = /^(.*\/texts)\/(en|hi|hinglish|te|kn)\.ts$/.exec(id) ?? []
-  return area ? `${language}-${groups().get(`${area}/index.ts`) ?? 'rest'}` : null
+  if (!area) return null
+  const group = groups().get(`${area}/index.ts`) ?? 'rest'
+  return group.startsWith(EVERY) ? group : `${language}-${group}`
 }
 
 const nameOf = (area: string) => area.slice(SRC.length + 1, -'/texts/index.ts'.length)
@@ -125,6 +127,13 @@ const mayNameFiles = (importer: string, target: string) =>
 const onePerGroup = (areas: readonly string[]) => [...new Map(areas.map((area) => [groups().get(area), area])).values()]
 
 let grouped: Map<string, string> | undefined
+const EVERY = 'every-'
+
+/** Code that knows a word in every language would else bring all that is said beside it, four times for nobody. */
+const readInEveryLanguage = (screens: ReadonlySet<string>) =>
+  [...graph.closure(screens)]
+    .flatMap((file) => graph.source(file).needs)
+    .flatMap((file) => (/\/texts\/hi\.ts$/.test(file) ? file.replace(/hi\.ts$/, 'index.ts') : []))
 
 /**
  * Which areas come together: the name of their file, by their handles. What a stage of the first visit says lies in one;
@@ -132,32 +141,36 @@ let grouped: Map<string, string> | undefined
  */
 function groups(): ReadonlyMap<string, string> {
   if (grouped) return grouped
-  grouped = new Map()
+  const app = fetchedFrom(join(SRC, 'app/main.tsx'))
+  grouped = new Map(readInEveryLanguage(app).map((area) => [area, `${EVERY}${nameOf(area).replaceAll('/', '-')}`]))
   for (const [name, files] of Object.entries(STAGES)) {
     for (const area of areasOf(files.map((file) => join(SRC, file)))) if (!grouped.has(area)) grouped.set(area, name)
   }
-  const sayers = new Map<string, string[]>()
-  for (const screen of laterFiles()) {
-    for (const area of areasOf([screen]))
-      if (!grouped.has(area)) sayers.set(area, [...(sayers.get(area) ?? []), screen])
-  }
-  const names = new Map<string, string>()
-  for (const [area, screens] of [...sayers].sort()) {
-    const key = screens.sort().join()
-    const name = names.get(key) ?? nameOf(area).replaceAll('/', '-')
-    names.set(key, name)
-    grouped.set(area, name)
+  // Each by itself: what the classic interface says, too, would else lie apart from the rest of a screen's texts.
+  for (const screens of [app, graph.source(CLASSIC_DOORS).fetches, fetchedFrom(CLASSIC_DOORS)]) {
+    const sayers = new Map<string, string[]>()
+    for (const screen of screens) {
+      for (const area of areasOf([screen]))
+        if (!grouped.has(area)) sayers.set(area, [...(sayers.get(area) ?? []), screen])
+    }
+    const names = new Map<string, string>()
+    for (const [area, screens] of [...sayers].sort()) {
+      const key = screens.sort().join()
+      const name = names.get(key) ?? nameOf(area).replaceAll('/', '-')
+      names.set(key, name)
+      grouped.set(area, name)
+    }
   }
   return grouped
 }
 
-/** All that the app ever fetches by an `import()`. */
-function laterFiles(): ReadonlySet<string> {
+/** All that comes by an `import()`, sooner or later. What the classic interface fetches counts only from its own doors on. */
+function fetchedFrom(start: string): ReadonlySet<string> {
   const found = new Set<string>()
-  const waiting = [join(SRC, 'app/main.tsx')]
+  const waiting = [start]
   for (const file of waiting) {
     for (const target of [...graph.closure([file])].flatMap((needed) => graph.source(needed).fetches)) {
-      if (!found.has(target)) waiting.push(target)
+      if (!found.has(target) && target !== CLASSIC_DOORS) waiting.push(target)
       found.add(target)
     }
   }

@@ -30,6 +30,13 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
       run: async (app) => (await import('#kit/photos/fillPhotoScreens.ts')).fillPhotoScreens(app),
     },
     {
+      name: 'tools',
+      run: async (app) =>
+        app.get((await import('#features/tools/ToolDoors.ts')).ToolDoors).lend(async () => {
+          return (await import('./classicDoors.ts')).toolPlaces
+        }),
+    },
+    {
       name: 'logging',
       run: async (app) => {
         await unhurried(app)

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { toolTexts } from '#features/tools/screens.ts'
 import {
+  AppsIcon,
   BankIcon,
   BanknotesIcon,
   ComputerIcon,
@@ -33,6 +35,7 @@ const ICONS: Record<SettingId, ReactNode> = {
   bank: <BankIcon />,
   godam: <StockIcon />,
   nakad: <BanknotesIcon />,
+  tools: <AppsIcon />,
   desktop: <ComputerIcon />,
   log: <ReceiptIcon />,
   bahar: <LogOutIcon />,
@@ -65,6 +68,7 @@ function useLabels(): Record<SettingId, string> {
     bank: common.bankAccounts,
     godam: common.godownAndSuppliers,
     nakad: common.cash,
+    tools: useTexts(toolTexts).moreTools,
     desktop: language === 'en' ? 'Link desktop' : 'Desktop jodein',
     log: configText('settings.log_bhejo'),
     bahar: setting.logOut,

@@ -7,6 +7,7 @@ import { cashHandoverScreen } from '#features/money/cash/screens.ts'
 import { godamScreen } from '#features/money/suppliers/screens.ts'
 import { linkDesktopScreen } from '#features/people/linked-desktops/screens.ts'
 import { teamScreen } from '#features/people/team/screens.ts'
+import { toolsScreen } from '#features/tools/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { confirmSignOut } from './confirmSignOut.ts'
@@ -26,6 +27,7 @@ export function settingPlaces(app: App): { id: SettingId; go: ChosenSetting }[] 
     bank: place(bankScreen),
     godam: place(godamScreen),
     nakad: place(cashHandoverScreen),
+    tools: place(toolsScreen),
     desktop: app.get(AppConfig).feature('device_link') ? place(linkDesktopScreen) : undefined,
     log: () => sendLogs(app),
     bahar: () => confirmSignOut(app),

@@ -18,7 +18,7 @@ test.each([
   ['saas_admin', 'bhasha'],
   [undefined, 'bhasha'],
 ])('what a user sees whose role is %s', (role, own) => {
-  expect(settingsEntries(role).join(' ')).toBe(`profile notifications ${own} desktop log bahar`)
+  expect(settingsEntries(role).join(' ')).toBe(`profile notifications ${own} tools desktop log bahar`)
 })
 
 beforeEach(() => snacks.hide())

@@ -2,7 +2,7 @@ import type { RoleText } from '#core/access/permissions.ts'
 import { type RoleId, readRole } from '#core/access/roles.ts'
 
 type RoleEntry = 'bhasha' | 'team' | 'bank' | 'godam' | 'nakad'
-export type SettingId = 'profile' | 'notifications' | RoleEntry | 'desktop' | 'log' | 'bahar'
+export type SettingId = 'profile' | 'notifications' | RoleEntry | 'tools' | 'desktop' | 'log' | 'bahar'
 
 const RUNS_THE_SHOP = ['bhasha', 'team', 'bank', 'godam'] as const
 const OF_ROLE: Partial<Record<RoleId, readonly RoleEntry[]>> = {
@@ -22,6 +22,7 @@ export const settingsEntries = (role: RoleText): readonly SettingId[] => [
   'profile',
   'notifications',
   ...settingsEntriesForRole(role),
+  'tools',
   'desktop',
   'log',
   'bahar',

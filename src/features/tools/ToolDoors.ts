@@ -1,0 +1,16 @@
+import type { App } from '#core/App.ts'
+import type { ToolId } from './tools.ts'
+
+/** Opens each tool. The answer comes when the user is back. */
+export type ToolPlaces = Readonly<Record<ToolId, (app: App) => Promise<unknown>>>
+
+/** The ways into the classic interface. The app lends them, because no feature may lead there. */
+export class ToolDoors {
+  lend!: (fetch: () => Promise<ToolPlaces>) => void
+  readonly #lent = new Promise<() => Promise<ToolPlaces>>((lent) => {
+    this.lend = lent
+  })
+
+  /** Call it early: on a slow line the first tap would wait for it. */
+  fetch = async (): Promise<ToolPlaces> => (await this.#lent)()
+}

@@ -1,0 +1,153 @@
+import { observer } from 'mobx-react-lite'
+import { type FunctionComponent, type SVGProps, useEffect, useState } from 'react'
+import { isFound } from '#core/text/isFound.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import {
+  AddToCartIcon,
+  AssessmentIcon,
+  BadgeIcon,
+  BottleIcon,
+  CalendarIcon,
+  CameraIcon,
+  ChecklistIcon,
+  DashboardIcon,
+  DevicesIcon,
+  DocumentIcon,
+  GivingIcon,
+  HelpIcon,
+  HistoryIcon,
+  KeyIcon,
+  LabelIcon,
+  LongReceiptIcon,
+  LorryIcon,
+  MoneyIcon,
+  PoliceBadgeIcon,
+  RupeeIcon,
+  SaleIcon,
+  ShieldIcon,
+  ShopIcon,
+  StarIcon,
+  SwapIcon,
+  TableIcon,
+  TickedLinesIcon,
+  WaitingIcon,
+  WarningIcon,
+} from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { V2FormSection } from '#kit/layout/FormText.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { textsIn } from '#l10n/LanguageTexts.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { ToolDoors } from './ToolDoors.ts'
+import { ToolShop } from './ToolShop.tsx'
+import { toolTexts } from './texts/index.ts'
+import styles from './tools.module.css'
+import { type ToolId, toolsOf } from './tools.ts'
+
+const ICONS: Record<ToolId, FunctionComponent<SVGProps<SVGSVGElement>>> = {
+  sale: SaleIcon,
+  photos: CameraIcon,
+  bill: LongReceiptIcon,
+  received: LorryIcon,
+  purchases: ChecklistIcon,
+  bought: HistoryIcon,
+  products: BottleIcon,
+  brands: StarIcon,
+  names: LabelIcon,
+  transfers: SwapIcon,
+  corrections: WaitingIcon,
+  prices: RupeeIcon,
+  value: MoneyIcon,
+  report: AssessmentIcon,
+  sheets: CalendarIcon,
+  register: DocumentIcon,
+  month: TableIcon,
+  finance: DashboardIcon,
+  excise: PoliceBadgeIcon,
+  audit: TickedLinesIcon,
+  warnings: WarningIcon,
+  inspector: ShieldIcon,
+  shops: ShopIcon,
+  staff: BadgeIcon,
+  tips: GivingIcon,
+  expenses: AddToCartIcon,
+  password: KeyIcon,
+  phones: DevicesIcon,
+  help: HelpIcon,
+}
+
+export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const t = useTexts(toolTexts)
+  const { noMatches, noInternet } = useTexts(commonTexts)
+  const [search, setSearch] = useState('')
+  const wordsOf = useWords()
+  const doors = app.get(ToolDoors)
+  useEffect(() => void doors.fetch().catch(() => {}), [doors])
+  const open = async (tool: ToolId) => {
+    try {
+      await (await doors.fetch())[tool](app)
+    } catch {
+      snack(noInternet, { tone: 'error' })
+    }
+  }
+  const isWanted = (tool: ToolId) => search.split(' ').every((word) => isFound(word, ...wordsOf(tool)))
+  const found = toolsOf(app.get(AuthProvider).user?.role)
+    .map(({ heading, tools }) => ({ heading, tools: tools.filter(isWanted) }))
+    .filter(({ tools }) => tools.length > 0)
+  return (
+    <Page top={<V2Header title={t.moreTools} onBack={() => close()} />} look="v2" pad="12px 16px 24px" testId="tools">
+      <ToolShop />
+      <V2SearchField hint={t.findTool} value={search} onChange={setSearch} testId="tools-search" />
+      {found.map(({ heading, tools }) => (
+        <section key={heading}>
+          <V2FormSection title={t[heading]} />
+          <Card pad="0 14px">
+            <div className={styles.rows}>
+              {tools.map((tool) => (
+                <ToolRow key={tool} tool={tool} onTap={() => open(tool)} />
+              ))}
+            </div>
+          </Card>
+        </section>
+      ))}
+      {found.length === 0 && <ListNote text={noMatches} />}
+    </Page>
+  )
+})
+
+function ToolRow({ tool, onTap }: { tool: ToolId; onTap: () => unknown }) {
+  const t = useTexts(toolTexts)
+  const Icon = ICONS[tool]
+  return (
+    <Row
+      line
+      chevron
+      look="v2"
+      lead={<Icon width={26} height={26} aria-hidden="true" />}
+      title={t[tool]}
+      sub={t[`${tool}Does`]}
+      testId={`tool-${tool}`}
+      onTap={onTap}
+    />
+  )
+}
+
+/** What a row says, also in English: many know the tools by those names. */
+function useWords() {
+  const t = useTexts(toolTexts)
+  const [english, setEnglish] = useState<typeof t>()
+  useEffect(() => {
+    const load = async () => setEnglish((await textsIn('en').load([toolTexts.name])).of(toolTexts))
+    load().catch(() => {})
+  }, [])
+  return (tool: ToolId) => [t, english].flatMap((texts) => [texts?.[tool], texts?.[`${tool}Does`]])
+}

@@ -1,0 +1,83 @@
+export default {
+  moreTools: 'More tools',
+  findTool: 'Find a tool',
+  shopExplained: 'The tools below work on this shop',
+
+  // Headings
+  saleAndPurchase: 'Sale and purchase',
+  stock: 'Stock',
+  reports: 'Reports',
+  control: 'Control',
+  teamAndShops: 'Team and shops',
+  accountAndHelp: 'Account and help',
+
+  // Sale and purchase
+  sale: 'Type a sale',
+  saleDoes: 'How many bottles of each size were sold',
+  photos: 'Sale from photos',
+  photosDoes: 'Photograph the sheet: it is read at once',
+  bill: "Type a supplier's bill",
+  billDoes: 'Line by line, until the total matches',
+  received: 'Goods received',
+  receivedDoes: 'Count the bottles, or photograph the bill',
+  purchases: 'Purchases to approve',
+  purchasesDoes: 'Bottles count as stock once you approve',
+  bought: 'Past purchases',
+  boughtDoes: 'What came, from whom, and for how much',
+
+  // Stock
+  products: 'Products and prices',
+  productsDoes: "See and change this shop's bottles",
+  brands: 'Brands for this shop',
+  brandsDoes: 'Add brands that the shop now sells',
+  names: 'Short names in the register',
+  namesDoes: 'Which brand is meant by “RS” or “BP”',
+  transfers: 'Transfers between shops',
+  transfersDoes: 'Bottles that go from one shop to another',
+  corrections: 'Stock corrections to approve',
+  correctionsDoes: 'Where staff counted more or fewer bottles',
+  prices: 'New prices to approve',
+  pricesDoes: 'Staff ask to change an MRP',
+  value: 'Value of the stock',
+  valueDoes: 'What the bottles on the shelf are worth',
+
+  // Reports
+  report: 'Sales report',
+  reportDoes: 'What all shops sold in a week or a month',
+  sheets: 'Sale sheets and calendar',
+  sheetsDoes: "Look up any day's sheets",
+  register: 'Daily register',
+  registerDoes: 'Opening, received, sold, closing; also as a PDF',
+  month: 'Monthly register',
+  monthDoes: 'The whole month, day by day',
+  finance: 'Finance overview',
+  financeDoes: 'Sales, cash, stock and expenses on one page',
+
+  // Control
+  excise: 'Excise',
+  exciseDoes: 'Licences, daily reports, bottle codes',
+  audit: 'Audit of cash and bottles',
+  auditDoes: 'Count, and compare with the books',
+  warnings: 'Warning signs',
+  warningsDoes: 'Where cash, stock or sales look odd',
+  inspector: 'Papers for the inspector',
+  inspectorDoes: "The shop's sealed papers in one file",
+
+  // Team and shops
+  shops: 'Shops',
+  shopsDoes: 'Name, address and licence of each shop',
+  staff: 'Staff and their cash balance',
+  staffDoes: 'Change details and roles, set a balance',
+  tips: 'Tips',
+  tipsDoes: 'Collect tips and share them out',
+  expenses: 'Kinds of expense',
+  expensesDoes: 'What an expense can be written under',
+
+  // Account and help
+  password: 'Password',
+  passwordDoes: 'Change your password',
+  phones: 'My phones',
+  phonesDoes: 'Where you are logged in',
+  help: 'Help',
+  helpDoes: 'Show us your screen, write to us, or get a call',
+}
