@@ -10,7 +10,7 @@ export default {
   note: 'ಟಿಪ್ಪಣಿ',
   thisMonth: 'ಈ ತಿಂಗಳು',
   odRepayment: 'OD ಮರುಪಾವತಿ',
-  adjustment: 'ಹೊಂದಾಣಿಕೆ',
+  adjustment: 'ತಿದ್ದುಪಡಿ',
   entry: 'ನಮೂದು',
   balanceAfter: (amount) => `ಬ್ಯಾಲೆನ್ಸ್ ${amount}`,
 } satisfies SameAs<typeof en>

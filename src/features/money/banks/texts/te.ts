@@ -10,7 +10,7 @@ export default {
   note: 'గమనిక',
   thisMonth: 'ఈ నెల',
   odRepayment: 'OD చెల్లింపు',
-  adjustment: 'సర్దుబాటు',
+  adjustment: 'సవరణ',
   entry: 'నమోదు',
   balanceAfter: (amount) => `బ్యాలెన్స్ ${amount}`,
 } satisfies SameAs<typeof en>

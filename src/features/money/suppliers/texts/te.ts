@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   supplier: 'సరఫరాదారు',
-  inactive: 'నిలిపివేశారు',
+  inactive: 'వాడుకలో లేరు',
   supplierNotFound: 'ఈ సరఫరాదారు దొరకలేదు',
   enterName: 'పేరు రాయండి',
   amount: 'అమౌంట్',
