@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { demoScreens } from '#backend/app/demoScreens.ts'
 import { readScreenDocument } from './ScreenDocument.ts'
-import { recordsIn, valueAt } from './valueAt.ts'
+import { recordsIn, recordsUnder, valueAt } from './valueAt.ts'
 
 const withNode = (node: object) => ({ screens: { one: node } })
 
@@ -68,4 +68,6 @@ test('records lie in the answer’s own list, or under the name that a node give
   expect(recordsIn({ others: [two] }, 'others')).toEqual([two])
   expect(recordsIn({ others: [two] })).toEqual([])
   expect(recordsIn(undefined, 'others')).toEqual([])
+  expect(recordsUnder({ items: [one], others: [two] }, 'others')).toEqual([two])
+  expect(recordsUnder({ items: [one], others: 5 }, 'others')).toEqual([one])
 })

@@ -22,3 +22,9 @@ export function recordsIn(data: JsonObject | undefined, field?: string): readonl
   const list = Array.isArray(found) ? found : Array.isArray(named) ? named : []
   return list.filter(isJsonObject)
 }
+
+/** The same where the node's own name comes first: beside that list may lie another one under a usual name. */
+export function recordsUnder(data: JsonObject | undefined, field: string | undefined): readonly JsonObject[] {
+  const named = field && data ? valueAt(data, field) : undefined
+  return Array.isArray(named) ? named.filter(isJsonObject) : recordsIn(data)
+}

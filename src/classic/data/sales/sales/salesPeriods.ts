@@ -13,13 +13,13 @@ export const TIME_PERIODS = [
 
 export type TimePeriod = (typeof TIME_PERIODS)[number]['value']
 
-/** All but "yesterday" reach into today. */
+/** All but "yesterday" end today, and count it: else "7 Days" would be more than the last seven days in Today. */
 export function daysOf(period: TimePeriod, today: IsoDay): DayRange {
   const yesterday = addDays(today, -1)
   const starts: Readonly<Record<TimePeriod, () => IsoDay>> = {
     yesterday: () => yesterday,
-    sevenDays: () => addDays(today, -7),
-    fifteenDays: () => addDays(today, -15),
+    sevenDays: () => addDays(today, -6),
+    fifteenDays: () => addDays(today, -14),
     oneMonth: () => monthsBefore(today, 1),
     quarterly: () => {
       const [year, month] = partsOf(today)

@@ -13,8 +13,8 @@ import { paymentsOf, productsOf, reportOf, shopsOf, trendOf } from './salesRepor
 
 test.each<[TimePeriod, IsoDay, string]>([
   ['yesterday', '2026-03-01', '2026-02-28 2026-02-28'],
-  ['sevenDays', '2026-01-15', '2026-01-08 2026-01-15'],
-  ['fifteenDays', '2026-01-15', '2025-12-31 2026-01-15'],
+  ['sevenDays', '2026-01-15', '2026-01-09 2026-01-15'],
+  ['fifteenDays', '2026-01-15', '2026-01-01 2026-01-15'],
   ['oneMonth', '2026-03-31', '2026-03-03 2026-03-31'],
   ['oneMonth', '2026-01-15', '2025-12-15 2026-01-15'],
   ['quarterly', '2026-05-15', '2026-04-01 2026-05-15'],

@@ -124,6 +124,8 @@ test('of stored sheets only the rows of one kind and size are shown', () => {
     readDailySalesRecord(
       new JsonFields({ id, status, items: items.map((more) => ({ ...line, total_amount: 150, ...more })) }),
     )
+  // Nobody knows in which size it belongs.
+  expect(storedRows([sheet('a', 'approved', { size: '' }, { size: '90 ML' })], 'English', '90ml (Nip)')).toHaveLength(1)
   const rows = storedRows(
     [
       sheet(

@@ -128,13 +128,13 @@ export const storedRows = (
   kind: SaleKind,
   range: string,
 ): readonly SalesSummaryItem[] =>
-  records
-    .filter(isInBooks)
-    .flatMap(({ id, items }) =>
-      items
-        .filter(({ categoryName, size }) => kindOf(categoryName) === kind && sizeRangeOf(kind, size)?.label === range)
-        .map((line, at) => storedRow(line, id, at)),
-    )
+  records.filter(isInBooks).flatMap(({ id, items }) =>
+    items
+      // Without a size it would pass for the smallest one.
+      .filter(({ categoryName, size }) => size && kindOf(categoryName) === kind)
+      .filter(({ size }) => sizeRangeOf(kind, size)?.label === range)
+      .map((line, at) => storedRow(line, id, at)),
+  )
 
 function storedRow(line: DailySalesItem, recordId: string, at: number): SalesSummaryItem {
   const json = new JsonFields(line.json)

@@ -1,24 +1,26 @@
 import { useMemo } from 'react'
 import type { NodeData } from '#classic/data/homes/server-screens/NodeData.ts'
-import { recordsIn } from '#classic/data/homes/server-screens/valueAt.ts'
+import { recordsUnder } from '#classic/data/homes/server-screens/valueAt.ts'
 import { SalesRecordList } from '#classic/features/reports/sales-records/screens.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { Loading } from '#kit/layout/LoadView.tsx'
 import { Fetched } from '../SDUIManaPatti.tsx'
 import type { NodeProps } from '../SDUIRenderer.tsx'
 import { useNodeData } from '../useNodeData.ts'
+import { textIn } from './propsOf.ts'
 
 /** Sales as cards, in which they are also decided. */
 export function SDUISalesRecordList({ node }: NodeProps) {
   const data = useNodeData(node.api)
-  const records = useMemo(() => recordsOf(data), [data])
+  const field = textIn(node, 'field')
+  const records = useMemo(() => recordsOf(data, field), [data, field])
   return <Fetched of={data}>{() => <SalesRecordList settings={node.props} of={records} />}</Fetched>
 }
 
 /** What has failed is told around the list. */
-const recordsOf = (data: NodeData): Loading<readonly JsonObject[]> => ({
+const recordsOf = (data: NodeData, field: string | undefined): Loading<readonly JsonObject[]> => ({
   get value() {
-    return recordsIn(data.value)
+    return recordsUnder(data.value, field)
   },
   get isLoading() {
     return data.isLoading

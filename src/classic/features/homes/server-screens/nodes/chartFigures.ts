@@ -1,4 +1,4 @@
-import { recordsIn, valueAt } from '#classic/data/homes/server-screens/valueAt.ts'
+import { recordsUnder, valueAt } from '#classic/data/homes/server-screens/valueAt.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatCompact, lakhs } from '#core/money/rupees.ts'
@@ -52,8 +52,7 @@ interface Asked {
 
 /** Several figures of each record. Nothing without one above 0. */
 export function seriesOf(data: JsonObject, { field, xField, yFields, colors }: Asked) {
-  const named = field ? valueAt(data, field) : undefined
-  const records = Array.isArray(named) ? named.filter(isJsonObject) : recordsIn(data)
+  const records = recordsUnder(data, field)
   const series: readonly Series[] = yFields.map((key, at) => ({
     name: key.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase()),
     tone: colors[at] === undefined ? PALETTE[at % PALETTE.length]! : parseHexColor(colors[at], USUAL),
