@@ -6,7 +6,7 @@ import { finalSale } from './finalSale.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
 import { saleChecks, warningsOf } from './saleChecks.ts'
 import { balanceOf, cashFor, isBalanced, type SalePayment } from './saleMoney.ts'
-import { fateOf, type ReviewedRows, rateOf, soldRows, totalOf } from './soldRows.ts'
+import { fateOf, type ReviewedRows, rateOf, rowOf, soldRows, totalOf } from './soldRows.ts'
 import { testResult, testReview } from './testReview.ts'
 
 const OTHER = { productId: 'p2', brandName: 'Silver Peacock', price: 820 }
@@ -156,6 +156,17 @@ test('a row that isn’t booked holds nothing up', () => {
   expect(found(review)).toEqual({ ...none, unsold: 0, unconfirmed: 1 })
   review.edits.toggleRescued(1)
   expect(found(review)).toMatchObject({ exceeding: 1, mismatched: 1, negative: 1, warned: [{ row: { at: 1 } }] })
+})
+
+test('nothing that was told of the one product is said of another that was picked', () => {
+  const told = { last_mrp_change_at: '2026-03-05T10:00:00Z', purchase_missing: true, expected_amount: 500 }
+  const review = testReview([{ quantity: 6, ...told }])
+  review.edits.pick(0, OTHER)
+  expect(rowOf(review, 0)).toMatchObject({
+    lastMrpChangeAt: undefined,
+    purchaseMissing: false,
+    expectedAmount: undefined,
+  })
 })
 
 test('a row is held against the stock of the product that was picked for it', () => {

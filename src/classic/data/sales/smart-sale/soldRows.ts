@@ -62,6 +62,10 @@ export function rowOf({ rows, edits }: ReviewedRows, at: number): SmartSaleExtra
     systemOpening: stock,
     effectiveOpening: undefined,
     noStockBlock: false,
+    // What else was told of the other product.
+    purchaseMissing: false,
+    expectedAmount: undefined,
+    lastMrpChangeAt: undefined,
   }
 }
 

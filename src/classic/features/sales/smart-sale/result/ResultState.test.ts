@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
 import { addedItem } from '#classic/data/sales/smart-sale/AddedItem.ts'
 import { SaleWorks } from '#classic/data/sales/smart-sale/SaleWorks.ts'
 import { readSmartSaleResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
@@ -97,6 +98,21 @@ test('a picked product is learned under the page’s own word for it, and says s
   await clock.move(4000)
   expect(state.aliasNotes.size).toBe(0)
   expect(state.total).toBe(1410)
+})
+
+test('a suggested product is sold no further than its own stock', async () => {
+  const { state, questions, world, place, work, reopen } = await review()
+  const { product, bottles } = world.get(Shelves).of(place.shop.id)[0]!
+  state.pickAlternative(0, { productId: product.id, brandName: product.name, price: 100, confidence: 1 })
+  state.edits.setQuantity(0, bottles + 1)
+  state.fillCash()
+  questions.confirm.mockResolvedValueOnce(false)
+  await state.submit(questions)
+  const exceeding = [expect.objectContaining({ cap: bottles })]
+  expect(questions.confirm).toHaveBeenCalledWith(expect.objectContaining({ exceeding }), 2)
+  await work.flush()
+  const again = (await reopen()).state
+  expect(again.rowOf(0).dbStock).toBe(bottles)
 })
 
 test('a restart after a lost answer finds the sale locked, days later too, and one tap ends it', async () => {

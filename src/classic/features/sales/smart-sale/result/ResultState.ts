@@ -32,6 +32,7 @@ import {
   totalOf,
 } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
+import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
@@ -110,6 +111,7 @@ export class ResultState {
 
   /** From now on whatever changes is kept. The answer ends it. */
   start(): () => void {
+    void this.findStock()
     return reaction(
       () => this.#kept,
       (kept) => this.#work.change(kept),
@@ -168,12 +170,20 @@ export class ResultState {
   /** Books a row as another product that the server has named. true when the page has its own word for it, to be learned. */
   pickAlternative(at: number, { productId, brandName, price }: AlternativeMatch): boolean {
     this.edits.pick(at, { productId, brandName, price })
+    void this.findStock()
     const label = labelToLearn(this.result.extractedItems[at]!, brandName)
     if (!label) return false
     this.aliasNotes.set(at, `✓ Saving as alias: ${label} → ${brandName}`)
     this.#app.platform.clock.after(NOTE_MS, () => this.dropAliasNote(at))
     this.#app.get(AnalyticsService).trackEvent('alias_learned_inline', { source: 'smart_sale_alt_pick' })
     return true
+  }
+
+  /** Where it can't be had, that holds no sale up. */
+  private async findStock(): Promise<void> {
+    if (!this.edits.lacksStock || this.booking.isLocked) return
+    const { data } = await this.#app.get(ProductService).getStock(this.shop.id)
+    if (data) this.edits.learnStock(new Map(data.map(({ productId, quantity }) => [productId, quantity])))
   }
 
   private dropAliasNote(at: number) {
@@ -286,6 +296,7 @@ export class ResultState {
     this.#isSubmitting = true
     try {
       if (!this.booking.isLocked) {
+        await this.findStock()
         const trouble = this.findTrouble()
         if (trouble) return trouble
         if (!(await this.#isWanted(questions))) return undefined
