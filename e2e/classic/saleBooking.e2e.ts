@@ -65,6 +65,7 @@ road('a salesman corrects what was read, and books exactly what was paid', async
 
   await phone.get('sale-next').tap()
   await phone.get('pay-notes').fill('Counted twice')
+  await phone.get('pay-upi').fill('100.5')
   await phone.get('pay-fill').tap()
   await expect(phone.get('pay-balance')).toContainText('Payment Balanced')
   await phone.page.getByText('Transport').tap()
@@ -113,6 +114,7 @@ road('a salesman corrects what was read, and books exactly what was paid', async
   // What was paid before doesn't fit any more.
   await phone.get('sale-next').tap()
   await expect(phone.page.getByText('Payment does not match total.')).toBeVisible()
+  await expect(phone.get('pay-upi')).toHaveValue('100.50')
   await phone.get('pay-fill').tap()
   await phone.get('sale-next').tap()
   await phone.get('sale-next').tap()

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import {
@@ -91,10 +91,11 @@ interface PaidProps {
   onPaid: (amount: number) => void
 }
 
-/** Shows whole rupees until somebody types: what was filled in keeps its paise. */
+/** As somebody types it; else to the paisa, as it is booked. */
 function PaidField({ label, icon, amount, testId, onPaid }: PaidProps) {
   const [typed, setTyped] = useState({ text: '', amount: 0 })
-  const text = typed.text && typed.amount === amount ? typed.text : amount > 0 ? amount.toFixed(0) : ''
+  const booked = amount > 0 ? formatRupees(amount, { paise: 'whenNeeded', sign: '', grouped: false }) : ''
+  const text = typed.text && typed.amount === amount ? typed.text : booked
   const change = (next: string) => {
     const value = Number(next) || 0
     setTyped({ text: next, amount: value })
