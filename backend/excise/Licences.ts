@@ -1,4 +1,5 @@
-import { addDays, businessToday, firstOfMonth } from '#core/time/businessDay.ts'
+import { addDays, businessToday, daysBetween, firstOfMonth } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
@@ -30,7 +31,6 @@ export interface FeePayment {
   readonly at: Date
 }
 
-const DAY_MS = 86_400_000
 const OFFICE = 'UP Excise Department'
 
 export class Licences {
@@ -57,17 +57,21 @@ export class Licences {
   }
 }
 
+/** It is good until its last day has ended. */
+export const daysLeft = ({ expiry }: Pick<Licence, 'expiry'>, now: Date): number =>
+  daysBetween(businessToday(now), dayOf(expiry)!)
+
 /** One for each way in which a licence can stand. */
 function demoLicences(world: World, { id: shopId, tenantId }: Shop): Licence[] {
   const now = world.clock.now()
   const today = businessToday(now)
-  const after = (days: number) => new Date(now.getTime() + days * DAY_MS).toISOString()
+  const after = (days: number) => localMidnight(addDays(today, days))
   const some: readonly (readonly [type: string, expiry: string, fee: number, authority: string | null])[] = [
-    ['FL-2A', after(31.5), 50_000, OFFICE],
-    ['FL-17', after(20.5), 32_500, OFFICE],
-    ['CL-2', after(10 / 24), 18_000.5, 'District Excise Officer'],
+    ['FL-2A', after(31), 50_000, OFFICE],
+    ['FL-17', after(20), 32_500, OFFICE],
+    ['CL-2', after(0), 18_000.5, 'District Excise Officer'],
     ['COMPOSITE', localMidnight(addDays(firstOfMonth(today), -5)), 75_000, OFFICE],
-    ['FL2A', after(240.5), 50_000, null],
+    ['FL2A', after(240), 50_000, null],
   ]
   return some.map(([type, expiry, fee, authority], at) => ({
     id: demoId(`excise licence ${at}`),

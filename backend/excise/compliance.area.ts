@@ -1,19 +1,15 @@
-import { readDateTime } from '#core/time/readTime.ts'
 import { area } from '../area.ts'
 import { ExciseReports } from './ExciseReports.ts'
-import { Licences } from './Licences.ts'
-
-const DAY_MS = 86_400_000
+import { daysLeft, Licences } from './Licences.ts'
 
 /** Counted from the licences and reports of whoever asks. */
 export default area((api, world) => {
   api.get('/api/excise/compliance/dashboard', (c) => {
     const me = world.who(c)
     const now = world.clock.now()
-    const daysLeft = (expiry: string) => (readDateTime(expiry)!.getTime() - now.getTime()) / DAY_MS
     const licences = world.get(Licences)
     const own = licences.seenBy(me)
-    const expired = own.filter(({ expiry }) => daysLeft(expiry) < 0)
+    const expired = own.filter((one) => daysLeft(one, now) < 0)
     const unpaid = own.filter(({ id }) => !licences.payments.some(({ licenceId }) => licenceId === id))
     const reports = world.get(ExciseReports).seenBy(me)
     const uploads = reports.flatMap(({ uploadedAt }) => uploadedAt?.toISOString() ?? [])
@@ -24,7 +20,7 @@ export default area((api, world) => {
       total_shops: me.shopIds.length,
       active_shops: me.shopIds.length,
       active_licenses: own.length - expired.length,
-      expiring_licenses: own.filter(({ expiry }) => daysLeft(expiry) >= 1 && daysLeft(expiry) < 31).length,
+      expiring_licenses: own.filter((one) => daysLeft(one, now) >= 0 && daysLeft(one, now) <= 30).length,
       pending_reports: pending,
       pending_license_fees: unpaid.length,
       overdue_fees_amount: unpaid.filter((one) => expired.includes(one)).reduce((sum, { fee }) => sum + fee, 0),

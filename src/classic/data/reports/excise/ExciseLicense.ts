@@ -1,6 +1,9 @@
+import { countOf } from '#classic/core/text/countOf.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { businessToday, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
 
-const DAY_MS = 86_400_000
+const SOON_DAYS = 30
 
 export const LICENSE_TYPES = {
   fl2a: { label: 'FL-2A (IMFL + Beer + Wine)', categories: ['IMFL', 'Beer', 'Wine'] },
@@ -26,7 +29,8 @@ export interface ExciseLicense {
   readonly licenseNumber: string
   readonly licenseType: LicenseType
   readonly issueDate: Date
-  readonly expiryDate: Date
+  /** Its last day: it is good until that has ended in India. */
+  readonly expiryDate: IsoDay
   /** In rupees. */
   readonly monthlyFee: number
   readonly issuingAuthority: string | undefined
@@ -39,6 +43,7 @@ export function readLicense(e: JsonFields): ExciseLicense {
   e.required('text', 'tenant_id')
   e.required('dateTime', 'created_at')
   e.required('dateTime', 'updated_at')
+  e.required('dateTime', 'expiry_date')
   e.flag('is_active')
   for (const key of ['bank_account_id', 'license_conditions', 'license_category']) e.text(key)
   e.object('restrictions', () => undefined)
@@ -48,26 +53,33 @@ export function readLicense(e: JsonFields): ExciseLicense {
     licenseNumber: e.required('text', 'license_number'),
     licenseType: readLicenseType(e.required('text', 'license_type')),
     issueDate: e.required('dateTime', 'issued_date', 'issue_date'),
-    expiryDate: e.required('dateTime', 'expiry_date'),
+    expiryDate: dayOf(e.required('text', 'expiry_date'))!,
     monthlyFee: e.required('number', 'monthly_fee'),
     issuingAuthority: e.text('issuing_authority'),
   }
 }
 
-/** Whole days, cut towards 0: on its last day a license has none left, and is still good. */
+/** 0 on its last day, negative afterwards. */
 export const daysUntilExpiry = ({ expiryDate }: Pick<ExciseLicense, 'expiryDate'>, now: Date): number =>
-  Math.trunc((expiryDate.getTime() - now.getTime()) / DAY_MS) + 0
+  daysBetween(businessToday(now), expiryDate)
 
 export type LicenseStatus = 'expired' | 'expiringSoon' | 'active'
 
 export function licenseStatus(license: Pick<ExciseLicense, 'expiryDate'>, now: Date): LicenseStatus {
-  if (now > license.expiryDate) return 'expired'
   const days = daysUntilExpiry(license, now)
-  return days >= 1 && days <= 30 ? 'expiringSoon' : 'active'
+  if (days < 0) return 'expired'
+  return days <= SOON_DAYS ? 'expiringSoon' : 'active'
 }
 
 export function statusText(license: Pick<ExciseLicense, 'expiryDate'>, now: Date): string {
   const status = licenseStatus(license, now)
   if (status === 'expired') return 'Expired'
-  return status === 'active' ? 'Active' : `Expiring Soon (${daysUntilExpiry(license, now)} days)`
+  const days = daysUntilExpiry(license, now)
+  return status === 'active' ? 'Active' : `Expiring Soon (${days === 0 ? 'today' : countOf(days, 'day')})`
+}
+
+/** "today", "in 5 days" */
+export function expiryText(license: Pick<ExciseLicense, 'expiryDate'>, now: Date): string {
+  const days = daysUntilExpiry(license, now)
+  return days === 0 ? 'today' : `in ${countOf(days, 'day')}`
 }

@@ -5,7 +5,6 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { startOfDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { ComplianceDashboard } from './ComplianceDashboard.ts'
@@ -67,7 +66,6 @@ export class ExciseProvider {
   }
 
   renewLicense(saving: SureSave, id: string, expiry: IsoDay) {
-    const end = startOfDay(expiry).getTime()
     return saving.save(
       async () => {
         const answer = await this.#service.renewLicense(id, localMidnight(expiry))
@@ -77,7 +75,7 @@ export class ExciseProvider {
       async () => {
         const { data } = await this.#service.getLicenses()
         if (data && saving.isCurrent) this.licenses.take(data)
-        return data && { isDone: data.some((one) => one.id === id && one.expiryDate.getTime() === end) }
+        return data && { isDone: data.some((one) => one.id === id && one.expiryDate === expiry) }
       },
     )
   }

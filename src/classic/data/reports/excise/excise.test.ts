@@ -54,17 +54,15 @@ test('licenses and codes are read as the state writes them', () => {
   expect(Object.values(readCodeStats(new JsonFields({})))).toEqual([0, 0, 0, 0, 0])
 })
 
-test('a license is told by its whole days', () => {
-  const now = new Date('2026-03-05T10:00:00')
-  const after = (hours: number) => statusText({ expiryDate: new Date(now.getTime() + hours * 3_600_000) }, now)
-  expect([31 * 24, 30 * 24, 24, 10, 0, -0.001].map(after)).toEqual([
-    'Active',
-    'Expiring Soon (30 days)',
-    'Expiring Soon (1 days)',
-    'Active',
-    'Active',
-    'Expired',
-  ])
+test.each([
+  ['2026-04-05', 'Active'],
+  ['2026-04-04', 'Expiring Soon (30 days)'],
+  ['2026-03-06', 'Expiring Soon (1 day)'],
+  ['2026-03-05', 'Expiring Soon (today)'],
+  ['2026-03-04', 'Expired'],
+] as const)('a license until %s is "%s" through all of 5 March in India', (expiryDate, text) => {
+  for (const time of ['2026-03-04T18:30:00Z', '2026-03-05T18:29:59Z'])
+    expect(statusText({ expiryDate }, new Date(time))).toBe(text)
 })
 
 test('a report counts low-alcohol goods, and is nothing without its stock', () => {
@@ -91,8 +89,8 @@ test('the demo firm has something of everything', async () => {
   const { excise, clock, world } = await firm('9000000006')
   expect(excise.dashboard.value).toMatchObject({ complianceScore: 87.9, activeLicenses: 4, pendingReports: 3 })
   const texts = excise.licenses.value!.map((one) => statusText(one, clock.now()))
-  expect(texts).toEqual(['Active', 'Expiring Soon (20 days)', 'Active', 'Expired', 'Active'])
-  expect([excise.expiredLicenses.length, excise.expiringSoonLicenses.length]).toEqual([1, 1])
+  expect(texts).toEqual(['Active', 'Expiring Soon (20 days)', 'Expiring Soon (today)', 'Expired', 'Active'])
+  expect([excise.expiredLicenses.length, excise.expiringSoonLicenses.length]).toEqual([1, 2])
   expect([excise.dailyReports.value!.length, excise.pendingUploadReports.length]).toEqual([10, 3])
   expect(excise.securityCodeStats.value).toMatchObject({ totalCodes: 300, sold: 90 })
   const refused = await excise.autoGenerateReport(world.get(Shops).all[0]!.id, localMidnight('2020-01-01'))
@@ -114,7 +112,7 @@ test('a renewal whose answer is lost stands in the list all the same', async () 
   const day = addDays(businessToday(), 800)
   await order('fail', { path: `${PATH}/licenses/${id}`, cut: true })
   expect(await excise.renewLicense(save(), id, day)).toBe('saved')
-  expect(phoneToday(excise.licenses.value!.find((one) => one.id === id)!.expiryDate)).toBe(day)
+  expect(excise.licenses.value!.find((one) => one.id === id)!.expiryDate).toBe(day)
   expect(excise.expiredLicenses).toEqual([])
 
   const early = save()

@@ -1,6 +1,6 @@
 import {
-  daysUntilExpiry,
   type ExciseLicense,
+  expiryText,
   LICENSE_TYPES,
   licenseStatus,
   statusText,
@@ -65,7 +65,7 @@ export function LicenseCard({ license, now, onTap }: Props) {
             <Icon width={20} height={20} aria-hidden="true" />
             {status === 'expired'
               ? 'License has expired. Please renew immediately.'
-              : `License expiring in ${daysUntilExpiry(license, now)} days`}
+              : `License expires ${expiryText(license, now)}`}
           </span>
         )}
       </span>

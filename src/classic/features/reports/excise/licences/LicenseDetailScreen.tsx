@@ -1,8 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
+import { countOf } from '#classic/core/text/countOf.ts'
 import {
   daysUntilExpiry,
   type ExciseLicense,
+  expiryText,
   LICENSE_TYPES,
   licenseStatus,
   statusText,
@@ -51,7 +53,7 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
           <KeyValue label="Issuing Authority" value={license.issuingAuthority ?? 'Unknown'} />
           <KeyValue label="Issue Date" value={shortDate(license.issueDate)} />
           <KeyValue label="Expiry Date" value={shortDate(license.expiryDate)} tone={tone} testId="license-expiry" />
-          {needsAttention && <KeyValue label="Days Until Expiry" value={`${days} days`} tone={tone} />}
+          {needsAttention && <KeyValue label="Days Until Expiry" value={countOf(days, 'day')} tone={tone} />}
         </Panel>
         <Panel title="Financial Information">
           <KeyValue label="Monthly License Fee" value={formatWholeRupees(license.monthlyFee)} />
@@ -73,7 +75,7 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
             <p>
               {status === 'expired'
                 ? 'This license has expired. Please renew immediately to avoid penalties.'
-                : `This license will expire in ${days} days. Please renew before expiry.`}
+                : `This license will expire ${expiryText(license, now)}. Please renew before expiry.`}
             </p>
           </Panel>
         )}

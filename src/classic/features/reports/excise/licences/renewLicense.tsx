@@ -27,7 +27,7 @@ export const renewLicense = (license: ExciseLicense) =>
 const Renew = observer(function Renew({ license, close }: { license: ExciseLicense; close: () => void }) {
   const app = useApp()
   const [saving] = useState(() => new SureSave(app, undefined))
-  const end = phoneToday(license.expiryDate)
+  const end = license.expiryDate
   const [day, setDay] = useState(() => addDays(end, 365))
   const pick = async () => {
     const max = addDays(phoneToday(app.get(ServerClock).now()), TEN_YEARS)
