@@ -4,8 +4,12 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 
 export const REASONS = ['Billing', 'Stock / Inventory', 'Login / Account', 'Sales', 'Other'] as const
+
+const MINUTE_MS = 60_000
+const IS_OVER = 'This time has passed. Please choose a later one.'
 
 /** One call that the user would like to get. */
 export class CallbackState {
@@ -34,13 +38,15 @@ export class CallbackState {
       form: 'callback',
       sure: this.sending,
       read: () => ({ reason: this.reason, note: this.note, mobile: this.mobile, time: this.time }),
-      bringBack: (typed) =>
+      bringBack: (typed) => {
+        const time = typed.dateTime('time')
         this.change({
           reason: typed.required('text', 'reason'),
           note: typed.required('text', 'note'),
           mobile: typed.required('text', 'mobile'),
-          time: typed.dateTime('time'),
-        }),
+          time: this.#isOver(time) ? undefined : time,
+        })
+      },
     })
   }
 
@@ -49,9 +55,21 @@ export class CallbackState {
     this.wrong = ''
   }
 
+  /** A time that is over isn't taken: nobody could ring then. */
+  choose(time: Date) {
+    if (this.#isOver(time)) this.wrong = IS_OVER
+    else this.change({ time })
+  }
+
+  /** The present minute still counts. */
+  #isOver = (time: Date | undefined): boolean =>
+    time !== undefined && time.getTime() + MINUTE_MS <= this.#app.get(ServerClock).now().getTime()
+
   async send(): Promise<void> {
     const call = { mobile: this.mobile.trim(), note: this.note.trim(), reason: this.reason, time: this.time }
     this.wrong = call.mobile ? '' : 'Please enter a mobile number to call back'
+    // The form may have stood open until then. Of what was sent already, one may still ask what has become of it.
+    if (!this.wrong && !this.sending.saving.locked && this.#isOver(call.time)) this.wrong = IS_OVER
     if (this.wrong) return
     const isSame = ({ reason, note = call.note }: SupportCallback) => reason === call.reason && note === call.note
     const end = await this.sending.save({

@@ -71,7 +71,7 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
     })
     if (!day) return
     const hour = await askTime({ title: 'Preferred time', time: formatClock24h(now) })
-    state.change({ time: new Date(`${day}T${hour ?? NO_HOUR}:00`) })
+    state.choose(new Date(`${day}T${hour ?? NO_HOUR}:00`))
   }
   return (
     <>

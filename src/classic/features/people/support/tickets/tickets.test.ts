@@ -144,3 +144,28 @@ test('a call-back is asked for once, and one like it later is another one', asyn
   expect([await ask(), await ask()]).toEqual(['saved', 'saved'])
   expect(calls().filter(({ note }) => note === 'The scanner')).toHaveLength(2)
 })
+
+test('nobody is promised a call at a time that has passed', async () => {
+  const { app, clock } = phone
+  const inMinutes = (minutes: number) => new Date(clock.now().getTime() + minutes * 60_000)
+  const state = new CallbackState(app)
+  const leave = state.start()
+  const soon = inMinutes(30)
+  state.choose(soon)
+  state.choose(inMinutes(-5))
+  expect([state.time, state.wrong]).toEqual([soon, 'This time has passed. Please choose a later one.'])
+  leave()
+  await settle()
+  const reopen = async () => {
+    const next = new CallbackState(app)
+    next.start()
+    await settle()
+    return next
+  }
+  const open = await reopen()
+  expect(open.time).toEqual(soon)
+  await clock.move(40 * 60_000)
+  await open.send()
+  expect([open.wrong, open.sending.saving.state]).toEqual(['This time has passed. Please choose a later one.', 'idle'])
+  expect((await reopen()).time).toBeUndefined()
+})
