@@ -56,8 +56,8 @@ const JUMP_MS = 120_000
 export const SENT_ELSEWHERE = 'sent_elsewhere'
 /** The user says that a colleague has entered the same already: nothing was sent, and nothing has failed. */
 const SAME_ENTRY = 'same_entry'
-/** The user was asked whether his entry is another one than a colleague's, and hasn't answered. */
-const NOT_SAID = 'not_said'
+/** The user was asked whether he means it, and hasn't said yes: nothing was sent, and nothing has failed. */
+export const NOT_SAID = 'not_said'
 
 /**
  * One write of money or stock from an open form, booked once even if its answer is lost. Each entry takes a `SureSave`

@@ -4,7 +4,7 @@ import type { App } from '#core/App.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { SureSave } from '#core/pending/SureSave.ts'
+import { NOT_SAID, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type AdminBalanceResult, CashClient } from '#data/money/cash/CashClient.ts'
 
@@ -13,7 +13,7 @@ export class BalanceCorrection {
   balance = ''
   reason = ''
   notes = ''
-  /** What he held at the last look, in rupees. */
+  /** What he held at the last look, in rupees. undefined: nobody knows yet. */
   held: number | undefined = undefined
   private answer: AdminBalanceResult | undefined = undefined
   readonly #userId: string
@@ -46,13 +46,26 @@ export class BalanceCorrection {
     return this.reason !== '' && this.newBalance !== undefined
   }
 
-  /** Answers what he held before, and what he holds now. */
-  async send(): Promise<{ readonly previous: number; readonly now: number } | undefined> {
+  /**
+   * Answers what he held before, and what he holds now. `isMeant` gets what he holds, where that isn't what was shown:
+   * what he has taken in or handed over meanwhile would be gone, or there twice.
+   */
+  async send(
+    isMeant: (held: number) => Promise<boolean | undefined>,
+  ): Promise<{ readonly previous: number; readonly now: number } | undefined> {
     const { newBalance, reason } = this
+    let shown = this.held
     if (newBalance === undefined || !reason) return undefined
     const notes = this.notes.trim()
     const end = await this.#saving.save({
       see: this.look,
+      hindrance: async () => {
+        const held = this.#saving.before!
+        const isSeen = shown !== undefined && toPaise(held) === toPaise(shown)
+        if (!isSeen && !(await isMeant(held))) return ApiResponse.notSent(NOT_SAID)
+        shown = held
+        return undefined
+      },
       send: async () => this.heard(await this.#cash.setBalance(this.#userId, { newBalance, reason, notes })),
       // Has he sold meanwhile, nobody can say: sent again, it would wipe out that sale.
       isDone: (now, before) => {
@@ -75,7 +88,7 @@ export class BalanceCorrection {
     return isRefused ? ApiResponse.failure(this.answer?.message ?? '') : response
   }
 
-  private async look(): Promise<number | undefined> {
+  async look(): Promise<number | undefined> {
     const { isSuccess, data } = await this.#cash.getTenantUsers()
     const found = isSuccess ? data?.find(({ id }) => id === this.#userId) : undefined
     this.see(found?.currentBalance)

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { BalanceFields } from '#classic/kit/cash/BalanceFields.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -10,6 +10,7 @@ import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
 import { WalletIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BalanceCorrection } from './BalanceCorrection.ts'
@@ -30,9 +31,22 @@ export const showSetBalance = (user: UserItem): Promise<void> =>
 const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserItem; onDone: () => void }) {
   const app = useApp()
   const [correction] = useState(() => new BalanceCorrection(app, user.id))
-  const { saving, isWhole, held } = correction
+  const { saving, isWhole, held, newBalance = 0 } = correction
+  useEffect(() => void correction.look(), [correction])
+  const isMeant = (now: number) =>
+    confirm({
+      title: `${displayName(user)} holds ${formatRupees(now)} now`,
+      text:
+        held === undefined
+          ? `Set it to ${formatRupees(newBalance)}?`
+          : `It was ${formatRupees(held)} when you opened this. Set it to ${formatRupees(newBalance)} all the same?`,
+      yes: `Set to ${formatRupees(newBalance)}`,
+      no: 'Look again',
+      yesTestId: 'balance-meant',
+      noTestId: 'balance-again',
+    })
   const save = async () => {
-    const done = await correction.send()
+    const done = await correction.send(isMeant)
     if (!done) return
     SnackbarHelper.showSuccess(`Balance updated: ${formatWholeRupees(done.previous)} → ${formatWholeRupees(done.now)}`)
     onDone()
@@ -49,6 +63,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
         }
       />
       <p>{displayName(user)}</p>
+      <KeyValue strong label="Holds now" value={held === undefined ? '…' : formatRupees(held)} testId="balance-held" />
       <SureFields of={saving}>
         <BalanceFields
           typed={correction}
@@ -63,9 +78,6 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
       <Strip tone="warn" icon={<WarningIcon width={20} height={20} aria-hidden="true" />}>
         This action will override the user's current balance. An audit trail will be created.
       </Strip>
-      {saving.state === 'unknown' && held !== undefined && (
-        <KeyValue strong label="Balance now" value={formatRupees(held)} testId="balance-held" />
-      )}
       <SureRow>
         <Button look="older" kind="outlined" label="Cancel" minHeight={54} onTap={isFree ? onDone : undefined} />
         <SureButton

@@ -164,16 +164,43 @@ test('a balance needs an amount, and is set once; a sale of meanwhile is never w
   }
   expect(['', '.', '0'].map((typed) => correct(typed).isWhole)).toEqual([false, false, true])
 
+  const yes = async () => true
   const lines = book.of(person!).length
   await order('fail', { path: '/api/finance/cash/admin', method: 'POST', cut: true })
-  expect(await correct('500').send()).toEqual({ previous: before, now: 500 })
+  expect(await correct('500').send(yes)).toEqual({ previous: before, now: 500 })
   expect([book.balance(person!), book.of(person!).length]).toEqual([500, lines + 1])
 
   const late = correct('100')
   await order('fail', { path: '/api/finance/cash/admin', method: 'POST', status: 504, times: 9 })
-  expect(await late.send()).toBeUndefined()
+  expect(await late.send(yes)).toBeUndefined()
   book.add({ person: person!, shopId: main.id, amount: 40, type: 'sale' })
   world.switches.clear()
-  expect([await late.send(), late.saving.state, late.held]).toEqual([undefined, 'unknown', 540])
+  expect([await late.send(yes), late.saving.state, late.held]).toEqual([undefined, 'unknown', 540])
   expect(book.balance(person!)).toBe(540)
+})
+
+test('cash that moves while a balance is being set is shown before it is wiped out', async () => {
+  const { app, team, held, world, main } = await office()
+  const [person] = held(SALESMAN)
+  const book = world.get(CashBook)
+  const before = book.balance(person!)
+  const correction = new BalanceCorrection(app, team.users.find(({ username }) => username === SALESMAN)!.id)
+  await correction.look()
+  expect(correction.held).toBe(before)
+  correction.change({ balance: '500', reason: 'correction' })
+  book.add({ person: person!, shopId: main.id, amount: -300, type: 'sale' })
+  const asked: number[] = []
+  const answer = (isMeant: boolean) => async (now: number) => {
+    asked.push(now)
+    return isMeant
+  }
+  expect([await correction.send(answer(false)), correction.held, book.balance(person!)]).toEqual([
+    undefined,
+    before - 300,
+    before - 300,
+  ])
+  expect(correction.saving.refusal).toBeUndefined()
+  // Now he has seen it.
+  expect(await correction.send(answer(false))).toEqual({ previous: before - 300, now: 500 })
+  expect(asked).toEqual([before - 300])
 })
