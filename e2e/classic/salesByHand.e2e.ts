@@ -57,6 +57,19 @@ road('a typed sale outlives the app, and is one sheet though the answer was lost
   expect(after.at(-1).paid.cash).toBe(after.at(-1).amount)
 })
 
+road('nothing can be entered before it is known what of that day is sold already', async ({ phone }) => {
+  await phone.signIn('9000000006')
+  await phone.page.route(`**${SALES}?*`, (call) => call.abort())
+  await phone.page.goto(PAGE)
+  await phone.get('gallery-sale-setup').tap()
+  await phone.get('setup-failed').waitFor()
+  await expect(phone.get('setup-English')).toHaveCount(0)
+  await phone.page.unroute(`**${SALES}?*`)
+  await phone.get('setup-again').tap()
+  await phone.get('setup-English').tap()
+  await expect(phone.get('sale-size-4')).toBeVisible()
+})
+
 road('correcting one bottle changes its line, the total and the cash', async ({ phone, standIn }) => {
   const waiting = async () => {
     const { daily_sales: sales } = await standIn.call('GET /standin/world')

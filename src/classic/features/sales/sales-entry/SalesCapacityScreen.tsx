@@ -13,6 +13,7 @@ import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { enterSale } from './enterSale.ts'
+import { OnceSoldIsKnown } from './OnceSoldIsKnown.tsx'
 import { SaleDayChoice } from './SaleDayChoice.tsx'
 import type { SetupState } from './SetupState.ts'
 import styles from './salesEntry.module.css'
@@ -46,38 +47,40 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
           Sales date: {formatDate(state.day, 'dd MMM yyyy')} <Tag tone="good" label={name} />
         </p>
         <KindPicture kind={kind} />
-        <div className={styles.sizes}>
-          {state.statsOf(kind).map((stats) => {
-            const { stock } = state.goods
-            const { range, sizes, units, value } = stats
-            const isDone = state.isSubmitted(stats, kind)
-            const worth = formatCompact(value, [lakhs(1), thousands(0)])
-            return (
-              <SizeRangeRow
-                key={range.label}
-                icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
-                title={`${range.label} ${name}`}
-                subtitle={sizes.join(', ')}
-                done={isDone}
-                {...(isDone
-                  ? { status: 'Submitted', statusChecked: true }
-                  : {
-                      metrics: [
-                        {
-                          icon: <StockIcon aria-hidden="true" />,
-                          text: ifKnown({ stock }, units),
-                        },
-                        { icon: <WalletIcon aria-hidden="true" />, text: ifKnown({ stock }, worth) },
-                      ],
-                    })}
-                chip={isDone ? 'View Summary' : 'Enter Sale'}
-                chipDone={isDone}
-                testId={`sale-size-${range.order}`}
-                onTap={() => tap(stats)}
-              />
-            )
-          })}
-        </div>
+        <OnceSoldIsKnown state={state}>
+          <div className={styles.sizes}>
+            {state.statsOf(kind).map((stats) => {
+              const { stock } = state.goods
+              const { range, sizes, units, value } = stats
+              const isDone = state.isSubmitted(stats, kind)
+              const worth = formatCompact(value, [lakhs(1), thousands(0)])
+              return (
+                <SizeRangeRow
+                  key={range.label}
+                  icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
+                  title={`${range.label} ${name}`}
+                  subtitle={sizes.join(', ')}
+                  done={isDone}
+                  {...(isDone
+                    ? { status: 'Submitted', statusChecked: true }
+                    : {
+                        metrics: [
+                          {
+                            icon: <StockIcon aria-hidden="true" />,
+                            text: ifKnown({ stock }, units),
+                          },
+                          { icon: <WalletIcon aria-hidden="true" />, text: ifKnown({ stock }, worth) },
+                        ],
+                      })}
+                  chip={isDone ? 'View Summary' : 'Enter Sale'}
+                  chipDone={isDone}
+                  testId={`sale-size-${range.order}`}
+                  onTap={() => tap(stats)}
+                />
+              )
+            })}
+          </div>
+        </OnceSoldIsKnown>
       </div>
     </Page>
   )

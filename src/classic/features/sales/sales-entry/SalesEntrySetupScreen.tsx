@@ -18,6 +18,7 @@ import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { enterSale } from './enterSale.ts'
+import { OnceSoldIsKnown } from './OnceSoldIsKnown.tsx'
 import { SaleDayChoice } from './SaleDayChoice.tsx'
 import { SetupState } from './SetupState.ts'
 import styles from './salesEntry.module.css'
@@ -50,10 +51,10 @@ const Kinds = observer(function Kinds({ shopId }: { shopId: string }) {
         Sales date: {formatDate(state.day, 'dd MMM yyyy, EEEE')}
       </p>
       {state.goods.hasLoaded ? (
-        <>
+        <OnceSoldIsKnown state={state}>
           <KindOfSale state={state} kind="English" />
           <KindOfSale state={state} kind="Beer" />
-        </>
+        </OnceSoldIsKnown>
       ) : (
         <CardSkeleton height={230} />
       )}
