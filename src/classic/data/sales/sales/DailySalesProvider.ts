@@ -155,7 +155,18 @@ export class DailySalesProvider {
     this.#prices = new Map(corrected.map(([id, [row]]) => [id, row!.unitPrice]))
     const none = Object.keys(this.#typed).map((id) => [id, 0] as const)
     this.#typed = Object.fromEntries([...none, ...bottlesById(rows)])
+    // An expense of the person's other phone stands nowhere here, and would still ask for a remark.
+    this.expenseAmount = 0
     this.sell(rows.filter(({ quantity }) => quantity > 0))
+  }
+
+  /** Of the next sale nothing may be from this one. */
+  clear() {
+    // Prices that were corrected go, too.
+    this.confirmRows([], [])
+    this.dropAddedImages()
+    this.notes = ''
+    this.expenses = {}
   }
 
   /** What these numbers come to. */

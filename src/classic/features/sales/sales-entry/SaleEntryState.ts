@@ -230,9 +230,7 @@ export class SaleEntryState {
     this.#saving.cancel()
     this.typed.clear()
     this.photos.clear()
-    this.sale.dropAddedImages()
-    // Prices that were corrected go, too.
-    this.sale.confirmRows([], [])
+    this.sale.clear()
     this.changed()
     await this.sale.clearDraft()
   }

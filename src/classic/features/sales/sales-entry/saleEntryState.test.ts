@@ -109,15 +109,31 @@ test('goods that the shop has dropped since they were typed hold no sale up', as
   expect(later.sale.items.map(({ productName }) => productName)).toEqual([first!.name, second!.name])
 })
 
-test('an expense from the person’s other phone asks for a remark only where one can be written', async () => {
+test('what the person’s other phone has noted asks for no remark, and goes when all is cleared', async () => {
   const { app, enter, shop, state } = await entering()
   const { id } = state.visible[0]!
   const items = [{ product_id: id, quantity: 1, unit_price: 100, total_amount: 100 }]
-  const draft_data = { items, total_expense_amount: 50, last_saved_at: app.platform.clock.now().toISOString() }
+  const noted = { total_expense_amount: 50, expenses: [{ header_id: 'transport', amount: 50 }], notes: 'One broke' }
+  const draft_data = { items, ...noted, last_saved_at: app.platform.clock.now().toISOString() }
   const body = { shop_id: shop.id, record_date: `${state.sale.recordDate}T00:00:00`, draft_data }
   await app.get(ApiClient).post('/api/sales/daily-sales/draft', { body })
   const other = (await enter()).state
-  other.sale.addImages(['/api/sales/register-photos/1'])
+  const { sale } = other
+  expect(sale.notes).toBe('One broke')
+  sale.addImages(['/api/sales/register-photos/1'])
   expect(other.review()).toBeUndefined()
-  expect(other.sale.validateEntry()).toMatch(/^Notes are required/)
+  sale.setNotes('')
+  other.confirm(sale.items)
+  expect(sale.validateEntry()).toBeUndefined()
+
+  sale.setNotes('One broke')
+  await other.clear()
+  other.type(id, '2')
+  sale.addImages(['/api/sales/register-photos/2'])
+  expect(other.review()).toBeUndefined()
+  expect(sale.buildRecordRequest()).toMatchObject({
+    notes: '',
+    expenses: [],
+    imageUrls: ['/api/sales/register-photos/2'],
+  })
 })
