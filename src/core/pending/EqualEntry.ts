@@ -12,6 +12,8 @@ export interface EqualEntry {
   readonly amount: number
   readonly details?: readonly (string | undefined)[]
   readonly at?: Date | undefined
+  /** Of a sale: further sheets that equal it. */
+  readonly others?: readonly Pick<EqualEntry, 'amount' | 'details' | 'at'>[]
 }
 
 /** Asks the user whether his entry is another one: nobody else can know. undefined: he hasn't said. */

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import type { EqualEntry } from '#core/pending/EqualEntry.ts'
+import type { EqualEntry, IsAnother } from '#core/pending/EqualEntry.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
@@ -10,7 +10,8 @@ import { snack } from '../stack/snack.ts'
 import { anotherTexts } from './texts/index.ts'
 
 /** Whoever answers without reading books nothing twice: what stands out is that it is the same. */
-export async function askWhetherAnother(app: App, { kind, amount, details = [], at }: Omit<EqualEntry, 'id'>) {
+export async function askWhetherAnother(app: App, equal: Omit<EqualEntry, 'id'>) {
+  const { kind, amount, others = [] } = equal
   const words = app.get(Bhasha)
   const t = words.of(anotherTexts)
   const [title, isThere] = {
@@ -20,13 +21,16 @@ export async function askWhetherAnother(app: App, { kind, amount, details = [], 
     deposit: [t.isAnotherDeposit, t.depositThere] as const,
     bankEntry: [t.isAnotherBankEntry, t.bankEntryThere] as const,
     bill: [t.isAnotherBill, t.billThere] as const,
-    sale: [t.isAnotherSale, t.saleThere] as const,
+    sale: [t.isAnotherSale, () => t.saleThere] as const,
   }[kind]
-  const when = at && momentWithinSentence(words.of(dateTexts), at, app.get(ServerClock).now())
-  const known = [...new Set([...details, when].filter(Boolean))].join(', ')
+  const known = ({ details = [], at }: Pick<EqualEntry, 'details' | 'at'>) => {
+    const when = at && momentWithinSentence(words.of(dateTexts), at, app.get(ServerClock).now())
+    return [...new Set([...details, when].filter(Boolean))].join(', ')
+  }
+  const sheets = [equal, ...others].map((one) => `${formatPaiseRupees(one.amount)}, ${known(one)}`)
   const isSame = await confirm({
     title,
-    text: `${isThere(formatPaiseRupees(amount))}\n${known}`,
+    text: [isThere(formatPaiseRupees(amount)), ...(kind === 'sale' ? sheets : [known(equal)])].join('\n'),
     yes: t.isTheSame,
     no: t.recordToo,
     yesTestId: 'v2-supd-wahi',
@@ -35,4 +39,15 @@ export async function askWhetherAnother(app: App, { kind, amount, details = [], 
   // The form closes as it does after a success: whoever has tapped what stood out would take his entry as recorded.
   if (isSame) snack(t.notRecordedAgain)
   return isSame === undefined ? undefined : !isSame
+}
+
+/** Each is asked about once, however often one tries. */
+export function askOnceWhetherAnother(app: App): IsAnother {
+  const others = new Set<string>()
+  return async (equal) => {
+    if (others.has(equal.id)) return true
+    const isAnother = await askWhetherAnother(app, equal)
+    if (isAnother) others.add(equal.id)
+    return isAnother
+  }
 }

@@ -11,7 +11,7 @@ export default {
   depositThere: (amount: string) => `Somebody else has already recorded a deposit of ${amount} for this day:`,
   bankEntryThere: (amount: string) => `Somebody else has already recorded ${amount} for this day:`,
   billThere: (amount: string) => `A bill of ${amount} from this supplier is already recorded:`,
-  saleThere: (amount: string) => `Since this sheet was rejected, a sheet of ${amount} has come in for the same day:`,
+  saleThere: 'The same products are already entered for this day:',
   recordToo: 'Yes, record it too',
   isTheSame: 'No, it is the same',
   notRecordedAgain: 'Not recorded a second time.',

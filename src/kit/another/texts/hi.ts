@@ -14,7 +14,7 @@ export default {
   depositThere: (amount) => `इस दिन बैंक में ${amount} जमा कोई और पहले ही लिख चुका है:`,
   bankEntryThere: (amount) => `इस दिन ${amount} का लेन-देन कोई और पहले ही लिख चुका है:`,
   billThere: (amount) => `इस supplier का ${amount} का बिल पहले ही लिखा जा चुका है:`,
-  saleThere: (amount) => `यह पर्चा नामंज़ूर होने के बाद इसी दिन का ${amount} का पर्चा आ चुका है:`,
+  saleThere: 'इस दिन यही माल पहले ही लिखा जा चुका है:',
   recordToo: 'हाँ, इसे भी लिखें',
   isTheSame: 'नहीं, वही है',
   notRecordedAgain: 'दोबारा नहीं लिखा गया।',

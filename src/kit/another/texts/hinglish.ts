@@ -14,7 +14,7 @@ export default {
   depositThere: (amount) => `Is din bank mein ${amount} jama koi aur pehle hi likh chuka hai:`,
   bankEntryThere: (amount) => `Is din ${amount} ka len-den koi aur pehle hi likh chuka hai:`,
   billThere: (amount) => `Is supplier ka ${amount} ka bill pehle hi likha ja chuka hai:`,
-  saleThere: (amount) => `Yeh parcha namanzoor hone ke baad isi din ka ${amount} ka parcha aa chuka hai:`,
+  saleThere: 'Is din yahi maal pehle hi likha ja chuka hai:',
   recordToo: 'Haan, ise bhi likhein',
   isTheSame: 'Nahi, wahi hai',
   notRecordedAgain: 'Dobara nahi likha gaya.',

@@ -14,7 +14,7 @@ export default {
   depositThere: (amount) => `ಈ ದಿನಕ್ಕೆ ${amount} ಜಮೆಯನ್ನು ಬೇರೆಯವರು ಈಗಾಗಲೇ ದಾಖಲಿಸಿದ್ದಾರೆ:`,
   bankEntryThere: (amount) => `ಈ ದಿನಕ್ಕೆ ${amount} ವಹಿವಾಟನ್ನು ಬೇರೆಯವರು ಈಗಾಗಲೇ ದಾಖಲಿಸಿದ್ದಾರೆ:`,
   billThere: (amount) => `ಈ ಪೂರೈಕೆದಾರರ ${amount} ಬಿಲ್ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ:`,
-  saleThere: (amount) => `ಈ ಮಾರಾಟ ಚೀಟಿ ರಿಜೆಕ್ಟ್ ಆದ ನಂತರ ಇದೇ ದಿನದ ${amount} ಮಾರಾಟ ಚೀಟಿ ಬಂದಿದೆ:`,
+  saleThere: 'ಈ ದಿನಕ್ಕೆ ಇದೇ ಸರಕು ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ:',
   recordToo: 'ಹೌದು, ಇದನ್ನೂ ದಾಖಲಿಸಿ',
   isTheSame: 'ಅಲ್ಲ, ಎರಡೂ ಒಂದೇ',
   notRecordedAgain: 'ಎರಡನೇ ಬಾರಿ ದಾಖಲಾಗಿಲ್ಲ.',

@@ -14,7 +14,7 @@ export default {
   depositThere: (amount) => `ఈ తేదీకి ${amount} జమను వేరొకరు ఇప్పటికే నమోదు చేశారు:`,
   bankEntryThere: (amount) => `ఈ తేదీకి ${amount} లావాదేవీని వేరొకరు ఇప్పటికే నమోదు చేశారు:`,
   billThere: (amount) => `ఈ సరఫరాదారు ${amount} బిల్లు ఇప్పటికే నమోదైంది:`,
-  saleThere: (amount) => `ఈ షీట్\u200cను తిరస్కరించిన తర్వాత అదే తేదీకి ${amount} సేల్ షీట్ వచ్చింది:`,
+  saleThere: 'ఈ తేదీకి ఇదే సరుకు ఇప్పటికే నమోదైంది:',
   recordToo: 'అవును, దీన్నీ నమోదు చేయండి',
   isTheSame: 'కాదు, రెండూ ఒకటే',
   notRecordedAgain: 'రెండోసారి నమోదు కాలేదు.',

@@ -1,9 +1,12 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { drawBankSlip } from '#backend/media/scenes.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import { testClock } from '#platform/clock/testClock.ts'
+import { DailySalesProvider } from './DailySalesProvider.ts'
 import { draftAge, emptyDraft } from './SaleDraft.ts'
 import { SaleDrafts } from './SaleDrafts.ts'
 import { saleBody } from './SaleRequest.ts'
@@ -51,6 +54,40 @@ test('an entry that is open in two windows is sold once, also when it was change
   next.setItems(typed, products)
   expect(await next.submit()).toBe('saved')
   expect(newSheets()).toHaveLength(2)
+})
+
+test.each([
+  ['a colleague has typed', '9000000007', [3, 0, 2]],
+  ['a colleague has typed, less one bottle', '9000000007', [2, 0, 2]],
+  ['he himself has typed', SALESMAN, [3, 0, 2]],
+  ['is a part of another sheet', '9000000007', [3, 1, 2, 1, 1, 4]],
+])('a sale that %s is named before it goes out again', async (_how, who, bottles) => {
+  const made = await entering(who)
+  const { app, products, typed, clock, world, shop } = made
+  const day = addDays(made.day, -30)
+  const sheets = () => world.get(DailySales).all.filter((sale) => sale.shopId === shop.id && sale.day === day)
+  const open = (sold: ReadonlyMap<string, number>) => {
+    const entry = new DailySalesProvider(app, { shopId: shop.id, day })
+    entry.setItems(sold, products)
+    return entry
+  }
+  const first = open(new Map(bottles.map((count, at) => [products[at]!.id, count])))
+  expect(await first.submit()).toBe('saved')
+  await clock.move(60_000)
+
+  await signIn(made, SALESMAN)
+  const [entry, asked] = [open(typed), vi.fn<IsAnother>(async () => false)]
+  entry.saving.isAnother = asked
+  expect([await entry.submit(), sheets().length]).toEqual(['refused', 1])
+  const { id, totalSales: amount, createdByName, createdAt: at } = first.sheet!
+  const named = { kind: 'sale', id, amount, details: [createdByName], at, others: [] }
+  expect(asked).toHaveBeenCalledExactlyOnceWith(named)
+  asked.mockResolvedValueOnce(true)
+  expect([await entry.submit(), sheets().length]).toEqual(['saved', 2])
+  // Other goods are another sale.
+  const other = open(new Map([[products[7]!.id, 1]]))
+  other.saving.isAnother = asked
+  expect([await other.submit(), asked.mock.calls.length]).toEqual(['saved', 2])
 })
 
 test('what is typed on in a second window after the sale is no new draft', async () => {

@@ -3,7 +3,6 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { type Look, SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -14,6 +13,7 @@ import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { bottlesById } from './enteredItems.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
 import { createSale, updateSale } from './saleEntryCalls.ts'
+import { saleThere } from './saleThere.ts'
 
 /** A new sale on its way, and the sheets that its shop and day had before. */
 export interface SentSale {
@@ -47,9 +47,9 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
   const keep = (sent: SentSale | undefined) =>
     note?.(sent).catch((error) => AppLogger.error('A sale is sent that the phone can’t keep', error))
   let sent: SentSale | undefined
-  // Corrected in another way, nothing tells it from the sheet of another shift.
-  const refusalIfReplaced = (records: readonly DailySalesRecord[], since: Date | undefined) =>
-    saving.unlessAnother(() => since && replacementSince(server, body, records, since))
+  const sold = new Set(bottlesSent(body).keys())
+  const refusalIfThere = (records: readonly DailySalesRecord[], rejectedAt: Date | undefined) =>
+    saving.unlessAnother(() => saleThere(server, records, { sold, rejectedAt }))
 
   const create = async () => {
     if (!sent) {
@@ -62,7 +62,7 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
         found?.(twin)
         return ApiResponse.done(twin)
       }
-      const refusal = await refusalIfReplaced(before.records, times.rejectedAt)
+      const refusal = await refusalIfThere(before.records, times.rejectedAt)
       if (refusal) return refusal
       sent = { body, known: before.records.map(({ id }) => id) }
       await keep(sent)
@@ -77,7 +77,7 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
     const twin = others && (await sentElsewhere(app, body, others, { ...times, rejectedAt: new Date(0) }))
     if (twin === undefined) return ApiResponse.notSent()
     if (twin) return ApiResponse.notSent(SENT_ELSEWHERE)
-    return (await refusalIfReplaced(others!, rejectionOf(before, others!))) ?? correct(server, before, body)
+    return (await refusalIfThere(others!, rejectionOf(before, others!))) ?? correct(server, before, body)
   }
   const end = edited
     ? await saving.save(() => change(edited), lookAtSheet(server, edited, body))
@@ -143,24 +143,6 @@ async function sentElsewhere(
     if (data.enteredById === me && isIt) return data
   }
   return false
-}
-
-/** A sheet with goods of this one, whoever has sent it. */
-async function replacementSince(
-  server: ApiClient,
-  body: JsonObject,
-  records: readonly DailySalesRecord[],
-  since: Date,
-): Promise<EqualEntry | undefined> {
-  const sold = bottlesSent(body)
-  for (const { id, createdAt: at } of records.filter(isInBooks)) {
-    if (!at || at <= since) continue
-    // Lists cut long sheets.
-    const { data } = await dailySale(server, id)
-    if (!data?.items.some(({ productId, quantity }) => quantity > 0 && sold.has(productId))) continue
-    return { kind: 'sale', id, amount: data.totalSales, details: [data.createdByName || data.salesmanName], at }
-  }
-  return undefined
 }
 
 /** When the sheet was sent back whose copy this is: only its total tells which one that was. */

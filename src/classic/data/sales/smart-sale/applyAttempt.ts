@@ -4,15 +4,15 @@ import {
   type SalesSummaryItem,
   toApplyMap,
 } from '#classic/data/sales/sales/SalesSummaryItem.ts'
+import { NO_NETWORK, sheetsUnlessThere } from '#classic/data/sales/sales/saleThere.ts'
 import { findNewSale } from '#classic/data/sales/sales/writeDailySale.ts'
 import type { App } from '#core/App.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { PendingWrites } from '#core/pending/PendingWrites.ts'
-import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { applyPayload } from './bookingCalls.ts'
 import { SaleBooking } from './SaleBooking.ts'
@@ -45,7 +45,6 @@ interface Scope extends Omit<ReadSaleToApply, 'jobId'> {
   readonly owner: string
 }
 
-const NO_NETWORK = 'Not saved. Check your network and try again.'
 const NO_ROOM = 'Not saved: this phone has no room left. Free some space and try again.'
 const OCCUPIED = 'This sale is being saved from another window, or an earlier try can’t be read. Look into Today.'
 
@@ -91,42 +90,36 @@ export class ApplyAttempt {
     return this.kept !== undefined && this.kept.jobId !== this.#sale.jobId
   }
 
-  /** `booking` tells how it has ended. A `Refusal` says why nothing was sent; undefined for a second tap. */
-  async submit(items: readonly SalesSummaryItem[], notes: string) {
+  /** `booking` tells how it has ended. A `Refusal` says why nothing was sent; undefined: there is nothing to say. */
+  async submit(items: readonly SalesSummaryItem[], notes: string, isAnother: IsAnother) {
     const isCurrent = this.#app.session.sameAsNow()
     try {
       const sent = await this.booking.send(
-        () => this.#begin(items, notes),
+        () => this.#begin(items, notes, isAnother),
         async () => {},
       )
       if (!sent || !isCurrent()) return undefined
       await this.#note()
       return sent
     } catch (error) {
-      if (error instanceof Refusal) return error
+      if (error instanceof Refusal) return error.why ? error : undefined
       throw error
     }
   }
 
-  async #begin(items: readonly SalesSummaryItem[], notes: string): Promise<string> {
+  async #begin(items: readonly SalesSummaryItem[], notes: string, isAnother: IsAnother): Promise<string> {
     const { shopId, day, category, size, jobId } = this.#sale
+    const sold = new Set(items.flatMap(({ productId, quantity }) => (quantity > 0 ? productId : [])))
     // Without them nobody could tell later whether it has arrived.
-    const before = await salesOfDay(this.#app.get(ApiClient), shopId, day)
-    if (!before) throw new Refusal(await this.#whyNotListed())
+    const before = await sheetsUnlessThere(this.#app, { shopId, day, sold }, isAnother)
     const rows = items.filter(hasSaleOrLeakage).map(toApplyMap)
     const payload = await applyPayload({ shopId, date: day, category, size, notes, items: rows })
-    const known = before.records.map(({ id }) => id)
+    const known = before.map(({ id }) => id)
     const attempt = { id: crypto.randomUUID(), jobId, isBooked: false, payload, known, items, notes }
     const begun = await this.#pending.begin(this.#scope, attempt)
     if (begun !== 'started') throw new Refusal(begun === 'failed' ? NO_ROOM : OCCUPIED)
     this.kept = attempt
     return payload
-  }
-
-  /** Whoever has lost the shop has a network that is as good as ever. */
-  async #whyNotListed(): Promise<string> {
-    const { statusCode, message } = await salesPage(this.#app.get(ApiClient), this.#sale.shopId, { size: 1 })
-    return (statusCode && message) || NO_NETWORK
   }
 
   #send = async (payload: string): Promise<ApiResponse> => {

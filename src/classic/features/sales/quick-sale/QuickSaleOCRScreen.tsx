@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { Button, PrimaryButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -205,6 +206,7 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
 
 const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: ReceiptState; close: Props['close'] }) {
   const { items, saving } = state
+  useAskWhetherAnother(saving, close)
   const matched = items.filter(({ matchedProductId }) => matchedProductId !== undefined).length
   const create = async () => {
     const sale = await state.createSale()

@@ -8,6 +8,7 @@ import {
   ocrJson,
   readOcrItem,
 } from '#classic/data/sales/sales/ocr/OcrSession.ts'
+import { saleThere } from '#classic/data/sales/sales/saleThere.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
@@ -22,7 +23,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { fetchAllDailySalesPages, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
+import { fetchAllDailySalesPages, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 
@@ -163,7 +164,7 @@ export class ReceiptState {
     const kept = { sessionId, items: accepted.map(ocrJson), soldOn: this.#soldOn } satisfies SentSale
     const keep = () => this.#sent.keep(JSON.stringify(kept))
     const end = await this.saving.save(
-      () => keep().then(() => this.#sell(accepted)),
+      async () => (await this.#refusalIfThere(accepted)) ?? keep().then(() => this.#sell(accepted)),
       () => this.#lookFor(sessionId),
     )
     if (end === 'saved' || end === 'refused') await this.#sent.forget()
@@ -171,6 +172,16 @@ export class ReceiptState {
     this.#app.get(SalesTaazgi).raise()
     SnackbarHelper.showSuccess('Sale created successfully!')
     return this.#sale
+  }
+
+  /** The same receipt may have been photographed before. */
+  async #refusalIfThere(accepted: readonly OCRExtractedItem[]): Promise<ApiResponse | undefined> {
+    if (!this.saving.isAnother) return undefined
+    const server = this.#app.get(ApiClient)
+    const day = await salesOfDay(server, this.#shopId, this.#soldOn!)
+    if (!day) return ApiResponse.notSent()
+    const sold = new Set(accepted.flatMap(({ matchedProductId }) => matchedProductId ?? []))
+    return this.saving.unlessAnother(() => saleThere(server, day.records, { sold }))
   }
 
   async #sell(accepted: readonly OCRExtractedItem[]): Promise<ApiResponse> {

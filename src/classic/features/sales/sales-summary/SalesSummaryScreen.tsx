@@ -7,6 +7,7 @@ import { SortableList } from '#classic/kit/layout/SortableList.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Refusal } from '#core/async/Action.ts'
+import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { BellIcon, ReceiptIcon, WarningIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
@@ -128,6 +129,7 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
 const Foot = observer(function Foot({ state, close }: SummaryProps) {
   const app = useApp()
   const [isLoading, setLoading] = useState(false)
+  const [isAnother] = useState(() => askOnceWhetherAnother(app))
   const { items, summary, oversold, isSending, sharedRecordId } = state
   if (state.isStored) {
     if (!sharedRecordId) return null
@@ -147,7 +149,7 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
   const submit = async () => {
     // What was wrong with the last try would be read as the answer to this one.
     snacks.hide()
-    const end = await state.submit(askReviewed)
+    const end = await state.submit(askReviewed, isAnother)
     if (end instanceof Refusal) SnackbarHelper.showError(end.why, REFUSED_MS)
     if (end === true) close({ rows: summary.confirm?.(items) ?? [], notes: state.remark })
   }

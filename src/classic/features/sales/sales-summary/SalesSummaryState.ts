@@ -19,6 +19,7 @@ import type { App } from '#core/App.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { Summary } from './makeSummary.ts'
 
@@ -180,7 +181,10 @@ export class SalesSummaryState {
    * true: the sale is booked, or its rows are confirmed. A `Refusal` says why not; undefined: the page says it, or the
    * user wants to look once more. `ask` is asked once for each visit.
    */
-  async submit(ask: (issues: readonly SmartSaleIssue[]) => Promise<boolean>): Promise<true | Refusal | undefined> {
+  async submit(
+    ask: (issues: readonly SmartSaleIssue[]) => Promise<boolean>,
+    isAnother: IsAnother,
+  ): Promise<true | Refusal | undefined> {
     if (!this.isLocked) {
       const [first] = this.oversold
       if (first) return new Refusal(oversoldText(this.oversold.length, first))
@@ -188,12 +192,12 @@ export class SalesSummaryState {
       if (issues.length > 0 && !this.#isReviewed && !(await ask(issues))) return undefined
       this.#isReviewed = true
     }
-    return this.attempt ? this.#apply(this.attempt) : true
+    return this.attempt ? this.#apply(this.attempt, isAnother) : true
   }
 
-  async #apply(attempt: ApplyAttempt): Promise<true | Refusal | undefined> {
+  async #apply(attempt: ApplyAttempt, isAnother: IsAnother): Promise<true | Refusal | undefined> {
     const { isOfOtherReading } = attempt
-    const sent = await attempt.submit(this.items, this.remark)
+    const sent = await attempt.submit(this.items, this.remark, isAnother)
     if (!sent || sent instanceof Refusal) return sent
     const { answer, payload } = sent
     const { state } = attempt.booking

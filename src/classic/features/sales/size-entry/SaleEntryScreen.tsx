@@ -12,6 +12,7 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { BvSearchField } from '#kit/controls/SearchField.tsx'
 import { BvSizeTabs } from '#kit/controls/Segment.tsx'
@@ -175,6 +176,7 @@ const Lines = observer(function Lines({ state }: Of) {
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
   const { size, sizes, itemsOfSize, total, nextSize, sale } = state
+  useAskWhetherAnother(sale.saving)
   const bottles = itemsOfSize.reduce((sum, { quantity }) => sum + quantity, 0)
   const hasSizes = Boolean(sizes.value?.length)
   const save = async () => {

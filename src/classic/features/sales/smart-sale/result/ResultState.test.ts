@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { DailySales } from '#backend/sales/DailySales.ts'
+import { DailySales, productOf } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { addedItem } from '#classic/data/sales/smart-sale/AddedItem.ts'
@@ -36,7 +36,11 @@ async function review(rows: readonly JsonObject[] = ROWS) {
     return { state, work, app }
   }
   const reopen = () => openOn(phone.open())
-  const questions = { warn: vi.fn(async () => {}), confirm: vi.fn(async () => true) }
+  const questions = {
+    warn: vi.fn(async () => {}),
+    confirm: vi.fn(async () => true),
+    isAnother: vi.fn(async () => true),
+  }
   const sheets = () => world.get(DailySales).all.filter(({ notes }) => notes === 'Mine')
   const opened = await openOn(phone.app)
   opened.state.pay({ notes: 'Mine' })
@@ -63,6 +67,36 @@ test('a sale goes through its steps only when it is paid, and is paid again when
   expect([state.booking.state, work.hasEnded, app.get(SalesTaazgi).revision]).toEqual(['booked', true, before + 1])
   expect(sheets()).toMatchObject([{ amount: 685, paid: { cash: 685 } }])
   expect(questions.confirm).not.toHaveBeenCalled()
+})
+
+test('a page that was photographed before is named, and booked again only when the user says so', async () => {
+  const { state, questions, sheets, world, place, reopen, connectivity } = await review()
+  const soldThen = world
+    .get(DailySales)
+    .all.flatMap(({ day, lines }) => (day === place.day ? lines.map(productOf) : []))
+  const goods = world
+    .get(Shelves)
+    .of(place.shop.id)
+    .flatMap(({ product }) => (soldThen.includes(product.id) ? [] : product))
+    .slice(0, 2)
+  const sell = (on: ResultState) => {
+    for (const [at, { id, name }] of goods.entries())
+      on.edits.pick(at, { productId: id, brandName: name, price: 100, stock: 99 })
+    on.fillCash()
+    return on.submit(questions)
+  }
+  await sell(state)
+  expect([state.booking.state, questions.isAnother.mock.calls.length]).toEqual(['booked', 0])
+
+  const again = (await reopen()).state
+  again.pay({ notes: 'Mine' })
+  questions.isAnother.mockResolvedValueOnce(false)
+  expect([await sell(again), again.booking.isLocked, sheets().length]).toEqual([undefined, false, 1])
+  expect(questions.isAnother).toHaveBeenLastCalledWith(expect.objectContaining({ kind: 'sale', amount: 300 }))
+  connectivity.become('none')
+  expect(await sell(again)).toMatch(/^Not saved/)
+  connectivity.become('wifi')
+  expect([await sell(again), sheets().length]).toEqual([undefined, 2])
 })
 
 test.each([

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observable, observableRef, reaction } from 'mobx'
+import { sheetsUnlessThere } from '#classic/data/sales/sales/saleThere.ts'
 import { aliasOfPick, labelToLearn } from '#classic/data/sales/smart-sale/aliasOfPick.ts'
 import { finalSale } from '#classic/data/sales/smart-sale/finalSale.ts'
 import { ReviewEdits } from '#classic/data/sales/smart-sale/ReviewEdits.ts'
@@ -35,9 +36,11 @@ import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
+import { Refusal } from '#core/async/Action.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { askDoubts, doubtsToAsk, isAboutSold } from './DoubtQueue.ts'
 import { conflictingLabels } from './rows/rowFigures.ts'
@@ -59,6 +62,8 @@ export interface SubmitQuestions {
   readonly warn: (rows: readonly WarnedRow[]) => Promise<unknown>
   /** true: send it as it is. */
   readonly confirm: (checks: SaleChecks, rows: number) => Promise<boolean | undefined>
+  /** That day has these goods already. */
+  readonly isAnother: IsAnother
 }
 
 /** One read sale on its way through the three steps of its review. */
@@ -303,6 +308,7 @@ export class ResultState {
       }
       return await this.#send(questions)
     } catch (error) {
+      if (error instanceof Refusal) return error.why || undefined
       AppLogger.error('A read sale could not be submitted', error)
       return `Error submitting sale: ${error}`
     } finally {
@@ -333,11 +339,15 @@ export class ResultState {
     return found === 0 || (await confirm(checks, this.sold.length)) === true
   }
 
-  async #send({ warn }: SubmitQuestions): Promise<string | undefined> {
+  async #send({ warn, isAnother }: SubmitQuestions): Promise<string | undefined> {
     const { reviewed: review, payment, result } = this
     const { shop, day } = this.#work
+    const sold = new Set(this.sold.flatMap(({ productId }) => productId ?? []))
     const isCurrent = this.#app.session.sameAsNow()
-    const make = () => finalSale({ review, payment, result, shop, day, key: this.#key })
+    const make = async () => {
+      await sheetsUnlessThere(this.#app, { shopId: shop.id, day, sold }, isAnother)
+      return finalSale({ review, payment, result, shop, day, key: this.#key })
+    }
     const sent = await this.booking.send(make, this.#keep)
     if (!sent) return undefined
     if (this.booking.state === 'booked') {

@@ -3,7 +3,9 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { formatDate } from '#core/time/dateText.ts'
+import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -171,11 +173,19 @@ interface FootProps {
 }
 
 const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootProps) {
-  const { haptics } = useApp().platform
+  const app = useApp()
+  const { haptics } = app.platform
   const { step, booking } = state
+  const [ask] = useState(() => askOnceWhetherAnother(app))
+  const isAnother: IsAnother = async (equal) => {
+    const answer = await ask(equal)
+    // Its draft stays.
+    if (answer === false) onLeave()
+    return answer
+  }
   const isSending = booking.state === 'sending'
   const goOn = async () => {
-    const said = step === CONFIRM ? await state.submit(submitQuestions) : state.next()
+    const said = step === CONFIRM ? await state.submit({ ...submitQuestions, isAnother }) : state.next()
     if (said) SnackbarHelper.showError(said)
     if (booking.state === 'booked') {
       SnackbarHelper.showSuccess('Sale submitted successfully!')

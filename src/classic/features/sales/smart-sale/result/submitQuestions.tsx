@@ -12,7 +12,7 @@ import styles from './result.module.css'
 
 const MOST_NAMED = 8
 
-export const submitQuestions: SubmitQuestions = {
+export const submitQuestions: Omit<SubmitQuestions, 'isAnother'> = {
   warn: (rows) =>
     tell(`${countOf(rows.length, 'row')} need confirmation`, <Warned rows={rows} />, {
       icon: <WarningIcon width={22} height={22} aria-hidden="true" />,

@@ -1,0 +1,68 @@
+import type { App } from '#core/App.ts'
+import { Refusal } from '#core/async/Action.ts'
+import { mapConcurrent } from '#core/async/mapConcurrent.ts'
+import type { EqualEntry, IsAnother } from '#core/pending/EqualEntry.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { dailySale, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { hasAllItems } from './salesReport.ts'
+
+export const NO_NETWORK = 'Not saved. Check your network and try again.'
+
+type Sheets = readonly DailySalesRecord[]
+
+interface SoldGoods {
+  /** By product id. */
+  readonly sold: ReadonlySet<string>
+  /** When the sheet was sent back in whose place this sale comes. */
+  readonly rejectedAt?: Date | undefined
+}
+
+/**
+ * What that day has of these goods already, whoever has entered it: two people may type one sale, or photograph one page.
+ * undefined: nothing that could be the same sale.
+ */
+export async function saleThere(server: ApiClient, sheets: Sheets, goods: SoldGoods): Promise<EqualEntry | undefined> {
+  const whole = await mapConcurrent(sheets.filter(isInBooks), async (sheet) =>
+    // Lists cut long sheets, and name most of their goods all the same.
+    hasAllItems(sheet) ? sheet : ((await dailySale(server, sheet.id)).data ?? sheet),
+  )
+  const found = whole.filter((sheet) => mayBeSame(sheet, goods))
+  const [first, ...others] = found.map(({ totalSales: amount, createdByName, salesmanName, createdAt: at }) => {
+    return { amount, details: [createdByName || salesmanName], at }
+  })
+  return first && { kind: 'sale', id: found.map(({ id }) => id).join(' '), ...first, others }
+}
+
+/** Most goods of one of both: a page may be a part of what somebody has typed of the whole day. */
+function mayBeSame({ items, createdAt }: DailySalesRecord, { sold, rejectedAt }: SoldGoods): boolean {
+  const there = new Set(items.flatMap(({ productId, quantity }) => (productId && quantity > 0 ? productId : [])))
+  const shared = [...there].filter((id) => sold.has(id)).length
+  // What has come in its place since may have been corrected to other goods.
+  if (rejectedAt && createdAt && createdAt > rejectedAt) return shared > 0
+  return shared > Math.min(there.size, sold.size) / 2
+}
+
+interface ReadSale extends SoldGoods {
+  readonly shopId: string
+  readonly day: IsoDay
+}
+
+/**
+ * Right before a read sale leaves. Answers the sheets that its day has. Throws a `Refusal` when they can't be had, and one
+ * without words when the user doesn't say that his sale is another one.
+ */
+export async function sheetsUnlessThere(app: App, sale: ReadSale, isAnother: IsAnother): Promise<Sheets> {
+  const server = app.get(ApiClient)
+  const before = await salesOfDay(server, sale.shopId, sale.day)
+  if (!before) {
+    // Whoever has lost the shop has a network that is as good as ever.
+    const { statusCode, message } = await salesPage(server, sale.shopId, { size: 1 })
+    throw new Refusal((statusCode && message) || NO_NETWORK)
+  }
+  const equal = await saleThere(server, before.records, sale)
+  if (equal && !(await isAnother(equal))) throw new Refusal('')
+  return before.records
+}
