@@ -61,6 +61,7 @@ road('staff is found, hired with a number of another firm, and has its cash set 
 
   await menuOf(phone, 'Imran Shaikh').tap()
   await phone.get('user-menu-balance').tap()
+  await expect(phone.get('balance-held')).toContainText(/₹\d/)
   await phone.get('balance-balance').pressSequentially('500')
   await expect(phone.get('balance-save')).toBeDisabled()
   await phone.get('balance-reason').tap()

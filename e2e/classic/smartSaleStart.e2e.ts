@@ -156,3 +156,34 @@ road(
     expect(await sheets()).toBe(before + 1)
   },
 )
+
+road(
+  'a page that was photographed twice for one day is asked about, and stays one sheet',
+  async ({ phone, standIn }) => {
+    const { page } = phone
+    const sheets = async () => (await standIn.call('GET /standin/world')).daily_sales.length
+    const book = async () => {
+      await choose(phone, 1)
+      await submit(phone)
+      await phone.get('page-grid-proceed').tap()
+      await phone.get('sale-next').tap()
+      await phone.get('pay-fill').tap()
+      await phone.get('sale-next').tap()
+      await phone.get('sale-next').tap()
+      await page.getByRole('button', { name: 'Continue' }).last().tap()
+    }
+    await phone.signIn(MANAGER)
+    await start(phone)
+    await chooseShop(phone, 'Lake View')
+    const before = await sheets()
+    await book()
+    await phone.get('smart-sale-photo').waitFor({ state: 'detached' })
+    expect(await sheets()).toBe(before + 1)
+
+    await book()
+    await expect(page.locator('dialog[open]').last()).toContainText('already entered for this day:')
+    await phone.get('v2-supd-wahi').tap()
+    await expect(phone.get('smart-sale-continue')).toBeVisible()
+    expect(await sheets()).toBe(before + 1)
+  },
+)

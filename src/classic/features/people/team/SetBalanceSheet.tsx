@@ -24,6 +24,8 @@ const QUICK = [
   { value: '5000', label: '₹5,000', testId: 'balance-5000' },
 ]
 
+const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
+
 /** It stays until the server has the new balance. */
 export const showSetBalance = (user: UserItem): Promise<void> =>
   showSheet((close) => <SetBalance user={user} onDone={() => close()} />, { look: 'older', maxHeight: 0.92 })
@@ -33,18 +35,18 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
   const [correction] = useState(() => new BalanceCorrection(app, user.id))
   const { saving, isWhole, held, newBalance = 0 } = correction
   useEffect(() => void correction.look(), [correction])
-  const isMeant = (now: number) =>
-    confirm({
-      title: `${displayName(user)} holds ${formatRupees(now)} now`,
-      text:
-        held === undefined
-          ? `Set it to ${formatRupees(newBalance)}?`
-          : `It was ${formatRupees(held)} when you opened this. Set it to ${formatRupees(newBalance)} all the same?`,
-      yes: `Set to ${formatRupees(newBalance)}`,
-      no: 'Look again',
-      yesTestId: 'balance-meant',
-      noTestId: 'balance-again',
+  /** Whoever answers without reading takes no cash from anybody. */
+  const isMeant = async (now: number) => {
+    const looksAgain = await confirm({
+      title: `${displayName(user)} holds ${rupees(now)} now`,
+      text: held === undefined ? undefined : `It was ${rupees(held)} when you opened this.`,
+      yes: 'Look again',
+      no: `Set to ${rupees(newBalance)}`,
+      yesTestId: 'balance-again',
+      noTestId: 'balance-meant',
     })
+    return looksAgain === false
+  }
   const save = async () => {
     const done = await correction.send(isMeant)
     if (!done) return
@@ -63,7 +65,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
         }
       />
       <p>{displayName(user)}</p>
-      <KeyValue strong label="Holds now" value={held === undefined ? '…' : formatRupees(held)} testId="balance-held" />
+      <KeyValue strong label="Holds now" value={held === undefined ? '…' : rupees(held)} testId="balance-held" />
       <SureFields of={saving}>
         <BalanceFields
           typed={correction}

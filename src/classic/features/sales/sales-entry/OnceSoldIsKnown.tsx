@@ -18,7 +18,7 @@ export const OnceSoldIsKnown = observer(function OnceSoldIsKnown({
       key={state.day}
       of={state.sold}
       skeleton={<CardSkeleton height={230} />}
-      failed="What is entered already for this day could not be loaded."
+      failed="The sales of this day could not be loaded"
       retry="Try again"
       retryTestId="setup-again"
       failedTestId="setup-failed"

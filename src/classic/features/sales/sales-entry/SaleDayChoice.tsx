@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { EntryDay } from '#classic/kit/dates/EntryDay.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
-import { ListNote } from '#kit/layout/ListNote.tsx'
 import type { SetupState } from './SetupState.ts'
 
 const MODES = [
@@ -11,7 +10,7 @@ const MODES = [
 
 /** How and for which day a sale is entered. */
 export const SaleDayChoice = observer(function SaleDayChoice({ state }: { state: SetupState }) {
-  const { filter, day, soldDays, sold } = state
+  const { filter, day, soldDays } = state
   return (
     <>
       <Segment look="v2" label="Entry" items={MODES} value={state.mode} onPick={state.setMode} />
@@ -24,7 +23,6 @@ export const SaleDayChoice = observer(function SaleDayChoice({ state }: { state:
         onDay={state.chooseDay}
         hasData={(one) => soldDays.value?.has(one) ?? false}
       />
-      {sold.hasFailed && <ListNote isBad text="Failed to load daily sales records" />}
     </>
   )
 })
