@@ -1,8 +1,9 @@
+import { asText } from '#core/json/convert.ts'
 import { parseJson } from '#core/json/parseJson.ts'
 import { type CallWords, readIncomingCall, type TappedCall } from '#data/chat/calls/callNotice.ts'
 import { callSocketUri } from '#data/chat/calls/callSocketUri.ts'
 import { sayOnLine } from '#data/chat/calls/openLine.ts'
-import { CALL_WORDS, TAPPED_CALL } from '#data/chat/push/pushBox.ts'
+import { CALL_HOST, CALL_WORDS, TAPPED_CALL } from '#data/chat/push/pushBox.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { WorkerScope } from './workerScope.ts'
@@ -93,8 +94,10 @@ export class CallNotices {
   }
 
   private async decline(data: Data) {
-    const { sockets, clock, serverUrl, credentials } = this.phone
-    const address = callSocketUri(readIncomingCall(data, 'type'), 'callee', { serverUrl, ...(await credentials()) })
+    const { sockets, clock, serverUrl, credentials, box } = this.phone
+    const callHost = asText(await box.get(CALL_HOST))
+    const caller = { serverUrl, callHost, ...(await credentials()) }
+    const address = callSocketUri(readIncomingCall(data, 'type'), 'callee', caller)
     await sayOnLine({ sockets, clock }, address, 'decline')
   }
 

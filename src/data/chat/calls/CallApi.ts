@@ -8,7 +8,7 @@ import { type CallHistoryPage, type DirectoryUser, readCallHistoryPage, readDire
 export interface CallKey {
   readonly callId: string
   readonly roomToken: string | undefined
-  /** Where its line is on the app's own server, unless at the usual place. */
+  /** Where its line is, unless at the usual place. */
   readonly wsUrl: string | undefined
 }
 

@@ -1,7 +1,9 @@
 import type { App } from '#core/App.ts'
+import { asText } from '#core/json/convert.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { SocketChannel } from '#platform/sockets/Sockets.ts'
+import { CALL_HOST, pushBox } from '../push/pushBox.ts'
 import { CallApi, type CallKey } from './CallApi.ts'
 import { type CallRole, callSocketUri } from './callSocketUri.ts'
 import { type LineListener, openLine, sayOnLine } from './openLine.ts'
@@ -13,11 +15,26 @@ export class CallLines {
   private readonly phone: Platform
   private readonly session: AuthService
   private readonly api: CallApi
+  private callHost: string | undefined
 
   constructor(app: App) {
     this.phone = app.platform
     this.session = app.session
     this.api = app.get(CallApi)
+  }
+
+  /**
+   * For what the server itself has said, in its answer to a call or on the signed-in line: its calls may have a host of
+   * their own. It is remembered, since a push that wakes the phone can only name it, and nobody would believe that.
+   */
+  trust({ wsUrl }: Pick<CallKey, 'wsUrl'>): void {
+    if (!wsUrl || !URL.canParse(wsUrl) || new URL(wsUrl).protocol !== 'wss:') return
+    const { origin } = new URL(wsUrl)
+    if (origin === this.callHost) return
+    this.callHost = origin
+    void pushBox(this.phone.boxes)
+      .put(CALL_HOST, origin)
+      .catch(() => {})
   }
 
   /** undefined when it can't be had, or the call has ended meanwhile. */
@@ -51,7 +68,14 @@ export class CallLines {
   }
 
   private async address(key: CallKey, role: CallRole): Promise<string> {
-    const [token = '', deviceId] = await Promise.all([this.session.getToken(), this.phone.device.deviceId()])
-    return callSocketUri(key, role, { serverUrl: this.phone.defaultServerUrl, token, deviceId })
+    const [token = '', deviceId, known] = await Promise.all([
+      this.session.getToken(),
+      this.phone.device.deviceId(),
+      pushBox(this.phone.boxes)
+        .get(CALL_HOST)
+        .catch(() => undefined),
+    ])
+    const callHost = this.callHost ?? asText(known)
+    return callSocketUri(key, role, { serverUrl: this.phone.defaultServerUrl, callHost, token, deviceId })
   }
 }

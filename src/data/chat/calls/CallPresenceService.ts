@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { readFrame } from '#core/json/readFrame.ts'
 import { LiveLine } from '#core/server/LiveLine.ts'
+import { CallLines } from './CallLines.ts'
 import { readIncomingCall } from './callNotice.ts'
 import { IncomingCalls } from './IncomingCalls.ts'
 
@@ -42,7 +43,10 @@ export class CallPresenceService {
     const frame = readFrame(text)
     const callId = typeof frame?.call_id === 'string' ? frame.call_id : ''
     if (!frame || !callId) return
-    if (frame.type === 'incoming_call') this.incoming.ring(readIncomingCall(frame, 'call_type'))
-    else if (DISMISSALS.includes(String(frame.type))) this.incoming.dismiss(callId)
+    if (frame.type === 'incoming_call') {
+      const offer = readIncomingCall(frame, 'call_type')
+      this.app.get(CallLines).trust(offer)
+      this.incoming.ring(offer)
+    } else if (DISMISSALS.includes(String(frame.type))) this.incoming.dismiss(callId)
   }
 }

@@ -85,6 +85,7 @@ export class CallService {
       if (!(await call.media.openMicrophone())) return this.fail(call, 'mic_denied')
       const begun = await this.#api.initiate(calleeId, type)
       if (typeof begun === 'string') return this.fail(call, begun)
+      this.#lines.trust(begun)
       if (call !== this.call) {
         // Given up before the server had answered: the other phone rings, and nobody else would tell it.
         void this.#lines.giveUp(begun, 'caller')

@@ -4,6 +4,8 @@ export type CallRole = 'caller' | 'callee'
 
 interface Caller {
   readonly serverUrl: string
+  /** Of the server's own word: see `CallLines.trust`. */
+  readonly callHost: string | undefined
   readonly token: string
   readonly deviceId: string
 }
@@ -12,15 +14,16 @@ interface Caller {
 export function callSocketUri(
   { callId, roomToken, wsUrl }: CallKey,
   role: CallRole,
-  { serverUrl, token, deviceId }: Caller,
+  { serverUrl, callHost, token, deviceId }: Caller,
 ): string {
   const server = serverUrl.replace(/^http/, 'ws')
-  const base = wsUrl && isAt(server, wsUrl) ? wsUrl : `${server}/calls/ws`
+  const isKnown = wsUrl && [server, callHost].some((host) => host && isAt(host, wsUrl))
+  const base = isKnown ? wsUrl : `${server}/calls/ws`
   const query = { call_id: callId, token, role, device_id: deviceId, ...(roomToken && { room_token: roomToken }) }
   const asked = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
   return base + (base.includes('?') ? '&' : '?') + asked.join('&')
 }
 
 /** The token goes along, so a push can't lead it to somebody else. */
-const isAt = (server: string, address: string) =>
-  URL.canParse(address) && new URL(address).origin === new URL(server).origin
+const isAt = (host: string, address: string) =>
+  URL.canParse(address) && new URL(address).origin === new URL(host).origin

@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest'
+import { People } from '#backend/people/People.ts'
 import { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { testCalls } from '#platform/calls/testCalls.ts'
+import type { Sockets } from '#platform/sockets/Sockets.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { CallApi } from './CallApi.ts'
+import { CallLines } from './CallLines.ts'
 import { CallPresenceService } from './CallPresenceService.ts'
 import { CallService } from './CallService.ts'
 import { callDirection, readCallHistoryEntry } from './callRecords.ts'
@@ -205,6 +208,40 @@ test('a sign-out ends the call for both, and the phone rings for its next user o
   expect(owner.media.isRinging).toBe(false)
 })
 
+test('a call is led to the host that the server itself has named, and to none that only a push names', async () => {
+  const opened: string[] = []
+  const made = testApp()
+  const sockets: Sockets = {
+    open: (address, listener) => {
+      opened.push(new URL(address).host)
+      return made.world.sockets.open(address, listener)
+    },
+  }
+  const fetch: typeof made.platform.fetch = async (...asked) => {
+    const answer = await made.platform.fetch(...asked)
+    if (!asked[0].url.endsWith('/initiate')) return answer
+    return Response.json({ ...(await answer.json()), ws_url: 'wss://calls.example/calls/ws' }, { status: 201 })
+  }
+  const phone = { ...made.platform, sockets, fetch }
+  const app = new App(phone)
+  await signIn({ app, world: made.world }, OWNER)
+  const lines = app.get(CallLines)
+  const pushed = { callId: 'c', roomToken: undefined, wsUrl: 'wss://calls.example/calls/ws' }
+  await lines.open(pushed, 'callee', () => true, {})
+  expect(opened.every((host) => host === 'localhost')).toBe(true)
+
+  const callee = made.world.get(People).known(SUNITA)
+  void app.get(CallService).startCall({ calleeId: callee.id, peerName: '' })
+  await settle()
+  expect(opened.at(-1)).toBe('calls.example')
+  // A push wakes the phone, and what was said before still holds.
+  const woken = new App(phone)
+  await woken.session.isAuthenticated()
+  await woken.get(CallLines).open(pushed, 'callee', () => true, {})
+  await woken.get(CallLines).open({ ...pushed, wsUrl: 'wss://b.example/ws' }, 'callee', () => false, {})
+  expect(opened.slice(-2)).toEqual(['calls.example', 'localhost'])
+})
+
 test('one call is one offer, however it came, and what is over stays over', async () => {
   const { all } = await phones(SUNITA)
   const [sunita] = all as [(typeof all)[0]]
@@ -227,12 +264,14 @@ test('one call is one offer, however it came, and what is over stays over', asyn
 })
 
 test('the address of a call, and what is said on its line', () => {
-  const me = { serverUrl: 'https://a.example', token: 'a+b/c', deviceId: 'dev 1' }
+  const me = { serverUrl: 'https://a.example', callHost: 'wss://calls.example', token: 'a+b/c', deviceId: 'dev 1' }
   const key = { callId: 'c', roomToken: undefined, wsUrl: undefined }
   const end = 'call_id=c&token=a%2Bb%2Fc&role=callee&device_id=dev%201'
   expect(callSocketUri(key, 'callee', me)).toBe(`wss://a.example/calls/ws?${end}`)
   const elsewhere = { ...key, wsUrl: 'wss://a.example/x?y=1', roomToken: 'r&' }
   expect(callSocketUri(elsewhere, 'callee', me)).toBe(`wss://a.example/x?y=1&${end}&room_token=r%26`)
+  const onItsOwnHost = { ...key, wsUrl: 'wss://calls.example/ws' }
+  expect(callSocketUri(onItsOwnHost, 'callee', me)).toBe(`wss://calls.example/ws?${end}`)
   for (const wsUrl of ['wss://b.example/calls/ws', 'ws://a.example/x', 'wss://a.example@b.example/x', '//b.example']) {
     expect(callSocketUri({ ...key, wsUrl }, 'callee', me)).toBe(`wss://a.example/calls/ws?${end}`)
   }

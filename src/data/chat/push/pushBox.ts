@@ -12,6 +12,8 @@ export const PUSH_TAP = 'tap'
 export const TAPPED_CALL = 'call'
 /** The words of a call's notification, in the language of the app: `CallWords` as JSON. They belong to nobody. */
 export const CALL_WORDS = 'call words'
+/** Where calls are led when the server has a host of its own for them, as "wss://calls.example". */
+export const CALL_HOST = 'call host'
 
 /** What a tap has left for this person, once. Left behind by somebody else, it would lead to a place of his. */
 export const takeTap = ({ platform, session }: Pick<App, 'platform' | 'session'>, key: string) =>
