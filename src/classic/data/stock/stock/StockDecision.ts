@@ -1,14 +1,21 @@
 import type { App } from '#core/App.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { NOT_SAID, SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 
 export type DecisionEnd = 'approved' | 'rejected' | 'cancelled'
+
+/**
+ * An approval sets what was asked for, whatever has changed since. So it looks right before it goes: true when nothing has,
+ * or the user means it all the same; undefined when nobody can say now.
+ */
+export type MayApprove = () => Promise<boolean | undefined>
 
 interface Asked {
   readonly send: (end: DecisionEnd, reason: string) => Promise<ApiResponse>
   /** As the server has it now; undefined when that can't be said. */
   readonly statusNow: () => Promise<string | undefined>
+  readonly mayApprove?: MayApprove | undefined
 }
 
 /** What is decided about one request that waits. What nobody knows about can't be answered in the other way. */
@@ -28,9 +35,12 @@ export class StockDecision {
   async decide(end: DecisionEnd, reason = ''): Promise<DecisionEnd | undefined> {
     if (!this.saving.locked) this.#end = end
     const wanted = this.#end
-    const { send, statusNow } = this.#asked
+    const { send, statusNow, mayApprove } = this.#asked
     const ended = await this.saving.save(
-      () => send(wanted, reason),
+      async () => {
+        const isMeant = wanted !== 'approved' || !mayApprove || (await mayApprove())
+        return isMeant ? send(wanted, reason) : ApiResponse.notSent(isMeant === false ? NOT_SAID : undefined)
+      },
       async () => {
         const status = await statusNow()
         return status === undefined ? undefined : { isDone: status === wanted }

@@ -1,8 +1,10 @@
+import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
 import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { listedStatus, type RequestStatus, StockDecision } from './StockDecision.ts'
+import { listedStatus, type MayApprove, type RequestStatus, StockDecision } from './StockDecision.ts'
 
 /** A new figure that somebody asks for. */
 export type StockUpdateRequest = Readonly<ReturnType<typeof readStockUpdate>>
@@ -11,7 +13,9 @@ export function readStockUpdate(json: JsonFields) {
   const product = json.object('product', (fields) => fields, 'skip')
   return {
     id: json.anyText('id') ?? '',
+    productId: product?.anyText('id') ?? json.anyText('product_id') ?? '',
     productName: product ? (product.anyText('name') ?? 'Unknown') : 'Unknown Product',
+    /** When it was asked for. */
     currentQty: json.anyWhole('current_qty') ?? 0,
     requestedQty: json.anyWhole('requested_qty') ?? 0,
     reason: json.anyText('reason') ?? '',
@@ -34,10 +38,31 @@ export const getStockUpdates = (server: ApiClient, status: RequestStatus, shopId
     read: readStockUpdates,
   })
 
+/** How many bottles of each product stand in the shop now; undefined when that can't be had. */
+export async function bottlesNow(app: App, shopId?: string): Promise<ReadonlyMap<string, number> | undefined> {
+  const { success, data } = await app.get(ProductService).getStock(shopId)
+  return success && data ? new Map(data.map(({ productId, quantity }) => [productId, quantity])) : undefined
+}
+
+/** These requests, each with what stands there now, where that can be had. */
+export async function getStockUpdatesNow(app: App, status: RequestStatus, shopId?: string) {
+  const [answer, shelf] = await Promise.all([
+    getStockUpdates(app.get(ApiClient), status, shopId),
+    status === 'pending' ? bottlesNow(app, shopId) : undefined,
+  ])
+  return new ApiResponse({ ...answer, data: answer.data?.map((one) => ({ ...one, now: shelf?.get(one.productId) })) })
+}
+
+interface Of {
+  readonly shopId?: string | undefined
+  readonly mayApprove?: MayApprove
+}
+
 /** Approving sets the shelf to the requested figure. */
-export function stockUpdateDecision(app: App, id: string, shopId?: string): StockDecision {
+export function stockUpdateDecision(app: App, id: string, { shopId, mayApprove }: Of = {}): StockDecision {
   const server = app.get(ApiClient)
   return new StockDecision(app, {
+    mayApprove,
     send: (end, reason) =>
       end === 'approved'
         ? server.put(apiPath`/api/inventory/stock-update-requests/${id}/approve`)

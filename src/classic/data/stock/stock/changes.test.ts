@@ -110,7 +110,7 @@ test('a new figure is set once, and a new price reaches the product', async () =
   }
   const { product_id } = wanted.data.find(({ id }) => id === first!.id)!
   await order('fail', { path: '/api/inventory/stock-update-requests', method: 'PUT', cut: true })
-  expect(await stockUpdateDecision(app, first!.id, shopId).decide('approved')).toBe('approved')
+  expect(await stockUpdateDecision(app, first!.id, { shopId }).decide('approved')).toBe('approved')
   expect(line(product_id).bottles).toBe(first!.requestedQty)
 
   const [price] = (await getProductChanges(server)).data!

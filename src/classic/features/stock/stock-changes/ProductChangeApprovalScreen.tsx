@@ -1,15 +1,17 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import type { Product } from '#classic/data/stock/products/Product.ts'
 import {
-  getProductChanges,
+  getPendingChanges,
+  isUntouched,
   type ProductChangeRequest,
   productChangeDecision,
+  productsOf,
 } from '#classic/data/stock/stock/ProductChangeRequest.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { ApiClient } from '#core/server/ApiClient.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ForwardIcon, RefreshIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -21,10 +23,11 @@ import { askReason } from '#kit/stack/askReason.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { askAboutChange } from './askAboutChange.ts'
 import styles from './stockChanges.module.css'
 
 export default observer(function ProductChangeApproval({ close }: ScreenProps<object>) {
-  const requests = useLoad((app) => new Load(app, () => getProductChanges(app.get(ApiClient))), [])
+  const requests = useLoad((app) => new Load(app, () => getPendingChanges(app)), [])
   const remove = (decided: string) => {
     requests.change((now) => now.filter(({ id }) => id !== decided))
     // The server lists so many at once: after the last of these, others may still wait.
@@ -50,7 +53,12 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
           <div className={styles.cards}>
             <StillRows ids={all.map(({ id }) => id)}>
               {all.map((request) => (
-                <ChangeCard key={request.id} request={request} onDecided={() => remove(request.id)} />
+                <ChangeCard
+                  key={request.id}
+                  request={request}
+                  onDecided={() => remove(request.id)}
+                  onLeft={requests.load}
+                />
               ))}
             </StillRows>
           </div>
@@ -62,15 +70,42 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
 
 const mrpText = (mrp: number | undefined): string => (mrp === undefined ? '-' : formatWholeRupees(mrp))
 
+const valueNow = ({ proposedName }: ProductChangeRequest, { name, mrp }: Product) =>
+  proposedName ? name : mrpText(mrp)
+const proposalOf = ({ proposedName, proposedMrp }: ProductChangeRequest) => proposedName ?? mrpText(proposedMrp)
+const askedUpon = ({ proposedName, productName, currentMrp }: ProductChangeRequest) =>
+  proposedName ? productName : mrpText(currentMrp)
+
+/** What stands out changes nothing: an old request would undo a newer price. */
+const askToChange = (request: ProductChangeRequest, now: Product) =>
+  askAboutChange({
+    title: request.proposedName ? 'The name has changed since' : 'The price has changed since',
+    text: `${request.productName}: it was ${askedUpon(request)} when this was asked for, and is ${valueNow(request, now)} now. Approving makes it ${proposalOf(request)}.`,
+    all: `Make it ${proposalOf(request)}`,
+  })
+
 interface Props {
-  request: ProductChangeRequest
+  /** With its product as it is by now, where that is known. */
+  request: ProductChangeRequest & { readonly now: Product | undefined }
   onDecided: () => void
+  /** It waits on, and its card may be old. */
+  onLeft: () => unknown
 }
 
-function ChangeCard({ request, onDecided }: Props) {
-  const { id, productName, size, currentMrp, proposedMrp, proposedName, requestedByName } = request
+function ChangeCard({ request, onDecided, onLeft }: Props) {
+  const { id, productId, productName, size, proposedName, requestedByName, now } = request
   const app = useApp()
-  const [decision] = useState(() => productChangeDecision(app, id))
+  const mayApprove = async () => {
+    const products = await productsOf(app, [request])
+    const product = products?.get(productId)
+    // One that is gone the server refuses.
+    const isAsAsked = !product || isUntouched(request, product) || valueNow(request, product) === proposalOf(request)
+    if (isAsAsked) return products && true
+    const isMeant = await askToChange(request, product)
+    if (!isMeant) void onLeft()
+    return isMeant
+  }
+  const [decision] = useState(() => productChangeDecision(app, id, mayApprove))
   const [typed, setTyped] = useState('')
   const decide = async (end: 'approved' | 'rejected', reason?: string) => {
     const decided = await decision.decide(end, reason)
@@ -104,10 +139,13 @@ function ChangeCard({ request, onDecided }: Props) {
           {size && <span className={styles.soft}>{size}</span>}
         </div>
         <p className={styles.price}>
-          {proposedName ? 'Name' : 'MRP'} <s>{proposedName ? productName : mrpText(currentMrp)}</s>
+          {proposedName ? 'Name' : 'MRP'} <s>{now ? valueNow(request, now) : '-'}</s>
           <ForwardIcon width={18} height={18} aria-hidden="true" />
-          <b>{proposedName ?? mrpText(proposedMrp)}</b>
+          <b>{proposalOf(request)}</b>
         </p>
+        {now && !isUntouched(request, now) && (
+          <p className={styles.changed}>When this was asked for, it was {askedUpon(request)}.</p>
+        )}
         <p className={styles.soft}>Requested by {requestedByName || 'staff'}</p>
         <ApproveOrReject
           of={decision.saving}
