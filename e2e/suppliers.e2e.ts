@@ -118,6 +118,34 @@ road('a payment outlives the browser and a lost network, and is booked once', as
   expect(await booked(standIn, 500.5)).toBe(1)
 })
 
+road(
+  'while a payment in doubt is looked for on a slow line, the next one can’t be typed and lost',
+  async ({ phone, standIn }) => {
+    await phone.signIn(OWNER)
+    const page = `/vendors/${(await ids(standIn)).get('State Depot FL-2')}`
+    await phone.open(page)
+    await standIn.call('POST /standin/delay', { ...PAY, ms: 8000 })
+    await pay(phone, '68')
+    await expect.poll(() => booked(standIn, 68)).toBe(1)
+    await phone.killBrowser()
+    // The supplier's page can't find out either.
+    const ledger = '**/api/finance/vendors/*/transactions*'
+    await phone.page.route(ledger, (call) => call.abort())
+    await phone.open(page)
+    await phone.get('v2-supd-atka-suchi').waitFor()
+    await phone.page.unroute(ledger)
+    await standIn.call('POST /standin/delay', { path: '/api/finance/vendors', method: 'GET', ms: 4000, times: 9 })
+    await phone.get('v2-supd-bhugtaan').tap()
+    await expect(phone.get('v2-supd-dekh')).toContainText('Checking whether your last payment has arrived')
+    await phone.screenshot('supplier-looking')
+    // As soon as the form lets him.
+    await phone.get('v2-supd-rakam').fill('83')
+    await phone.get('v2-supd-likho').tap()
+    await expect(phone.page.getByText('₹83 payment recorded')).toBeVisible()
+    expect([await booked(standIn, 68), await booked(standIn, 83)]).toEqual([1, 1])
+  },
+)
+
 road('two windows pay the same supplier: one payment, and the other says so', async ({ phone, standIn }) => {
   await phone.signIn(OWNER)
   const page = `/vendors/${(await ids(standIn)).get('Ganesh Soda')}`

@@ -33,6 +33,8 @@ export class BhugtaanState {
   error = ''
   /** The unfinished payment that the phone keeps. The form shows it, and nothing of it can be changed. */
   attempt: SupplierPaymentAttempt | undefined = undefined
+  /** false until the phone's unfinished payment is found, or there is none: then the form can be filled in. */
+  hasLooked = false
   private step: 'checking' | 'ready' | 'submitting' = 'checking'
   private blocked = false
   private isOpen = false
@@ -72,13 +74,17 @@ export class BhugtaanState {
     if (typed.amount === undefined) return
     // The user hasn't said yet whether a payment of the new amount is another one than a colleague's.
     this.#isSure = false
-    // The message about an invalid amount doesn't fit the new one. Any other message is still true.
-    if (this.error === this.#bhasha.of(supplierScreenTexts).validAmount) this.error = ''
+    // These messages are about the amount before: the user would take the new one for recorded. Any other is still true.
+    const ofBefore = [this.#bhasha.of(supplierScreenTexts).validAmount, this.#bhasha.of(supplierTexts).alreadyRecorded]
+    if (ofBefore.includes(this.error)) this.error = ''
   }
 
-  /** Whether the fields are locked: the payment is being sent, or may have arrived. */
+  /**
+   * Whether the fields are locked: the payment is being sent, or may have arrived. Also while an older one is looked for:
+   * what it was would be written over what is typed.
+   */
   get isFixed(): boolean {
-    return this.step === 'submitting' || this.attempt !== undefined
+    return this.isBusy || this.attempt !== undefined
   }
 
   get isBusy(): boolean {
@@ -203,6 +209,7 @@ export class BhugtaanState {
     if (stored === 'none' && error === t.changedOnDevice) void this.#vendors.reload(this.#vendorId)
     runInAction(() => {
       this.step = 'ready'
+      this.hasLooked = true
       if (!this.isCurrent) return
       this.blocked = stored === 'blocked'
       this.error = error

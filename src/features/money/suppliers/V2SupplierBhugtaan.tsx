@@ -26,6 +26,7 @@ type Props = ScreenProps<{ vendor: Pick<Vendor, 'id' | 'name'> }, true>
 export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
   const app = useApp()
   const t = useTexts(supplierTexts)
+  const { lookingForLast } = useTexts(supplierScreenTexts)
   const [state] = useState(() => new BhugtaanState(app, vendor.id))
   useEffect(() => state.start(), [state])
   const pay = async () => {
@@ -40,7 +41,7 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
     snack(recorded, { tone: 'success' })
     close(true)
   }
-  const { notice, isLocked, error, attempt } = state
+  const { notice, isLocked, hasLooked, error, attempt } = state
   return (
     <Page
       look="v2"
@@ -70,7 +71,12 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
           />
         </div>
       )}
-      {!isLocked && <Fields state={state} />}
+      {!isLocked && hasLooked && <Fields state={state} />}
+      {!isLocked && !hasLooked && (
+        <p className={styles.looking} role="status" data-testid="v2-supd-dekh">
+          {lookingForLast}
+        </p>
+      )}
     </Page>
   )
 })

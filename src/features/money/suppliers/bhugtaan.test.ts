@@ -61,6 +61,25 @@ test('two taps are one payment; a lost answer locks the form, which sends the sa
   expect([await state.likho(), booked()]).toEqual(['₹77 payment recorded', 1])
 })
 
+test('nothing can be typed while the form looks for an older payment, whose end would empty it', async () => {
+  const { state, order, openApp, vendorId, clock } = await form()
+  await order('fail', { ...PAY, cut: true })
+  state.change({ amount: '77' })
+  await state.likho()
+  const next = new BhugtaanState(openApp(), vendorId)
+  await order('delay', { path: `/api/finance/vendors/${vendorId}/transactions`, ms: 9000 })
+  next.start()
+  await settle()
+  next.change({ amount: '83' })
+  expect([next.isFixed, next.typed.amount]).toEqual([true, ''])
+  await clock.move(9000)
+  await vi.waitUntil(() => !next.isBusy)
+  expect(next.error).toBe('This payment was already recorded.')
+  next.change({ amount: '83' })
+  expect(next.error).toBe('')
+  expect(await next.likho()).toBe('₹83 payment recorded')
+})
+
 test('what was booked meanwhile doesn’t wait in the form for one more tap', async () => {
   const { state, order, open, booked } = await form()
   await order('fail', { ...PAY, status: 503 })

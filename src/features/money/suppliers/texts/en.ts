@@ -11,4 +11,5 @@ export default {
   cash: 'Cash',
   creditCard: 'Credit card',
   note: 'Note',
+  lookingForLast: 'Checking whether your last payment has arrived…',
 }

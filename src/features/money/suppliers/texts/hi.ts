@@ -12,4 +12,5 @@ export default {
   cash: 'नकद',
   creditCard: 'क्रेडिट कार्ड',
   note: 'ख़ास बात',
+  lookingForLast: 'देख रहे हैं कि आपका पिछला भुगतान पहुँचा या नहीं…',
 } satisfies SameAs<typeof en>

@@ -12,4 +12,5 @@ export default {
   cash: 'Nakad',
   creditCard: 'Credit card',
   note: 'Khaas baat',
+  lookingForLast: 'Dekh rahe hain ki aapka pichhla bhugtaan pahuncha ya nahi…',
 } satisfies SameAs<typeof en>

@@ -12,4 +12,5 @@ export default {
   cash: 'ನಗದು',
   creditCard: 'ಕ್ರೆಡಿಟ್ ಕಾರ್ಡ್',
   note: 'ಟಿಪ್ಪಣಿ',
+  lookingForLast: 'ನಿಮ್ಮ ಹಿಂದಿನ ಪಾವತಿ ತಲುಪಿದೆಯೇ ಎಂದು ನೋಡುತ್ತಿದ್ದೇವೆ…',
 } satisfies SameAs<typeof en>

@@ -12,4 +12,5 @@ export default {
   cash: 'నగదు',
   creditCard: 'క్రెడిట్ కార్డ్',
   note: 'గమనిక',
+  lookingForLast: 'మీ గత చెల్లింపు చేరిందో లేదో చూస్తున్నాం…',
 } satisfies SameAs<typeof en>
