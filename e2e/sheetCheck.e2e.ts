@@ -133,17 +133,44 @@ road(
   },
 )
 
-road('a sheet with more than the shelf holds is refused, and says which row', async ({ phone, standIn }) => {
-  const { id } = (await salesOf(standIn))[1]!
-  await openSales(phone, OWNER)
-  await scrollTo(phone, phone.get(`v2-parcha-kholo-${id}`), -400)
-  await phone.get(`v2-parcha-kholo-${id}`).tap()
-  await phone.get('parcha-manzoor').waitFor()
-  await scrollTo(phone, phone.get('parcha-manzoor'))
-  await phone.get('parcha-manzoor').tap()
-  await phone.get('parcha-manzoor-haan').tap()
+road('a row with more than the shelf holds is corrected, and the sheet approved once', async ({ phone, standIn }) => {
+  const { shopId } = (await salesOf(standIn))[0]!
+  await standIn.call('POST /standin/sheet', { shop_id: shopId, amount: 4000, yellow: 2, over: 3 })
+  const { id, lines } = (await salesOf(standIn)).at(-1)!
+  const bottles = await bottlesIn(standIn, shopId)
+  const row = (name: string, at: number) => phone.get(`parcha-${name}-${id}-${at}`)
+  const tap = async (wanted: Locator) => {
+    await scrollTo(phone, wanted)
+    await wanted.tap()
+  }
+  const approve = async () => {
+    await expect(phone.get('parcha-manzoor')).toBeEnabled()
+    await tap(phone.get('parcha-manzoor'))
+    await phone.get('parcha-manzoor-haan').tap()
+  }
+  await openSales(phone, MANAGER)
+  await tap(phone.get(`v2-parcha-kholo-${id}`))
+  // He knows better than the desk, and is wrong.
+  await scrollTo(phone, row('khana', 1))
+  await row('khana', 1).fill('900')
+  await tap(row('waisa', 1))
+  await tap(row('waisa', 2))
+  await approve()
+
   await expect(phone.get('parcha-jhagda')).toBeInViewport()
-  await expect(phone.get(`parcha-stock-${id}-7`)).toHaveText('stock 57 · sold 58')
+  const last = lines.length
+  await expect(row('stock', last)).toHaveText(`stock ${lines.at(-1)!.qty - 3} · sold ${lines.at(-1)!.qty}`)
+  for (const at of [1, last]) {
+    await scrollTo(phone, row('khana', at))
+    await row('khana', at).fill('1')
+    await tap(row('waisa', at))
+    await expect(row('khana', at)).toHaveCount(0)
+  }
+  await expect(phone.get('parcha-jhagda')).toHaveCount(0)
+  await approve()
+  await expect(phone.get(`v2-parcha-${id}`)).toContainText('Approved')
+  const sold = (await salesOf(standIn)).at(-1)!.lines.reduce((sum, { qty }) => sum + qty, 0)
+  expect(bottles - (await bottlesIn(standIn, shopId))).toBe(sold)
 })
 
 road('why the newest sheet is refused stands in view, though the chat follows its end', async ({ phone, standIn }) => {

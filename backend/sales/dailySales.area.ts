@@ -1,8 +1,9 @@
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { done, fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
+import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
-import { type DailySale, DailySales } from './DailySales.ts'
+import { type DailySale, DailySales, productOf } from './DailySales.ts'
 import { DayQueries } from './DayQueries.ts'
 import { daysOfFilter } from './daysOfFilter.ts'
 import { doubted, inRows, linesFor } from './demoSales.ts'
@@ -63,8 +64,9 @@ export default area((api, world) => {
   })
 
   /**
-   * `{ shop_id, date?, status?, amount?, credit?, split?, rows?, yellow?, days? }`: a new sheet, of which the desk tells in
-   * the shop's sales group. With `days` one for each of so many days back, of which nobody hears.
+   * `{ shop_id, date?, status?, amount?, credit?, split?, rows?, yellow?, over?, days? }`: a new sheet, of which the desk
+   * tells in the shop's sales group. `over`: its last row has so many bottles more than the shelf. With `days` one for each
+   * of so many days back, of which nobody hears.
    */
   api.post('/standin/sheet', async (c) => {
     const {
@@ -76,10 +78,16 @@ export default area((api, world) => {
       split = true,
       rows = 0,
       yellow = 0,
+      over = 0,
       days = 0,
     } = await fieldsOf(c)
     const now = world.clock.now()
     const lines = inRows(linesFor(Number(amount)), Number(rows))
+    const last = lines.at(-1)
+    if (last && Number(over)) {
+      const shelf = world.get(Shelves).of(String(shop_id))
+      last.qty = (shelf.find(({ product }) => product.id === productOf(last))?.bottles ?? 0) + Number(over)
+    }
     const doubts = lines.slice(0, Number(yellow)).map(() => ({ code: 'low_confidence' }))
     const form = {
       shopId: String(shop_id),

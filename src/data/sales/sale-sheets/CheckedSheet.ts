@@ -12,7 +12,7 @@ import { refusalIfChanged } from '#data/sales/sales/dailySalesCalls.ts'
 import { moneyOf } from '#data/sales/sales/moneyOf.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { JhagdaNatija, jhagdaIds } from './JhagdaNatija.ts'
-import { isReviewed, panktiGinti, panktiId, parchePanktiyan } from './sheetRows.ts'
+import { isReviewed, panktiGinti, panktiId, panktiPeeli, parchePanktiyan } from './sheetRows.ts'
 
 interface WholeSheet {
   readonly record: DailySalesRecord
@@ -49,6 +49,8 @@ export class CheckedSheet {
   bhejRahi: string | undefined = undefined
   /** Why the last approval was refused. */
   jhagda: JhagdaNatija | undefined = undefined
+  /** The rows that it is about, until somebody has answered them. */
+  readonly disputed = observable.set<string>()
   readonly approval: SureSave
   /** Counts that may have arrived, by their rows. */
   readonly unsure = observable.map<string, Count>([], { deep: false })
@@ -117,8 +119,9 @@ export class CheckedSheet {
       count.answer = (await this.countedMeanwhile(row, count)) ?? (await this.#server.patch(path, { body }))
       return count.answer
     }
+    const isSeen = (one: JsonObject) => isReviewed(one) || !panktiPeeli(one)
     const isCounted = ({ rows }: WholeSheet) =>
-      rows.some((one) => panktiId(one) === row && panktiGinti(one) === count.quantity && isReviewed(one))
+      rows.some((one) => panktiId(one) === row && panktiGinti(one) === count.quantity && isSeen(one))
     const end = await this.save(count.saving, send, isCounted)
     if (!end) return undefined
     return runInAction(() => {
@@ -211,7 +214,9 @@ export class CheckedSheet {
   private answered(row: string, answer: ApiResponse | undefined) {
     this.satrMeDekhi.add(row)
     this.typed.delete(row)
-    this.jhagda = undefined
+    this.disputed.delete(row)
+    // The others must still be answered, or the approval is refused again.
+    if (this.disputed.size === 0) this.jhagda = undefined
     // Who had to look whether it has arrived has all of it already.
     if (answer?.isSuccess) {
       const json = recordIn(answer.data)
@@ -225,8 +230,14 @@ export class CheckedSheet {
     this.#changes.raise()
   }
 
-  private refused(jhagda: JhagdaNatija) {
+  /** Says why an approval was refused, and lets the rows that it names be answered. */
+  dispute(jhagda: JhagdaNatija) {
     this.jhagda = jhagda
+    this.disputed.replace([...jhagdaIds(jhagda)])
+  }
+
+  private refused(jhagda: JhagdaNatija) {
+    this.dispute(jhagda)
     // Else nobody could answer them again.
     if (jhagda.code === 'rows_not_reviewed') for (const id of jhagdaIds(jhagda)) this.satrMeDekhi.delete(id)
     void this.load.load()

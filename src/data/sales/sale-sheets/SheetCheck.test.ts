@@ -103,6 +103,23 @@ test('rows that the server still calls open can be answered again', async () => 
   expect(left()).toBe(0)
 })
 
+test('rows with more than the shelf holds stay open until each is answered, yellow before or not', async () => {
+  const { order, sheet, rows } = await checking(1)
+  await sheet.gintiBhejo(rows[0]!, 2)
+  const body = {
+    status: 'sale_exceeds_stock',
+    rows: rows.slice(0, 2).map((id) => ({ item_id: id, stock: 1, sale: 2 })),
+  }
+  await order('fail', { path: WRITES, method: 'POST', status: 422, body })
+  expect(await sheet.manzoorKaro()).toBe('refused')
+  // The row was never yellow: the server doesn't say that somebody has looked at it.
+  await order('fail', { path: WRITES, method: 'PATCH', cut: true })
+  expect(await sheet.gintiBhejo(rows[1]!, 1)).toBe('saved')
+  expect([[...sheet.disputed], sheet.jhagda?.code]).toEqual([[rows[0]], 'sale_exceeds_stock'])
+  expect(await sheet.gintiBhejo(rows[0]!, 1)).toBe('saved')
+  expect(sheet.jhagda).toBeUndefined()
+})
+
 test('a count that comes after the approval of somebody else says so', async () => {
   const { sheet, rows, world } = await checking(1)
   const owner = testPhone(world)

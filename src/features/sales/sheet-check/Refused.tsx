@@ -8,7 +8,7 @@ const seen = new WeakSet<JhagdaNatija>()
 interface Props {
   jhagda: JhagdaNatija
   text: string
-  /** What helps, where no row can be answered. */
+  /** What helps. */
   help?: string | undefined
 }
 

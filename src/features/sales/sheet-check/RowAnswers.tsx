@@ -21,10 +21,10 @@ export interface RowAnswersProps {
   onCount: (row: string, quantity: number) => unknown
 }
 
-/** What can be said about a yellow row. */
+/** What can be said about a row that somebody has to look at. */
 export const RowAnswers = observer(function RowAnswers({ sheet, row, words, look, onCount }: RowAnswersProps) {
   const t = useTexts(formTexts)
-  const { id, ginti, sujhaav, isBusy, isUnsure } = row
+  const { id, ginti, sujhaav, isBusy, isUnsure, isDisputed } = row
   if (isBusy) {
     return (
       <div className={styles.busy}>
@@ -41,7 +41,8 @@ export const RowAnswers = observer(function RowAnswers({ sheet, row, words, look
       </div>
     )
   }
-  if (sujhaav === undefined) {
+  // What was suggested may be more than the shelf holds, too.
+  if (sujhaav === undefined || isDisputed) {
     return <BinaSujhaav sheet={sheet} id={id} ginti={ginti} words={words} look={look} onCount={onCount} />
   }
   return (

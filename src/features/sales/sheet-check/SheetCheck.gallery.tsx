@@ -32,7 +32,7 @@ function sample(app: App, rows: readonly JsonObject[], jhagda?: JhagdaNatija): C
   const sheet = new CheckedSheet(app, 'sample')
   const record = readDailySalesRecord(new JsonFields({ id: 'sample', items: rows }))
   sheet.load.take({ record, rows })
-  sheet.jhagda = jhagda
+  if (jhagda) sheet.dispute(jhagda)
   return sheet
 }
 

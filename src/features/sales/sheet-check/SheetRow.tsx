@@ -13,7 +13,7 @@ interface Props extends Pick<RowAnswersProps, 'sheet' | 'look'> {
   onCount: RowAnswersProps['onCount'] | undefined
 }
 
-/** One row of a sale sheet; a yellow one can be answered. */
+/** One row of a sale sheet; a yellow one can be answered, and one for which the approval was refused. */
 export const SheetRow = observer(function SheetRow({ sheet, row, words, whyOpen, look, onCount }: Props) {
   const known = readRow(sheet, row)
   const { id, naam, ginti, isOpen, isDisputed, stock } = known
@@ -38,7 +38,9 @@ export const SheetRow = observer(function SheetRow({ sheet, row, words, whyOpen,
           {words.stockAndSold(stock.stock, stock.sale)}
         </p>
       )}
-      {isOpen && onCount && <RowAnswers sheet={sheet} row={known} words={words} look={look} onCount={onCount} />}
+      {(isOpen || isDisputed) && onCount && (
+        <RowAnswers sheet={sheet} row={known} words={words} look={look} onCount={onCount} />
+      )}
     </section>
   )
 })

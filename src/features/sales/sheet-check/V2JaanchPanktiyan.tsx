@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useCallback } from 'react'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { JhagdaNatija } from '#data/sales/sale-sheets/JhagdaNatija.ts'
-import { panktiId, panktiKhuli, panktiWajahIn } from '#data/sales/sale-sheets/sheetRows.ts'
+import { panktiId, panktiWajahIn, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -11,7 +11,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { ApproveButton } from './ApproveButton.tsx'
 import { Refused } from './Refused.tsx'
 import { RowsInSteps } from './RowsInSteps.tsx'
-import type { PanktiyanProps } from './readRow.ts'
+import { type PanktiyanProps, rowsToAnswer } from './readRow.ts'
 import styles from './rows.module.css'
 import { SheetRow } from './SheetRow.tsx'
 import { sheetCheckTexts } from './texts/index.ts'
@@ -24,20 +24,19 @@ export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Pank
   const t = useTexts(sheetCheckTexts)
   const words = useTexts(saleSheetTexts)
   const whyOpen = useCallback((row: JsonObject) => panktiWajahIn(language, words, row), [language, words])
-  const open = panktiyan.filter((row) => panktiKhuli(row, satrMeDekhi)).map(panktiId)
-  const left = open.length
+  const left = peeliBaaki(panktiyan, satrMeDekhi)
   return (
     <div className={styles.panel} data-look="v2">
       {jhagda && (
         <Refused
           jhagda={jhagda}
           text={refusalText(jhagda, language, t)}
-          help={jhagda.code === 'sale_exceeds_stock' ? t.fillStockFirst : undefined}
+          help={jhagda.code === 'sale_exceeds_stock' ? t.correctOrFill : undefined}
         />
       )}
       <RowsInSteps
         of={sheet}
-        open={open}
+        open={rowsToAnswer(sheet)}
         rows={panktiyan.map((row, at) => (
           <SheetRow
             key={panktiId(row) || at}
@@ -65,7 +64,7 @@ export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Pank
   )
 })
 
-export function refusalText({ code, message }: JhagdaNatija, language: string, t: TextsOf<typeof sheetCheckTexts>) {
+function refusalText({ code, message }: JhagdaNatija, language: string, t: TextsOf<typeof sheetCheckTexts>) {
   if (code === 'rows_not_reviewed') return t.rowsNotReviewed
   if (code === 'sale_exceeds_stock') return t.saleExceedsStock
   return (language === 'hi' && message) || t.couldNotApprove

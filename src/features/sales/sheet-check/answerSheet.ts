@@ -1,4 +1,8 @@
 import type { App } from '#core/App.ts'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -7,8 +11,9 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayLabel } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { sheetCheckTexts } from './texts/index.ts'
-import { refusalText } from './V2JaanchPanktiyan.tsx'
 
 /** Sends the count of one row, and says when that didn't work. */
 export async function sendCount(app: App, sheet: CheckedSheet, row: string, quantity: number): Promise<void> {
@@ -19,7 +24,7 @@ export async function sendCount(app: App, sheet: CheckedSheet, row: string, quan
   if (end === 'refused') snack(words.of(formTexts).notSaved, { tone: 'error', ms: 4000 })
 }
 
-/** Approves the sheet after a question: its bottles leave the shelf at once. */
+/** Approves the sheet after a question: its bottles leave the shelf at once. Why it was refused stands above its rows. */
 export async function approveSheet(app: App, sheet: CheckedSheet, isWanted: () => boolean): Promise<void> {
   const words = app.get(Bhasha)
   const t = words.of(sheetCheckTexts)
@@ -28,7 +33,7 @@ export async function approveSheet(app: App, sheet: CheckedSheet, isWanted: () =
     const isSure = await confirm({
       as: 'sheet',
       title: t.askApproval,
-      text: t.stockGoesDown,
+      text: [whatIsApproved(app, sheet), t.stockGoesDown].filter(Boolean).join('\n'),
       yes: t.approve,
       no: words.of(commonTexts).later,
       yesTestId: 'parcha-manzoor-haan',
@@ -41,7 +46,14 @@ export async function approveSheet(app: App, sheet: CheckedSheet, isWanted: () =
     snack(words.of(saleCardTexts).approvedSheet, { tone: 'success' })
   }
   if (end === 'notSent') snack(words.of(formTexts).notSavedNoNetwork, { tone: 'error', ms: 4000 })
-  if (end === 'refused' && sheet.jhagda) {
-    snack(refusalText(sheet.jhagda, words.language, t), { tone: 'error', ms: 4000 })
-  }
+}
+
+/** A group has sheets of several days, and their cards look alike. */
+function whatIsApproved(app: App, { record }: CheckedSheet): string | undefined {
+  if (!record) return undefined
+  const { shopId, shopName, recordDate, totalSales } = record
+  const shop = app.get(ShopSelectionProvider).dukaanein.get(shopId) ?? shopName
+  const today = businessToday(app.get(ServerClock).now())
+  const day = formatDayLabel(app.get(Bhasha).of(dateTexts), recordDate, today)
+  return [shop, day, formatPaiseRupees(totalSales)].filter(Boolean).join(' · ')
 }

@@ -1,6 +1,6 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
-import { jhagdaIds, jhagdaStock } from '#data/sales/sale-sheets/JhagdaNatija.ts'
+import { jhagdaStock } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import { panktiGinti, panktiId, panktiKhuli, panktiNaam, sujhaavGinti } from '#data/sales/sale-sheets/sheetRows.ts'
 
 /** What a panel of rows is given. It keeps nothing itself. */
@@ -15,19 +15,24 @@ export interface PanktiyanProps {
 
 /** How a row of the sheet stands. */
 export function readRow(sheet: CheckedSheet, row: JsonObject) {
-  const { satrMeDekhi, jhagda, unsure } = sheet
+  const { satrMeDekhi, disputed, unsure } = sheet
   const id = panktiId(row)
   const isOpen = panktiKhuli(row, satrMeDekhi)
+  const isDisputed = disputed.has(id)
   return {
     id,
     naam: panktiNaam(row),
     ginti: panktiGinti(row),
     sujhaav: sujhaavGinti(row),
     isOpen,
-    isDisputed: jhagda !== undefined && jhagdaIds(jhagda).has(id),
-    stock: jhagda && jhagdaStock(jhagda, id),
+    isDisputed,
+    stock: isDisputed && sheet.jhagda ? jhagdaStock(sheet.jhagda, id) : undefined,
     // Hundreds of other rows would be drawn anew with each answer.
-    isBusy: isOpen && id !== '' && sheet.bhejRahi === id,
+    isBusy: (isOpen || isDisputed) && id !== '' && sheet.bhejRahi === id,
     isUnsure: unsure.has(id),
   }
 }
+
+/** Those that can be answered now: a refusal names rows that were never yellow, too. */
+export const rowsToAnswer = ({ panktiyan, satrMeDekhi, disputed }: CheckedSheet): readonly string[] =>
+  panktiyan.filter((row) => panktiKhuli(row, satrMeDekhi) || disputed.has(panktiId(row))).map(panktiId)

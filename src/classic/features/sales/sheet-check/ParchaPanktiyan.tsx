@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { stockAndSoldInHindi } from '#data/sales/sale-sheets/JhagdaNatija.ts'
-import { panktiId, panktiKhuli, panktiWajah } from '#data/sales/sale-sheets/sheetRows.ts'
+import { panktiId, panktiWajah, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import { ApproveButton } from '#features/sales/sheet-check/ApproveButton.tsx'
 import { Refused } from '#features/sales/sheet-check/Refused.tsx'
 import { RowsInSteps } from '#features/sales/sheet-check/RowsInSteps.tsx'
-import type { PanktiyanProps } from '#features/sales/sheet-check/readRow.ts'
+import { type PanktiyanProps, rowsToAnswer } from '#features/sales/sheet-check/readRow.ts'
 import styles from '#features/sales/sheet-check/rows.module.css'
 import { SheetRow } from '#features/sales/sheet-check/SheetRow.tsx'
 import { Button } from '#kit/controls/Button.tsx'
@@ -26,14 +26,13 @@ export interface ParchaPanktiyanProps extends PanktiyanProps {
 export default observer(function ParchaPanktiyan(props: ParchaPanktiyanProps) {
   const { sheet, gintiBhejo, manzoorKaro, karSakta, wapasBhejo } = props
   const { panktiyan, satrMeDekhi, jhagda } = sheet
-  const open = panktiyan.filter((row) => panktiKhuli(row, satrMeDekhi)).map(panktiId)
-  const left = open.length
+  const left = peeliBaaki(panktiyan, satrMeDekhi)
   return (
     <div className={styles.panel} data-look="older" lang="hi">
       {jhagda?.message && <Refused jhagda={jhagda} text={jhagda.message} />}
       <RowsInSteps
         of={sheet}
-        open={open}
+        open={rowsToAnswer(sheet)}
         rows={panktiyan.map((row, at) => (
           <SheetRow
             key={panktiId(row) || at}

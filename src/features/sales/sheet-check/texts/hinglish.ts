@@ -7,7 +7,7 @@ export default {
   stockGoesDown: 'Manzoor karte hi stock ghat jaayega.',
   rowsNotReviewed: 'Kuchh panktiyan abhi dekhi nahi gayin — neeche dekhein',
   saleExceedsStock: 'Bikri stock se zyada hai — neeche laal panktiyan dekhein',
-  fillStockFirst:
-    'Baad mein aayi botlein stock mein na hon, to pehle unhein «Stock» mein darj karein. Nahi to yahin hamari team ko likhein.',
+  correctOrFill:
+    'Ginti sudhaarein. Baad mein aayi botalein stock mein na hon, to pehle unhein «Stock» mein darj karein.',
   couldNotApprove: 'Manzoori nahi ho paayi — dobara dekhein',
 } satisfies SameAs<typeof en>
