@@ -146,15 +146,21 @@ road('a row with more than the shelf holds is corrected, and the sheet approved 
   const approve = async () => {
     await expect(phone.get('parcha-manzoor')).toBeEnabled()
     await tap(phone.get('parcha-manzoor'))
+    await expect(phone.page.locator('dialog[open]').last()).toContainText(/Balaji Wines Main Road · \d+ \w+ · ₹[\d,]+/)
     await phone.get('parcha-manzoor-haan').tap()
   }
-  await openSales(phone, MANAGER)
-  await tap(phone.get(`v2-parcha-kholo-${id}`))
+  await phone.signIn(MANAGER)
+  await phone.tapCard('v2-aapke-liye')
+  await phone.get(`v2-aapke-liye-${shopId}`).tap()
+  // The sheet stands at the end of the chat, and its last row comes late.
+  await phone.get('parcha-manzoor').waitFor({ state: 'attached' })
+  await expect(row('khana', 1)).toBeInViewport()
   // He knows better than the desk, and is wrong.
-  await scrollTo(phone, row('khana', 1))
   await row('khana', 1).fill('900')
-  await tap(row('waisa', 1))
-  await tap(row('waisa', 2))
+  for (const at of [1, 2]) {
+    await tap(row('waisa', at))
+    await expect(row('khana', at)).toHaveCount(0)
+  }
   await approve()
 
   await expect(phone.get('parcha-jhagda')).toBeInViewport()

@@ -334,8 +334,11 @@ export class GroupState implements OpenGroup {
     return showDetails(this.#app, this)
   }
 
-  stay() {
-    this.timeline.stay()
+  stay(): () => boolean {
+    const { timeline } = this
+    const { interaction } = timeline
+    timeline.stay()
+    return () => timeline.interaction === interaction
   }
 
   /** To a sale sheet, wherever it stands; or it says why not. */

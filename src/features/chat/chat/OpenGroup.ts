@@ -27,8 +27,8 @@ export interface OpenGroup {
   messageWithId(id: string): ChatMessage | undefined
   /** What can't be had now stays as it was. */
   refresh(): Promise<void>
-  /** What is opened now, in a card, grows below what one sees. */
-  stay(): void
+  /** What is opened now, in a card, grows below what one sees. The answer tells whether the user has moved nothing since. */
+  stay(): () => boolean
   /** Brings a sale sheet into view, or says why not. */
   showSheet(recordId: string): Promise<void>
   /** Ends when the text is safe on this phone; rejects when it isn't. */

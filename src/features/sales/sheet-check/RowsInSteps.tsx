@@ -11,12 +11,14 @@ interface Props {
   rows: readonly ReactNode[]
   /** The ids of those that can still be answered. */
   open: readonly string[]
+  /** Called with each step that makes it higher, before that is seen. */
+  onGrow?: ((rows: HTMLElement) => void) | undefined
   /** Below the last row. */
   children: ReactNode
 }
 
 /** Rows that come a few with each picture: hundreds at once would hold the page. */
-export function RowsInSteps({ of, rows, open, children }: Props) {
+export function RowsInSteps({ of, rows, open, onGrow, children }: Props) {
   // The first one brings its letters with it, which takes as long as several others.
   const [shown, show] = useState(1)
   // The chat takes away what scrolls off the screen. Drawn anew, it is as high as it was, or all around it would jump.
@@ -32,6 +34,10 @@ export function RowsInSteps({ of, rows, open, children }: Props) {
       isWanted = false
     }
   }, [shown, isWhole])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each step makes it higher
+  useLayoutEffect(() => {
+    if (height === undefined && box.current) onGrow?.(box.current)
+  }, [shown])
   useLayoutEffect(() => {
     const element = box.current
     return () => void (element && heights.set(of, element.offsetHeight))

@@ -17,7 +17,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { approveSheet, sendCount } from './answerSheet.ts'
-import { openRows } from './openRows.ts'
+import { openRows, showFromStart } from './openRows.ts'
 import styles from './rows.module.css'
 import { V2JaanchPanktiyan } from './V2JaanchPanktiyan.tsx'
 
@@ -67,6 +67,7 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
                   sheet={sheet}
                   karSakta
                   gintiBhejo={(row, quantity) => sendCount(app, sheet, row, quantity)}
+                  onGrow={(rows) => showFromStart(group, sheet, rows)}
                   manzoorKaro={() => approveSheet(app, sheet, () => check.sheet === sheet)}
                 />
               ) : (

@@ -16,9 +16,13 @@ import styles from './rows.module.css'
 import { SheetRow } from './SheetRow.tsx'
 import { sheetCheckTexts } from './texts/index.ts'
 
+interface Props extends PanktiyanProps {
+  onGrow?: (rows: HTMLElement) => void
+}
+
 /** The rows of a sale sheet, with what must be said before it can be approved. */
-export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: PanktiyanProps) {
-  const { sheet, gintiBhejo, manzoorKaro, karSakta } = props
+export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Props) {
+  const { sheet, gintiBhejo, manzoorKaro, karSakta, onGrow } = props
   const { panktiyan, satrMeDekhi, jhagda } = sheet
   const { language } = useApp().get(Bhasha)
   const t = useTexts(sheetCheckTexts)
@@ -37,6 +41,7 @@ export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Pank
       <RowsInSteps
         of={sheet}
         open={rowsToAnswer(sheet)}
+        onGrow={onGrow}
         rows={panktiyan.map((row, at) => (
           <SheetRow
             key={panktiId(row) || at}
