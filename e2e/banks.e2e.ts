@@ -17,6 +17,7 @@ const booked = async (standIn: StandIn, amount: number): Promise<number> =>
 road('money in and out of an account is booked once, whatever becomes of the answer', async ({ phone, standIn }) => {
   await openBanks(phone, '9000000001')
   await expect(phone.get('v2-bank-kul')).toContainText('₹2,26,506.50')
+  await expect(phone.get('v2-bank-band')).toContainText('in closed accounts')
   const cards = phone.page.locator('[data-testid^="v2-bank-"]:is(button):not([data-testid="v2-bank-jodo"])')
   await expect(cards).toHaveCount(4)
   await expect(cards.nth(1)).toContainText('−₹234.50')

@@ -45,6 +45,7 @@ road('an owner adds a supplier, and pays each payment once, though answers get l
   await phone.get('v2-setting-kholo').tap()
   await phone.page.getByText('Godown and suppliers').tap()
   await expect(phone.get('v2-godam-kul')).toContainText('₹11,23,521')
+  await expect(phone.get('v2-godam-band')).toContainText('to inactive suppliers')
   const rows = phone.get('v2-godam-scroll').locator('button')
   await expect(rows.first()).toContainText('Deccan Beverages')
   await expect(rows.last()).toContainText('Inactive')

@@ -1,4 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { toPaise } from '#core/money/rupees.ts'
 
 /** A bank account of the firm. In rupees. */
 export type TenantBankAccount = Readonly<ReturnType<typeof readTenantBankAccount>>
@@ -15,7 +16,8 @@ export const readTenantBankAccount = (account: JsonFields) => ({
   currentBalance: account.number('current_balance') ?? 0,
   odLimit: account.number('od_limit') ?? 0,
   usedOdAmount: account.number('used_od_amount') ?? 0,
-  availableOd: account.number('available_od') ?? 0,
+  /** Some servers leave it out: read as 0, the overdraft would seem used up. */
+  availableOd: account.number('available_od') ?? unusedOd(account),
   totalAvailableBalance: account.number('total_available_balance') ?? 0,
   odInterestRate: account.number('od_interest_rate') ?? 0,
   isActive: account.flag('is_active') ?? true,
@@ -26,6 +28,11 @@ export const readTenantBankAccount = (account: JsonFields) => ({
   createdAt: account.dateTime('created_at'),
   deletedAt: account.dateTime('deleted_at'),
 })
+
+const unusedOd = (account: JsonFields): number => {
+  const [limit = 0, used = 0] = [account.number('od_limit'), account.number('used_od_amount')]
+  return Math.max(0, toPaise(limit) - toPaise(used)) / 100
+}
 
 export interface BankAccountSummary {
   readonly totalDepositsThisMonth: number

@@ -23,8 +23,14 @@ export const inBankOrder = (accounts: readonly TenantBankAccount[]): TenantBankA
 const compare = (a: string, b: string) => (a < b ? -1 : Number(a > b))
 
 /** In rupees, over the accounts in use. */
-export const totalBalance = (accounts: readonly TenantBankAccount[]): number =>
-  accounts.filter(isInUse).reduce((paise, { currentBalance }) => paise + toPaise(currentBalance), 0) / 100
+export const totalBalance = (accounts: readonly TenantBankAccount[]): number => sumOf(accounts.filter(isInUse))
+
+/** The same over those that were closed, and not deleted. */
+export const closedBalance = (accounts: readonly TenantBankAccount[]): number =>
+  sumOf(accounts.filter(({ isActive, deletedAt }) => !isActive && !deletedAt))
+
+const sumOf = (accounts: readonly TenantBankAccount[]) =>
+  accounts.reduce((paise, { currentBalance }) => paise + toPaise(currentBalance), 0) / 100
 
 /** What can be taken from an account, overdraft included. Some servers send no sum, so it is added up here. */
 export const availableIn = ({ totalAvailableBalance, currentBalance, availableOd }: TenantBankAccount): number =>

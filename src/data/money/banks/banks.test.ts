@@ -3,6 +3,7 @@ import { BankAccounts as ServerAccounts } from '#backend/banks/BankAccounts.ts'
 import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { testClock } from '#platform/clock/testClock.ts'
@@ -10,12 +11,15 @@ import { BankAccounts } from './BankAccounts.ts'
 import {
   accountChangeFrom,
   accountProblem,
+  availableIn,
+  closedBalance,
   inBankOrder,
   maskedAccountNumber,
   newAccountFrom,
   totalBalance,
   typedFrom,
 } from './bankRules.ts'
+import { readTenantBankAccount } from './TenantBankAccount.ts'
 
 const ACCOUNTS = '/api/finance/bank-accounts'
 
@@ -37,7 +41,15 @@ test('the main account comes first, closed ones last and out of the sum', async 
     'Axis Bank',
   ])
   expect(totalBalance(accounts.list.value!)).toBe(ordered[0]!.currentBalance - 234.5)
+  expect(closedBalance(accounts.list.value!)).toBe(ordered.at(-1)!.currentBalance)
   expect(['0012 3456 7890', '12-34', '12-3', 'AB'].map(maskedAccountNumber)).toEqual(['•••• 7890', '•••• 1234', '', ''])
+})
+
+test('what an overdraft account still gives is added up where the server leaves it out', () => {
+  const account = readTenantBankAccount(
+    new JsonFields({ id: '1', account_type: 'od', current_balance: 250, od_limit: 50_000, used_od_amount: 1000.5 }),
+  )
+  expect([account.availableOd, availableIn(account)]).toEqual([48_999.5, 49_249.5])
 })
 
 test('an account form names the first thing that is wrong', () => {

@@ -5,7 +5,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { type BankAccountPage, BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import type { BankTransaction } from '#data/money/banks/BankTransaction.ts'
-import { isMoneyIn, isOverdraft, maskedAccountNumber } from '#data/money/banks/bankRules.ts'
+import { availableIn, isMoneyIn, isOverdraft, maskedAccountNumber } from '#data/money/banks/bankRules.ts'
 import type { BankAccountSummary, TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/money/banks/texts/index.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -118,7 +118,7 @@ function BalanceCard({ account }: { account: TenantBankAccount }) {
       {isOverdraft(account.accountType) && odLimit > 0 && (
         <>
           <V2FormRow label={t.odAvailable} value={formatSignedRupees(account.availableOd)} />
-          <V2FormRow label={t.totalAvailable} value={formatSignedRupees(account.totalAvailableBalance)} />
+          <V2FormRow label={t.totalAvailable} value={formatSignedRupees(availableIn(account))} />
           <span className={styles.soft}>
             {t.odLimitAndUsed(formatPaiseRupees(odLimit), formatPaiseRupees(usedOdAmount))}
           </span>

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
-import { inBankOrder, maskedAccountNumber, totalBalance } from '#data/money/banks/bankRules.ts'
+import { closedBalance, inBankOrder, maskedAccountNumber, totalBalance } from '#data/money/banks/bankRules.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/money/banks/texts/index.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -59,7 +59,7 @@ const Banks = observer(function Banks({ close }: ScreenProps<object>) {
         {(all) => {
           const accounts = inBankOrder(all)
           if (accounts.length === 0) return <ListNote text={t.noAccountYet} />
-          const total = totalBalance(all)
+          const [total, closed] = [totalBalance(all), closedBalance(all)]
           return (
             <>
               <TotalCard
@@ -67,7 +67,9 @@ const Banks = observer(function Banks({ close }: ScreenProps<object>) {
                 amount={formatSignedRupees(total)}
                 tone={total < 0 ? 'bad' : undefined}
                 testId="v2-bank-kul"
-              />
+              >
+                {closed !== 0 && <span data-testid="v2-bank-band">{t.inClosed(formatSignedRupees(closed))}</span>}
+              </TotalCard>
               {accounts.map((account) => (
                 <AccountCard key={account.id} account={account} onTap={() => show(account.id)} />
               ))}

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useMemo } from 'react'
 import { Virtualizer } from 'virtua'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
@@ -72,7 +73,7 @@ const ROW = 90
 function Suppliers({ all }: { all: readonly Vendor[] }) {
   const vendors = useApp().get(VendorProvider)
   // Made outside the list, so that it isn't added up anew while one scrolls.
-  const total = <Total key="total" of={all.filter(({ isActive }) => isActive)} />
+  const total = <Total key="total" of={all} />
   const rows = useMemo(() => [undefined, ...inGodamOrder(all)], [all])
   const show = async ({ id }: Vendor) => {
     await open(supplierScreen, { id })
@@ -88,15 +89,15 @@ function Suppliers({ all }: { all: readonly Vendor[] }) {
 
 function Total({ of }: { of: readonly Vendor[] }) {
   const t = useTexts(supplierTexts)
-  const sum = (amount: (vendor: Vendor) => number) => of.reduce((all, vendor) => all + amount(vendor), 0)
+  const sum = (isWanted: boolean, amount: (vendor: Vendor) => number) =>
+    of.reduce((paise, vendor) => paise + (vendor.isActive === isWanted ? toPaise(amount(vendor)) : 0), 0) / 100
+  const due = ({ outstandingBalance }: Vendor) => outstandingBalance
+  const rest = sum(false, due)
   return (
-    <TotalCard
-      label={t.dueToAll}
-      amount={formatSignedRupees(sum(({ outstandingBalance }) => outstandingBalance))}
-      testId="v2-godam-kul"
-    >
+    <TotalCard label={t.dueToAll} amount={formatSignedRupees(sum(true, due))} testId="v2-godam-kul">
+      {rest !== 0 && <span data-testid="v2-godam-band">{t.toInactive(formatSignedRupees(rest))}</span>}
       <span className={styles.soft}>
-        {t.boughtSoFar(formatPaiseRupees(sum(({ totalPurchases }) => totalPurchases)))}
+        {t.boughtSoFar(formatPaiseRupees(sum(true, ({ totalPurchases }) => totalPurchases)))}
       </span>
     </TotalCard>
   )

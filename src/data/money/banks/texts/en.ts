@@ -7,6 +7,7 @@ export default {
   bankAccount: 'Bank account',
   accountCount: (n: number) => `${n} accounts`,
   balanceInAll: 'Balance in all accounts',
+  inClosed: (amount: string) => `and ${amount} in closed accounts`,
   main: 'Main',
   closed: 'Closed',
   lastFourDigits: 'Only the last 4 digits of an account number are shown.',

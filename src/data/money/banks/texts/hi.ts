@@ -7,6 +7,7 @@ export default {
   bankAccount: 'बैंक खाता',
   accountCount: (n) => `${n} खाते`,
   balanceInAll: 'सब खातों में बैलेंस',
+  inClosed: (amount) => `और ${amount} बंद खातों में`,
   main: 'मुख्य',
   closed: 'बंद',
   lastFourDigits: 'खाता नंबर के सिर्फ़ आख़िरी 4 अंक दिखते हैं।',

@@ -7,6 +7,7 @@ export default {
   bankAccount: 'Bank khaata',
   accountCount: (n) => `${n} khaate`,
   balanceInAll: 'Sab khaaton mein balance',
+  inClosed: (amount) => `aur ${amount} band khaaton mein`,
   main: 'Mukhya',
   closed: 'Band',
   lastFourDigits: 'Khaata number ke sirf aakhri 4 ank dikhte hain.',

@@ -7,6 +7,7 @@ export default {
   bankAccount: 'ಬ್ಯಾಂಕ್ ಖಾತೆ',
   accountCount: (n) => `${n} ಖಾತೆಗಳು`,
   balanceInAll: 'ಎಲ್ಲಾ ಖಾತೆಗಳ ಬ್ಯಾಲೆನ್ಸ್',
+  inClosed: (amount) => `ಮತ್ತು ಮುಚ್ಚಿದ ಖಾತೆಗಳಲ್ಲಿ ${amount}`,
   main: 'ಮುಖ್ಯ',
   closed: 'ಮುಚ್ಚಲಾಗಿದೆ',
   lastFourDigits: 'ಖಾತೆ ಸಂಖ್ಯೆಯ ಕೊನೆಯ 4 ಅಂಕಿ ಮಾತ್ರ ಕಾಣುತ್ತವೆ.',

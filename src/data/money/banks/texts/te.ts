@@ -7,6 +7,7 @@ export default {
   bankAccount: 'బ్యాంక్ ఖాతా',
   accountCount: (n) => `${n} ఖాతాలు`,
   balanceInAll: 'అన్ని ఖాతాల బ్యాలెన్స్',
+  inClosed: (amount) => `మూసివేసిన ఖాతాల్లో మరో ${amount}`,
   main: 'ముఖ్యమైనది',
   closed: 'మూసివేశారు',
   lastFourDigits: 'ఖాతా నంబర్ చివరి 4 అంకెలు మాత్రమే కనిపిస్తాయి.',

@@ -4,6 +4,7 @@ export default {
   noSupplierYet: 'No supplier yet. Add the godown your stock comes from (FL-2 etc.).',
   suppliersDidNotLoad: 'Suppliers did not load. Pull down to try again.',
   dueToAll: 'Due to all suppliers',
+  toInactive: (amount: string) => `and ${amount} to inactive suppliers`,
   due: 'Due',
   settled: 'Settled',
   boughtSoFar: (value: string) => `Bought so far ${value}`,

@@ -6,6 +6,7 @@ export default {
   noSupplierYet: 'ఇంకా సరఫరాదారు లేరు. మీ సరుకు వచ్చే గోదాము చేర్చండి (FL-2 మొదలైనవి).',
   suppliersDidNotLoad: 'సరఫరాదారులు లోడ్ కాలేదు. మళ్ళీ చూడటానికి కిందకు లాగండి.',
   dueToAll: 'అందరు సరఫరాదారులకు బాకీ',
+  toInactive: (amount) => `నిలిపివేసిన సరఫరాదారులకు మరో ${amount}`,
   due: 'బాకీ',
   settled: 'బాకీ లేదు',
   boughtSoFar: (value) => `ఇప్పటివరకు కొనుగోలు ${value}`,
