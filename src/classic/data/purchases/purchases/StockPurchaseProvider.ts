@@ -113,8 +113,8 @@ export class StockPurchaseProvider {
   }
 
   /**
-   * Whoever has entered the same bill, also he himself: typed and then counted, it would be owed and stocked twice. Answers
-   * why it isn't sent.
+   * Asks about every purchase that may be the same bill, also the user's own: typed and then counted, it would be owed and
+   * stocked twice. Answers why it isn't sent.
    */
   async #askAboutSame(
     saving: SureSave,

@@ -169,7 +169,7 @@ export async function applyStock(app: App, stock: StockToApply): Promise<ApiResp
   return new ApiResponse({ success: false, statusCode: isTaken ? 422 : status, message, data })
 }
 
-/** Also of what is taken in part some rows must be there, or he would lose all that he has checked. */
+/** Whether any row is taken. An answer "partial" without one is a failure: else the checked rows would be thrown away. */
 function hasSome({ status, received, applied, products }: StockApplied): boolean {
   if (status === 'pending_approval' || received === 0) return true
   const isCounted = received !== undefined || applied !== undefined

@@ -146,7 +146,7 @@ export class PurchaseSummaryState {
     this.#counted.count?.(item.productId, quantity)
   }
 
-  /** He says that it is in the books already: nothing of it comes back. */
+  /** The user says that the bill is in the books already: nothing of it comes back. */
   forget() {
     this.#isThere = true
   }
