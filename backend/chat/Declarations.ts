@@ -143,7 +143,9 @@ export class Declarations {
       source: { messageId: '', mediaId: '' },
       id: (name: string) => (name === 'declaration' ? id : review),
     }
-    this.world.get(Chats).post(group, { ...noticeOf(key, about, params), actor_name: fullName(me) })
+    this.world
+      .get(Chats)
+      .post(group, { ...noticeOf(key, about, { actor_id: me.id, ...params }), actor_name: fullName(me) })
   }
 
   private newestOf = (personId: string, { shop_id, business_date }: Body): Declaration | undefined =>

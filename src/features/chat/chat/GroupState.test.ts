@@ -65,8 +65,10 @@ test('a group that was read before opens where one has stopped, also when a page
 })
 
 test('what the list of chats did not know yet is unread too; what comes before his eyes is not', async () => {
-  const { show, say, id, app, unread } = await readGroup()
+  const { show, say, id, app, unread, order } = await readGroup()
   const group = (await listGroups(app.get(ChatApi))).value!.find((one) => one.id === id)!
+  const own = { actor_id: app.session.getUserId() }
+  await order('notice', { group_id: id, key: 'cash_count_recorded', params: own })
   await say('Since then')
   const late = await show(group)
   await vi.waitFor(() => expect(late.state.unread.first).toMatchObject({ message: { body: 'Since then' }, count: 1 }))

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { isJsonObject } from '#core/json/JsonFields.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import type { ChatGroupController } from '#data/chat/chat/ChatGroupController.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
@@ -79,5 +80,9 @@ export class UnreadPlace {
     return oldest !== undefined && oldest.seq <= seq + 1
   }
 
-  readonly #isOthers = ({ hidden, senderId }: ChatMessage): boolean => !hidden && senderId !== this.#chat.me
+  /** The server itself tells the group what he has done: that is no news to him. */
+  readonly #isOthers = ({ hidden, senderId, metadata: { params } }: ChatMessage): boolean => {
+    const actor = !senderId && isJsonObject(params) ? params.actor_id : undefined
+    return !hidden && (senderId ?? actor) !== this.#chat.me
+  }
 }

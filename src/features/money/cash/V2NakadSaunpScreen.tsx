@@ -47,7 +47,8 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
   const isAsked = state.waiting.value?.length !== 0
   const foot = (
     <PageFoot>
-      <V2Button label={t.askForCash} minHeight={54} testId="v2-saunp-maango" onTap={ask} />
+      {/* Who wants to hand over cash takes a filled button for the one that he needs. */}
+      <V2Button outlined label={t.askForCash} minHeight={54} testId="v2-saunp-maango" onTap={ask} />
     </PageFoot>
   )
   return (
@@ -60,7 +61,11 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
     >
       <div data-testid="v2-saunp-samjhao">
         {/* Only a request has the button that the first of these texts names. */}
-        <V2FormHint text={isAsked ? own.handoverExplained(t.handOver) : own.nobodyAsks(t.askForCash)} />
+        {isAsked ? (
+          <V2FormHint text={own.handoverExplained(t.handOver)} />
+        ) : (
+          <p className={styles.first}>{own.nobodyAsks(t.askForCash)}</p>
+        )}
       </div>
       {state.hasBegun ? <Lists state={state} /> : <Waiting />}
     </Page>
