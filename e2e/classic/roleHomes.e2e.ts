@@ -87,7 +87,7 @@ road(
     const isSold = (one: { day: string; status: string; shopId: string }) =>
       one.day === yesterday && one.status !== 'rejected' && one.shopId === shops[0].id
     const sold = sheets.filter(isSold).reduce((sum: number, { amount }: { amount: number }) => sum + amount, 0)
-    await expect(phone.get('home-yesterday')).toContainText(`₹${Math.round(sold)}`)
+    await expect(phone.get('home-yesterday')).toContainText(`₹${Math.round(sold).toLocaleString('en-IN')}`)
   },
 )
 

@@ -131,7 +131,7 @@ road('a salesman corrects what was read, and books exactly what was paid', async
   const [sheet, ...others] = await booked(standIn, 'Counted twice')
   expect(others).toEqual([])
   expect(sheet!.status).toBe('pending')
-  expect(paid).toContain(`₹${sheet!.amount}`)
+  expect(paid).toContain(`₹${sheet!.amount.toLocaleString('en-IN')}`)
   // Of two guessed rows with one name only the confirmed one was sold.
   expect(sheet!.lines.filter(({ name }) => name === 'Hampi Hills')).toHaveLength(1)
   const { shops, daily_sales } = await standIn.call('GET /standin/world')

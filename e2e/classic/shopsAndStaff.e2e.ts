@@ -101,7 +101,7 @@ road('staff is found, hired with a number of another firm, and has its cash set 
 road('a tip is booked once, and a failed payment is told', async ({ phone, standIn }) => {
   const { page } = phone
   await open(phone, OWNER, 'tips')
-  const rupees = async (id: string) => Number((await phone.get(id).textContent())!.slice(1))
+  const rupees = async (id: string) => Number((await phone.get(id).textContent())!.replace(/\D/g, ''))
   await phone.get('tips-total').waitFor()
   const total = await rupees('tips-total')
   await phone.get('tips-add').tap()
@@ -109,7 +109,7 @@ road('a tip is booked once, and a failed payment is told', async ({ phone, stand
   await standIn.call('POST /standin/fail', { path: '/api/tips', method: 'POST', cut: true })
   await phone.get('tip-save').tap()
   await page.getByText('Tip of ₹250 added!').waitFor()
-  await expect(phone.get('tips-total')).toHaveText(`₹${total + 250}`)
+  await expect(phone.get('tips-total')).toHaveText(`₹${(total + 250).toLocaleString('en-IN')}`)
 
   await phone.get('tips-tab-payouts').tap()
   const { tip_payouts: payouts } = await standIn.call('GET /standin/world')

@@ -32,8 +32,8 @@ export function formatRupees(rupees: number, look: RupeeLook = {}): string {
   return minus === '₹-' ? `${sign}-${amount}` : minus.charAt(0) + sign + amount
 }
 
-/** "₹1235": where amounts are looked at, and nobody reckons with them. */
-export const formatWholeRupees = (rupees: number): string => formatRupees(rupees, { paise: 'rounded', grouped: false })
+/** "₹1,235": where amounts are looked at, and nobody reckons with them. */
+export const formatWholeRupees = (rupees: number): string => formatRupees(rupees, { paise: 'rounded' })
 
 function fraction(paise: number, look: RupeeLook['paise']): string {
   const digits = `.${String(paise).padStart(2, '0')}`

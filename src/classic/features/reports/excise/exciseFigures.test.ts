@@ -20,7 +20,7 @@ test('dates and fees are written as the excise office does', () => {
   expect([600_000, 4500.5 * 12, 0, 1.1 * 12].map(decimalText)).toEqual(['600000.0', '54006.0', '0.0', '13.2'])
   expect([shortDate('2026-03-05'), formatWholeRupees(61_700), formatWholeRupees(18_000.5)]).toEqual([
     '5/3/2026',
-    '₹61700',
-    '₹18001',
+    '₹61,700',
+    '₹18,001',
   ])
 })
