@@ -57,6 +57,7 @@ road('cash is taken to the bank once, and no more than is in hand', async ({ pho
   await standIn.call('POST /standin/fail', { path: `${CASH}/submit`, cut: true })
   await send.tap()
   await expect(phone.page.getByText('₹5,000 sent')).toBeVisible()
+  await expect(phone.get('v2-khate-bank-mein')).toContainText('taken to the bank, waits for approval')
   const isMine = ({ phone: who, amount }: Deposit) => who === ASSISTANT && amount === 5000
   expect((await deposits(standIn)).filter(isMine)).toHaveLength(1)
 

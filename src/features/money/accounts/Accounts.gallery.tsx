@@ -41,6 +41,7 @@ export default function AccountsGallery() {
       balance: 12_34_567.5,
       isOfSeveralShops: true,
       isUnconfirmed: true,
+      takenToBank: 12_34_567.5,
       deposit,
       team,
       ledger,

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { formatSignedRupees } from '#core/money/amountText.ts'
+import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { startOfDay } from '#core/time/businessDay.ts'
 import { bankTexts } from '#data/money/banks/texts/index.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
@@ -24,7 +24,7 @@ import type { KhateState } from './KhateState.ts'
 export const CashCard = observer(function CashCard({ state, shopId }: { state: KhateState; shopId: string }) {
   const { configText } = useApp().get(Bhasha)
   const t = useTexts(ledgerTexts)
-  const { cashWithYou } = useTexts(cashTexts)
+  const { cashWithYou, takenToBank } = useTexts(cashTexts)
   const { value } = state.cash
   const balance = value?.balance
   return (
@@ -47,6 +47,11 @@ export const CashCard = observer(function CashCard({ state, shopId }: { state: K
           </p>
         )}
         {shopId && value?.deposit && <LastDeposit of={value.deposit} />}
+        {Boolean(value?.takenToBank) && (
+          <p className={styles.warn} data-testid="v2-khate-bank-mein">
+            {takenToBank(formatPaiseRupees(value!.takenToBank!))}
+          </p>
+        )}
       </Card>
       <DepositHistory state={state} shopId={shopId} />
     </>

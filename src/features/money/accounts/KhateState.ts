@@ -32,6 +32,8 @@ export interface KhateCash {
   readonly isOfSeveralShops: boolean
   /** Nobody has confirmed what he holds of this shop. */
   readonly isUnconfirmed: boolean
+  /** What of `balance` lies in the bank already, and waits for approval. In rupees. */
+  readonly takenToBank: number | undefined
   /** The last deposit that was approved. */
   readonly deposit: CashSubmission | undefined
   readonly team: readonly TeamCashBalance[] | undefined
@@ -218,10 +220,14 @@ export class KhateState {
 const isUnasked = ({ value, isLoading, hasFailed }: Load<unknown>) => value === undefined && !isLoading && !hasFailed
 
 async function readBalance(kept: KeptReading): Promise<KhateCash | undefined> {
-  const { data: balance } = await kept.get(CashClient).getBalance()
+  const [{ data: balance }, { data: takenToBank }] = await Promise.all([
+    kept.get(CashClient).getBalance(),
+    kept.get(DepositClient).getTakenToBank(),
+  ])
   if (balance === undefined) return undefined
   const nothing = { deposit: undefined, team: undefined, ledger: undefined, waiting: undefined }
-  return { ...nothing, balance, isOfSeveralShops: false, isUnconfirmed: false, isPartial: false }
+  const isPartial = takenToBank === undefined
+  return { ...nothing, balance, takenToBank, isOfSeveralShops: false, isUnconfirmed: false, isPartial }
 }
 
 /** Each call may fail by itself. Only when none is answered is there nothing to show. */
@@ -234,14 +240,16 @@ async function readCash(kept: KeptReading, shopId: string): Promise<KhateCash | 
     cash.getCollections(shopId),
     cash.getHolding(shopId),
     kept.get(DepositClient).getSubmissions({ shopId, status: 'approved', limit: NEWEST }),
+    kept.get(DepositClient).getTakenToBank(),
   ])
   const hasAnswer = ({ isSuccess, data }: ApiResponse) => isSuccess && data !== undefined
   if (!answers.some(hasAnswer)) return undefined
-  const [balance, team, ledger, waiting, holding, deposits] = answers
+  const [balance, team, ledger, waiting, holding, deposits, takenToBank] = answers
   return {
     balance: balance.data,
     isOfSeveralShops: [balance, holding].every(hasAnswer) && balance.data !== (holding.data?.currentBalance ?? 0),
     isUnconfirmed: isUnconfirmed(holding.data ?? {}),
+    takenToBank: takenToBank.data,
     deposit: deposits.data?.toSorted(byDay)[0],
     team: team.data,
     ledger: ledger.data,

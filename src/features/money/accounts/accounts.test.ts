@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { CashHandovers } from '#backend/cash/CashHandovers.ts'
 import { Chats } from '#backend/chat/Chats.ts'
+import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
@@ -80,7 +81,7 @@ test('each call may fail by itself; without any answer the last known figures st
   await order('fail', { path: '/api/finance/cash/history', status: 400 })
   await state.load()
   expect(state.cash.value).toMatchObject({ balance: 18_400, ledger: undefined, isPartial: true })
-  await order('fail', { path: '/api/finance', status: 400, times: 6 })
+  await order('fail', { path: '/api/finance', status: 400, times: 7 })
   const again = new KhateState(app, world.get(Shops).all[0]!.id)
   await again.load()
   expect([again.cash.value?.balance, again.cash.value?.ledger?.length, again.cash.fresh]).toEqual([
@@ -88,6 +89,23 @@ test('each call may fail by itself; without any answer the last known figures st
     20,
     undefined,
   ])
+})
+
+test('cash that he has taken to the bank is told until it is approved, whichever shop he looks at', async () => {
+  const { state, app, world } = await accounts()
+  const [first, second] = world.get(Shops).all
+  const deposits = world.get(CashDeposits)
+  const [ofColleague] = deposits.all
+  const own = { ...ofColleague!, person: world.get(People).known('9000000003'), status: 'pending' } as const
+  deposits.all = [
+    ofColleague!,
+    { ...own, id: '1', shopId: first!.id, amount: 20_000 },
+    { ...own, id: '2', shopId: second!.id, amount: 0.5 },
+    { ...own, id: '3', amount: 7, status: 'rejected' },
+  ]
+  const all = new KhateState(app, '')
+  await Promise.all([state.load(), all.load()])
+  expect([state, all].map(({ cash }) => cash.value?.takenToBank)).toEqual([20_000.5, 20_000.5])
 })
 
 test('what he holds in all shops says so beside a shop of which he holds another amount', async () => {
@@ -163,7 +181,7 @@ test('what moves cash without a word in a group renews it, too', async () => {
   ofAll.asked()
   ofAll.app.get(CashNews).raise()
   await settle()
-  expect(ofAll.asked()).toEqual(['GET balance'])
+  expect(ofAll.asked()).toEqual(['GET balance', 'GET submissions'])
   leave()
 })
 
@@ -184,9 +202,9 @@ test('another period, and midnight, load the sales alone; the app remembers the 
   stop()
 })
 
-test('of all shops only the balance is asked', async () => {
+test('of all shops only his own cash is asked', async () => {
   const { state, asked } = await accounts('all')
-  expect(asked().filter((call) => !call.includes('/api/auth'))).toEqual(['GET balance'])
+  expect(asked().filter((call) => !call.includes('/api/auth'))).toEqual(['GET balance', 'GET submissions'])
   expect([state.cash.value?.balance, state.sales, state.isOfNow()]).toEqual([18_400, undefined, true])
 })
 

@@ -82,12 +82,14 @@ interface PartProps {
 const Held = observer(function Held({ form }: PartProps) {
   const t = useTexts(cashTexts)
   const held = form.balance.fresh
+  const taken = form.takenToBank.fresh
   return (
     <>
       {!form.shop.id && <V2FormHint text={t.selectShopFirst} />}
       {held !== undefined && (
         <V2FormCard testId="jama-held">
           <V2FormRow label={t.cashWithYou} value={formatSignedRupees(held)} />
+          {Boolean(taken) && <p className={styles.taken}>{t.takenToBank(formatPaiseRupees(taken!))}</p>}
         </V2FormCard>
       )}
     </>

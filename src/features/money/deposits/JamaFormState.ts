@@ -57,6 +57,8 @@ export class JamaFormState {
   photo: PickedPhoto | undefined = undefined
   private chosen: string | undefined = undefined
   readonly balance: Load<number>
+  /** What of the balance lies in the bank already, and waits for approval. In rupees. */
+  readonly takenToBank: Load<number>
   readonly saving: SureSave
   /**
    * The slip's photo and its address on the server. Uploaded again it would get another, and pass for a new deposit.
@@ -87,6 +89,7 @@ export class JamaFormState {
     const selected = app.get(ShopSelectionProvider).selectedShop
     this.shop = { id: input.shopId ?? selected?.id ?? '', name: input.shopName ?? selected?.name ?? '' }
     this.balance = new Load(app, () => app.get(CashClient).getBalance())
+    this.takenToBank = new Load(app, () => this.#deposits.getTakenToBank())
     this.saving = new SureSave(app, undefined, `deposit|${this.#key}`)
     this.#once = new SentOnce(app)
     this.#typed = typedDeposits(app)
@@ -95,6 +98,7 @@ export class JamaFormState {
       this,
       {
         balance: false,
+        takenToBank: false,
         saving: false,
         shop: false,
         counts: observableRef,
@@ -108,7 +112,8 @@ export class JamaFormState {
 
   async load(): Promise<void> {
     this.#lookingBack ??= this.bringBack()
-    await Promise.all([this.balance.load(), this.#banks.list.load(), this.#lookingBack])
+    const loads = [this.balance, this.takenToBank, this.#banks.list]
+    await Promise.all([...loads.map((load) => load.load()), this.#lookingBack])
   }
 
   saveOnLeaving(): () => void {
@@ -117,7 +122,7 @@ export class JamaFormState {
 
   get isLoading(): boolean {
     const isComing = ({ value, hasFailed }: Load<unknown>) => value === undefined && !hasFailed
-    return !this.hasLookedBack || isComing(this.balance) || isComing(this.#banks.list)
+    return !this.hasLookedBack || [this.balance, this.takenToBank, this.#banks.list].some(isComing)
   }
 
   get accounts(): readonly TenantBankAccount[] {

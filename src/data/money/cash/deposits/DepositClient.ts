@@ -52,6 +52,18 @@ export class DepositClient {
       ),
     })
 
+  /**
+   * What the user has taken to the bank himself, and nobody has approved yet, in rupees. Until then the server counts it
+   * among the cash that he holds, and who doesn't know that takes it there again.
+   */
+  async getTakenToBank(): Promise<ApiResponse<number>> {
+    const me = this.#session.getUserId()
+    const answer = await this.getSubmissions({ userId: me, status: 'pending' })
+    if (!answer.data) return answer as ApiResponse<never>
+    const own = answer.data.filter(({ createdById }) => !isColleagues(createdById, me))
+    return ApiResponse.done(own.reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100)
+  }
+
   /** The newest deposits, and below them older ones that still wait: otherwise nobody could find and decide them. */
   async getHistory(shopId: string) {
     const newest = await this.getSubmissions({ shopId })

@@ -64,6 +64,7 @@ export default {
   countNotesFirst: 'First enter the count of notes',
   amountFromCount: 'The amount comes from the note count — it is not typed separately.',
   cashWithYou: 'Cash with you now',
+  takenToBank: (amount: string) => `${amount} taken to the bank, waits for approval`,
   holdsLessThanDeposit: (held: string, amount: string) => `You hold ${held}, the deposit is ${amount}`,
   bankSlip: 'Bank slip',
   addSlipPhoto: 'Add a photo of the bank slip',

@@ -57,6 +57,7 @@ export default {
   countNotesFirst: 'पहले नोटों की गिनती भरें',
   amountFromCount: 'रकम नोटों की गिनती से बनती है — अलग से नहीं लिखी जाती।',
   cashWithYou: 'अभी आपके पास नकद',
+  takenToBank: (amount) => `${amount} बैंक में जमा किए, मंज़ूरी बाक़ी`,
   holdsLessThanDeposit: (held, amount) => `आपके पास ${held} है, जमा ${amount} का`,
   bankSlip: 'बैंक की पर्ची',
   addSlipPhoto: 'बैंक की पर्ची की फ़ोटो जोड़ें',

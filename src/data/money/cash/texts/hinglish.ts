@@ -58,6 +58,7 @@ export default {
   countNotesFirst: 'Pehle noton ki ginti bharein',
   amountFromCount: 'Rakam noton ki ginti se BANTI hai — alag se likhi nahi jati.',
   cashWithYou: 'Abhi aapke paas nakad',
+  takenToBank: (amount) => `${amount} bank mein jama kiye, manzoori baaki`,
   holdsLessThanDeposit: (held, amount) => `Aapke paas ${held} hai, jama ${amount} ka`,
   bankSlip: 'Bank ki parchi',
   addSlipPhoto: 'Bank ki parchi ki photo jodein',

@@ -57,6 +57,7 @@ export default {
   countNotesFirst: 'ಮೊದಲು ನೋಟುಗಳ ಎಣಿಕೆ ಬರೆಯಿರಿ',
   amountFromCount: 'ಮೊತ್ತ ನೋಟುಗಳ ಎಣಿಕೆಯಿಂದಲೇ ಬರುತ್ತದೆ — ಬೇರೆಯಾಗಿ ಬರೆಯುವುದಿಲ್ಲ.',
   cashWithYou: 'ಈಗ ನಿಮ್ಮ ಬಳಿ ಇರುವ ನಗದು',
+  takenToBank: (amount) => `${amount} ಬ್ಯಾಂಕ್\u200cಗೆ ಜಮೆ ಮಾಡಿದ್ದೀರಿ, ಒಪ್ಪಿಗೆ ಬಾಕಿ`,
   holdsLessThanDeposit: (held, amount) => `ನಿಮ್ಮ ಬಳಿ ${held} ಇದೆ, ಜಮೆ ${amount}`,
   bankSlip: 'ಬ್ಯಾಂಕ್ ಚೀಟಿ',
   addSlipPhoto: 'ಬ್ಯಾಂಕ್ ಚೀಟಿಯ ಫೋಟೋ ಸೇರಿಸಿ',

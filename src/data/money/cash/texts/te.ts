@@ -57,6 +57,7 @@ export default {
   countNotesFirst: 'ముందు నోట్ల లెక్కింపు రాయండి',
   amountFromCount: 'మొత్తం నోట్ల సంఖ్య నుంచే వస్తుంది — విడిగా రాయరు.',
   cashWithYou: 'ఇప్పుడు మీ దగ్గరున్న నగదు',
+  takenToBank: (amount) => `${amount} బ్యాంక్\u200cలో జమ చేశారు, ఆమోదం పెండింగ్`,
   holdsLessThanDeposit: (held, amount) => `మీ దగ్గర ${held} ఉంది, జమ ${amount}`,
   bankSlip: 'బ్యాంక్ స్లిప్',
   addSlipPhoto: 'బ్యాంక్ స్లిప్ ఫోటో చేర్చండి',
