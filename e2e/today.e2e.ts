@@ -62,11 +62,14 @@ road('an owner sees what his shops have sold, and never a total that lacks one',
   await leaveAndReturn(phone)
   await expect(row(main)).toContainText('₹1,500')
 
-  await standIn.call('POST /standin/fail', { path: `${SALES}?shop_id=${main}` })
+  // Each time: the page also loads by itself when it hears of a new sheet.
+  const ofMain = `**${SALES}?shop_id=${main}*`
+  await phone.page.route(ofMain, (call) => call.fulfill({ status: 503 }))
   await leaveAndReturn(phone)
   await expect(phone.get(`v2-aaj-baasi-${main}`)).toBeVisible()
   await expect(row(main)).toContainText('₹1,500')
   await expect(phone.get('v2-aaj-kul-jod')).toHaveCount(0)
+  await phone.page.unroute(ofMain)
   await phone.get('v2-aaj-kul-ruka').tap()
   await expect(phone.get('v2-aaj-kul-jod')).toHaveText('₹1,500')
   await expect(phone.get(`v2-aaj-baasi-${main}`)).toHaveCount(0)

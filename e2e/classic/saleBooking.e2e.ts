@@ -1,3 +1,4 @@
+import { businessToday } from '#core/time/businessDay.ts'
 import type { Phone } from '../Phone.ts'
 import { expect, road } from '../road.ts'
 import type { StandIn } from '../StandIn.ts'
@@ -143,6 +144,8 @@ road('a salesman corrects what was read, and books exactly what was paid', async
   const manager = await newPhone()
   await manager.signIn('9000000003')
   await manager.get('v2-tab-1').tap()
+  // In the first hours a register is the day before's.
+  await manager.get(sheet!.day === businessToday() ? 'v2-bikri-chip-aaj' : 'v2-bikri-chip-kal').tap()
   await manager.get(`v2-aaj-${shop.id}`).tap()
   await expect(manager.page.getByTestId(/^sales-brand-/).filter({ hasText: 'Hampi Hills' })).toContainText(
     `₹${rupees.toLocaleString('en-IN')}`,
