@@ -31,8 +31,8 @@ road('the right bottle is found, however slow the line and whatever was asked be
 
   await standIn.call('POST /standin/fail', { path: PRODUCTS })
   await phone.get('products-picker').tap()
-  await page.getByText('Dobara koshish').waitFor()
-  await page.getByText('Dobara koshish').tap()
+  await page.getByText('Try again').waitFor()
+  await page.getByText('Try again').tap()
   await expect(phone.get('product-list')).toBeVisible()
   await phone.get('product-search').fill('temple bell')
   await expect(phone.get('product-list').getByRole('listitem')).toHaveCount(4)

@@ -109,7 +109,7 @@ road('sizes that are typed one after the other become one sheet, paid as it was 
   await phone.page.goto(PAGE)
   await phone.get('gallery-sale-sizes').tap()
   const lines = phone.page.locator('[data-testid^="size-line-"]')
-  await lines.first().getByRole('button', { name: 'zyada' }).tap()
+  await lines.first().getByRole('button', { name: 'more' }).tap()
   await phone.get('size-next').tap()
   // The count itself: a number can be typed.
   await lines.nth(1).locator('[data-testid^="size-qty-"]').nth(1).tap()

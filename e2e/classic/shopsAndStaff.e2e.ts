@@ -68,7 +68,7 @@ road('staff is found, hired with a number of another firm, and has its cash set 
   await phone.get('balance-reason-correction').tap()
   await standIn.call('POST /standin/fail', { path: '/api/finance/cash/admin', method: 'POST', cut: true })
   await phone.get('balance-save').tap()
-  await page.getByText(/Balance updated: ₹\d+ → ₹500/).waitFor()
+  await page.getByText(/Balance updated: ₹[\d,]+ → ₹500/).waitFor()
   const { cash_entries: entries } = await standIn.call('GET /standin/world')
   const isSet = ({ phone, type }: { phone: string; type: string }) => phone === IMRAN && type === 'admin_adjustment'
   expect(entries.filter(isSet)).toHaveLength(1)

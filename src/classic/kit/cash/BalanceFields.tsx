@@ -1,21 +1,28 @@
 import { observer } from 'mobx-react-lite'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ChoiceChips, type ChoiceItem } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
 import { withDecimals } from '#kit/controls/typedText.ts'
 import { choose } from '#kit/stack/choose.tsx'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { kitTexts } from '../texts/index.ts'
 
 const REASONS = [
-  { value: 'fresh_start', label: 'Fresh Start - New Period' },
-  { value: 'correction', label: 'Balance Correction' },
-  { value: 'audit_fix', label: 'Audit Adjustment' },
-  { value: 'reconciliation', label: 'Cash Reconciliation' },
-  { value: 'period_close', label: 'Period/Month Close' },
-  { value: 'system_error', label: 'System Error Fix' },
-  { value: 'other', label: 'Other (See Notes)' },
+  'fresh_start',
+  'correction',
+  'audit_fix',
+  'reconciliation',
+  'period_close',
+  'system_error',
+  'other',
 ] as const
 
-export const balanceReason = (value: string): string | undefined => REASONS.find((one) => one.value === value)?.label
+export function balanceReason(t: TextsOf<typeof kitTexts>, value: string): string | undefined {
+  const reason = REASONS.find((one) => one === value)
+  return reason && t[reason]
+}
 
 /** A pasted "₹1,234.50" keeps its value; of a text that begins otherwise nothing is left. */
 export const balanceTyped = (text: string): string => withDecimals(/^[₹\d.,\s]*/.exec(text)![0], 2)
@@ -40,9 +47,11 @@ interface Props {
 /** What somebody holds from now on, and why, whatever he held. `typed` may be the form's own state. */
 export const BalanceFields = observer(function BalanceFields(props: Props) {
   const { typed, amountLabel, reasonLabel, quick, notesLines, testId, onChange } = props
+  const t = useTexts(kitTexts)
+  const { notesOptional } = useTexts(olderTexts)
   const { balance, reason, notes } = typed
   const pickReason = async () => {
-    const options = REASONS.map((one) => ({ ...one, testId: `${testId}-reason-${one.value}` }))
+    const options = REASONS.map((value) => ({ value, label: t[value], testId: `${testId}-reason-${value}` }))
     const picked = await choose<string>({ title: reasonLabel, options, selected: reason })
     if (picked) onChange({ reason: picked })
   }
@@ -68,14 +77,14 @@ export const BalanceFields = observer(function BalanceFields(props: Props) {
       <PickField
         look="older"
         label={reasonLabel}
-        hint="Select a reason"
-        value={balanceReason(reason)}
+        hint={t.chooseReason}
+        value={balanceReason(t, reason)}
         testId={`${testId}-reason`}
         onTap={pickReason}
       />
       <CustomTextField
-        label="Notes (Optional)"
-        hint="Add additional notes..."
+        label={notesOptional}
+        hint={t.addNotes}
         lines={notesLines}
         value={notes}
         testId={`${testId}-notes`}

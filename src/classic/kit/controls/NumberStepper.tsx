@@ -2,6 +2,8 @@ import type { CSSProperties } from 'react'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { filterTyped, keepAccepted } from '#kit/controls/typedText.ts'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { kitTexts } from '../texts/index.ts'
 import styles from './NumberStepper.module.css'
 
 export interface NumberStepperProps {
@@ -89,6 +91,7 @@ export function NumberStepper({
 }
 
 /** The chat-first screens' stepper. */
-export const BvStepper = (props: Omit<NumberStepperProps, 'minusLabel' | 'plusLabel'>) => (
-  <NumberStepper {...props} minusLabel="kam" plusLabel="zyada" />
-)
+export function BvStepper(props: Omit<NumberStepperProps, 'minusLabel' | 'plusLabel'>) {
+  const t = useTexts(kitTexts)
+  return <NumberStepper {...props} minusLabel={t.less} plusLabel={t.more} />
+}

@@ -2,6 +2,8 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { pickDate } from '#kit/dates/pickDate.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { kitTexts } from '../texts/index.ts'
 import { DateRangeSelector } from './DateRangeSelector.tsx'
 import { type DatePreset, datePresets } from './HeroDateHeader.tsx'
 
@@ -25,10 +27,11 @@ interface Props {
 export function EntryDay({ label, day, rangeLabel, stripDate, onPreset, onDay, hasData }: Props) {
   const app = useApp()
   const { haptics } = app.platform
+  const t = useTexts(kitTexts)
   const choose = async (preset: DatePreset) => {
     haptics.selection()
     const today = businessToday(app.get(ServerClock).now())
-    const bounds = { title: 'Select custom date', min: addDays(today, -DAYS_BACK), max: today }
+    const bounds = { title: t.customDate, min: addDays(today, -DAYS_BACK), max: today }
     onPreset(preset, preset === 'Custom' ? await pickDate({ ...bounds, initial: day }) : undefined)
   }
   return (

@@ -1,9 +1,12 @@
 import { useState } from 'react'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './askTime.module.css'
 
 interface AskedTime {
@@ -19,14 +22,16 @@ export const askTime = (asked: AskedTime): Promise<string | undefined> =>
   showSheet<string>((close) => <TimeOfDay {...asked} close={close} />, { look: 'older' })
 
 function TimeOfDay({ title, time: first, accent, close }: AskedTime & { close: (time?: string) => void }) {
+  const t = useTexts(olderTexts)
+  const { cancel, done } = useTexts(commonTexts)
   const [time, setTime] = useState(first)
   return (
     <div className={styles.sheet}>
       <SheetHead title={title} />
-      <CustomTextField label="Time" isTime isBig value={time} testId="sheet-time" onChange={setTime} />
+      <CustomTextField label={t.time} isTime isBig value={time} testId="sheet-time" onChange={setTime} />
       <SideBySide>
-        <Button look="older" kind="outlined" label="Cancel" testId="sheet-cancel" onTap={() => close()} />
-        <CustomButton label="Done" accent={accent} testId="sheet-done" onTap={time ? () => close(time) : undefined} />
+        <Button look="older" kind="outlined" label={cancel} testId="sheet-cancel" onTap={() => close()} />
+        <CustomButton label={done} accent={accent} testId="sheet-done" onTap={time ? () => close(time) : undefined} />
       </SideBySide>
     </div>
   )

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -6,6 +7,7 @@ import styles from '#kit/forms/SureForm.module.css'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { CheckIcon, CloseIcon } from '#kit/icons.ts'
 import { useIsStill } from '#kit/touch/StillRows.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 
 interface Props {
   of: SureSave
@@ -28,6 +30,7 @@ interface Props {
  */
 export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove, onReject, ...props }: Props) {
   const { refused, lead, isEven, words, testId } = props
+  const t = useTexts(olderTexts)
   const isStill = useIsStill()
   return (
     <div className={styles.answers} data-even={isEven || undefined} data-calm={words && ''}>
@@ -39,7 +42,7 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
             danger={!words}
             minHeight={54}
             icon={!words && <CloseIcon aria-hidden="true" />}
-            label={words?.reject ?? 'Reject'}
+            label={words?.reject ?? t.reject}
             testId={`${testId}-reject`}
             onTap={isStill ? onReject : undefined}
           />
@@ -50,7 +53,7 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
         of={of}
         accent={words ? undefined : 'var(--green-deep)'}
         icon={!words && <CheckIcon aria-hidden="true" />}
-        label={words?.approve ?? 'Approve'}
+        label={words?.approve ?? t.approve}
         refused={refused}
         lead={lead}
         testId={`${testId}-approve`}

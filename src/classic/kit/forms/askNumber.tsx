@@ -6,6 +6,8 @@ import { withDecimals } from '#kit/controls/typedText.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { kitTexts } from '../texts/index.ts'
 
 interface Asked {
   readonly title: string
@@ -52,6 +54,7 @@ const ask = (question: Question): Promise<string | undefined> =>
   })
 
 function Typed({ title, value, testId, close, ...field }: Question & { close: (typed?: string) => void }) {
+  const t = useTexts(kitTexts)
   const [typed, type] = useState(value)
   const done = () => close(typed)
   return (
@@ -69,8 +72,8 @@ function Typed({ title, value, testId, close, ...field }: Question & { close: (t
         onSubmit={done}
       />
       <SideBySide min={110}>
-        <Button kind="text" look="bv" label="Rehne do" onTap={() => close()} />
-        <Button look="bv" label="Theek" testId={`${testId}-done`} onTap={done} />
+        <Button kind="text" look="bv" label={t.leaveIt} onTap={() => close()} />
+        <Button look="bv" label={t.fine} testId={`${testId}-done`} onTap={done} />
       </SideBySide>
     </DialogFrame>
   )

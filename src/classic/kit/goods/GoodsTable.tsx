@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './GoodsTable.module.css'
 
 export interface GoodsLine {
@@ -18,29 +20,32 @@ interface Props {
 }
 
 /** What stands on a bill, for the older screens: each line with its size, how many and for how much. */
-export const GoodsTable = ({ lines, isFramed }: Props) => (
-  <table className={styles.goods} data-framed={isFramed || undefined}>
-    <thead>
-      <tr>
-        <th>Product</th>
-        <th>Size</th>
-        <th>Qty</th>
-        <th>Total</th>
-      </tr>
-    </thead>
-    <tbody>
-      {lines.map(({ name, brand, size, quantity, totalAmount }, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a bill may name the same goods twice, and no line moves
-        <tr key={at}>
-          <td>
-            {name}
-            {brand && <span className={styles.brand}>{brand}</span>}
-          </td>
-          <td>{size}</td>
-          <td>x{quantity}</td>
-          <td>{formatRupees(totalAmount)}</td>
+export function GoodsTable({ lines, isFramed }: Props) {
+  const t = useTexts(olderTexts)
+  return (
+    <table className={styles.goods} data-framed={isFramed || undefined}>
+      <thead>
+        <tr>
+          <th>{t.product}</th>
+          <th>{t.size}</th>
+          <th>{t.qty}</th>
+          <th>{t.total}</th>
         </tr>
-      ))}
-    </tbody>
-  </table>
-)
+      </thead>
+      <tbody>
+        {lines.map(({ name, brand, size, quantity, totalAmount }, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a bill may name the same goods twice, and no line moves
+          <tr key={at}>
+            <td>
+              {name}
+              {brand && <span className={styles.brand}>{brand}</span>}
+            </td>
+            <td>{size}</td>
+            <td>{`x${quantity}`}</td>
+            <td>{formatRupees(totalAmount)}</td>
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  )
+}

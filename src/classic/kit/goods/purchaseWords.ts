@@ -2,9 +2,13 @@ import type { StockPurchase, StockPurchaseStatus } from '#classic/data/purchases
 import { may, type RoleText } from '#core/access/permissions.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
+import { roleLabel } from '#data/people/team/roleLabel.ts'
 import { BlockIcon } from '#kit/icons.ts'
 import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
+import type { Bhasha } from '#l10n/Bhasha.ts'
+import { kitTexts } from '../texts/index.ts'
 
+/** In English alone: `olderTexts` has the same names in every language. */
 export const statusLabel: Readonly<Record<StockPurchaseStatus, string>> = {
   pending: 'Pending',
   received: 'Received',
@@ -21,18 +25,20 @@ export function lookOf(status: StockPurchaseStatus): Pick<StatusLook, 'ink' | 'f
 export const canApprove = ({ status }: StockPurchase, role: RoleText): boolean =>
   status === 'pending' && may(role, 'approveStockPurchases')
 
-/** "₹1234.50" */
-export const cardAmount = ({ totalAmount }: StockPurchase): string => formatRupees(totalAmount, { grouped: false })
+/** "₹1,234.50" */
+export const cardAmount = ({ totalAmount }: StockPurchase): string => formatRupees(totalAmount)
 
 export const istDate = (time: Date): string => formatDate(time, 'dd MMM yyyy', 'india')
 
 /** On the cards. */
-export const creatorText = (purchase: StockPurchase): string =>
-  purchase.createdByName ? creatorOf(purchase) : `Created by ${creatorOf(purchase)}`
+export const creatorText = (bhasha: Bhasha, purchase: StockPurchase): string =>
+  purchase.createdByName ? creatorOf(bhasha, purchase) : bhasha.of(kitTexts).createdBy(creatorOf(bhasha, purchase))
 
 /** In the audit trail. */
-export const creatorOf = ({ createdByName: name, createdByRole: role }: StockPurchase): string =>
-  name ? `${name} (${role})` : role || 'User'
+export function creatorOf(bhasha: Bhasha, { createdByName: name, createdByRole }: StockPurchase): string {
+  const role = createdByRole && roleLabel(bhasha, createdByRole)
+  return name ? name + (role && ` (${role})`) : role || bhasha.of(kitTexts).user
+}
 
 export const hasReceipt = ({ receiptImageUrl, receiptNumber }: StockPurchase): boolean =>
   Boolean(receiptImageUrl || receiptNumber)

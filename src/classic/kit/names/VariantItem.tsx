@@ -1,6 +1,8 @@
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, CheckIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './VariantItem.module.css'
 
 interface Props {
@@ -15,25 +17,28 @@ interface Props {
 }
 
 /** One bottle size of a brand, to tick. */
-export const VariantItem = ({ size, price, isAdded, isSelected, testId, onTap }: Props) => (
-  <Tap
-    className={styles.variant}
-    role="checkbox"
-    aria-checked={isAdded || isSelected}
-    data-added={isAdded || undefined}
-    testId={testId}
-    onTap={isAdded ? undefined : onTap}
-  >
-    <span className={styles.box}>{(isAdded || isSelected) && <CheckIcon width={16} height={16} />}</span>
-    <span className={styles.words}>
-      <span>{size}</span>
-      {price > 0 && <span className={styles.price}>{formatWholeRupees(price)}</span>}
-    </span>
-    {isAdded && (
-      <span className={styles.badge}>
-        <CheckCircleIcon width={12} height={12} aria-hidden="true" />
-        Added
+export function VariantItem({ size, price, isAdded, isSelected, testId, onTap }: Props) {
+  const { added } = useTexts(olderTexts)
+  return (
+    <Tap
+      className={styles.variant}
+      role="checkbox"
+      aria-checked={isAdded || isSelected}
+      data-added={isAdded || undefined}
+      testId={testId}
+      onTap={isAdded ? undefined : onTap}
+    >
+      <span className={styles.box}>{(isAdded || isSelected) && <CheckIcon width={16} height={16} />}</span>
+      <span className={styles.words}>
+        <span>{size}</span>
+        {price > 0 && <span className={styles.price}>{formatWholeRupees(price)}</span>}
       </span>
-    )}
-  </Tap>
-)
+      {isAdded && (
+        <span className={styles.badge}>
+          <CheckCircleIcon width={12} height={12} aria-hidden="true" />
+          {added}
+        </span>
+      )}
+    </Tap>
+  )
+}

@@ -2,6 +2,8 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddPhotoIcon, CameraIcon, CheckIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import { kitTexts } from '../texts/index.ts'
 import styles from './LabelTile.module.css'
 
 interface Props {
@@ -19,11 +21,12 @@ interface Props {
 
 /** The photo of one side of a bottle, or the place for it. */
 export function LabelTile({ name, of, caption, testId, retakeTestId, onTap, onRetake }: Props) {
+  const t = useTexts(kitTexts)
   const { url, isVerified, isSending } = of
   const missing = (
     <span className={styles.missing}>
       <AddPhotoIcon width={28} height={28} aria-hidden="true" />
-      Add photo
+      {t.addPhoto}
     </span>
   )
   return (
@@ -39,13 +42,7 @@ export function LabelTile({ name, of, caption, testId, retakeTestId, onTap, onRe
           </span>
         )}
         {onRetake && url && !isSending && (
-          <Tap
-            className={styles.retake}
-            data-reach
-            aria-label={`${name}: retake`}
-            testId={retakeTestId}
-            onTap={onRetake}
-          >
+          <Tap className={styles.retake} data-reach aria-label={t.retake(name)} testId={retakeTestId} onTap={onRetake}>
             <CameraIcon width={18} height={18} aria-hidden="true" />
           </Tap>
         )}

@@ -9,9 +9,11 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { AddIcon, CheckCircleIcon, EditIcon, GlassIcon, SearchIcon, SparkleIcon } from '#kit/icons.ts'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { DisplayNameText } from '../names/DisplayNameText.tsx'
 import { MasterNames } from './MasterNames.ts'
 import styles from './NameMasterPicker.module.css'
+import { pickTexts } from './texts/index.ts'
 import { useListPlace } from './useListPlace.ts'
 
 interface Props {
@@ -102,9 +104,10 @@ interface ListProps {
 
 const List = observer(function List({ names, shown, about: [category, size], beside, testId, onPick }: ListProps) {
   const list = useListPlace(beside)
+  const t = useTexts(pickTexts)
   const { isPopular, isLoading, hasFailed, asksPopular } = names
-  const title = isPopular ? (category ? `Popular in ${category}` : 'Popular brands') : category || 'Master catalog'
-  const count = isPopular ? `${shown.length} available` : `${shown.length} match${shown.length === 1 ? '' : 'es'}`
+  const title = isPopular ? (category ? t.popularIn(category) : t.popularBrands) : category || t.catalog
+  const count = isPopular ? t.brandsThere(shown.length) : t.matches(shown.length)
   return (
     // A press on it would take the focus from the field, and close it before it is tapped.
     // biome-ignore lint/a11y/noStaticElementInteractions: what is tapped are the buttons in it
@@ -133,16 +136,14 @@ const List = observer(function List({ names, shown, about: [category, size], bes
       ) : isLoading ? (
         <p className={styles.note} role="status">
           <Ring size={16} />
-          {asksPopular ? 'Loading brands…' : 'Searching…'}
+          {asksPopular ? t.loadingBrands : t.searching}
         </p>
       ) : hasFailed ? (
-        <LoadFailed failed="The catalog could not be searched." onRetry={names.retry} />
+        <LoadFailed failed={t.catalogNotSearched} onRetry={names.retry} />
       ) : (
         <p className={styles.note} role="status">
           <EditIcon aria-hidden="true" />
-          {isPopular
-            ? 'No brands in this category/size yet — type to search or add custom.'
-            : 'No catalog match — keep typing to add as a custom item.'}
+          {isPopular ? t.noBrandsYet : t.noCatalogMatch}
         </p>
       )}
     </div>

@@ -2,7 +2,9 @@ import type { Product } from '#classic/data/stock/products/Product.ts'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { askProducts, productSheetShape } from './askProducts.ts'
+import { pickTexts } from './texts/index.ts'
 
 interface Choice {
   readonly shopId?: string | undefined
@@ -17,15 +19,16 @@ export const showProductPickerSheet = (choice: Choice = {}): Promise<Product | u
 
 function ProductPickerSheet({ shopId, onPick }: Choice & { onPick: (product?: Product) => void }) {
   const app = useApp()
+  const t = useTexts(pickTexts)
   return (
     <PickSheet<Product>
-      title="Select Product"
+      title={t.selectProduct}
       look="older"
       autoFocus
       search={(text) => askProducts(app, { limit: 30, shopId, search: text.trim() })}
-      searchHint="Search inventory products..."
-      failed="Failed to load products"
-      noMatches={() => 'No products match'}
+      searchHint={t.searchInventory}
+      failed={t.productsNotLoaded}
+      noMatches={() => t.noProductsMatch}
       keyOf={({ id }) => id}
       row={({ name, size, sku }) => ({ title: name, sub: [size, sku].filter(Boolean).join(' • ') })}
       testIds={{ search: 'product-picker-search', list: 'product-picker-list', empty: 'product-picker-empty' }}

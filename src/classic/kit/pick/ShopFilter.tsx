@@ -5,8 +5,11 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon, DropDownIcon, ShopIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './ShopFilter.module.css'
+import { pickTexts } from './texts/index.ts'
 
 interface Props {
   /** "" for all. */
@@ -19,6 +22,8 @@ interface Props {
 /** Above an older list: of which shop it is. */
 export const ShopFilter = observer(function ShopFilter({ shopId, testId, onPick }: Props) {
   const app = useApp()
+  const t = useTexts(pickTexts)
+  const { shop } = useTexts(commonTexts)
   const selection = app.get(ShopSelectionProvider)
   useEffect(() => void selection.ensureLoaded(), [selection])
   const pick = (id: string) => {
@@ -27,22 +32,22 @@ export const ShopFilter = observer(function ShopFilter({ shopId, testId, onPick 
   }
   const ask = async () => {
     const options = [
-      { value: '', label: 'All Shops', testId: `${testId}-all` },
+      { value: '', label: t.allShops, testId: `${testId}-all` },
       ...selection.shops.map(({ id, name }) => ({ value: id, label: name, testId: `${testId}-${id}` })),
     ]
-    const chosen = await choose({ as: 'sheet', title: 'Shop', options, selected: shopId })
+    const chosen = await choose({ as: 'sheet', title: shop, options, selected: shopId })
     if (chosen !== undefined) pick(chosen)
   }
   return (
     <div className={styles.filter}>
       <Tap className={styles.shop} aria-haspopup="dialog" testId={testId} onTap={ask}>
         <ShopIcon width={22} height={22} aria-hidden="true" />
-        <span className={styles.name}>{selection.dukaanein.get(shopId) ?? 'All Shops'}</span>
+        <span className={styles.name}>{selection.dukaanein.get(shopId) ?? t.allShops}</span>
         <DropDownIcon width={24} height={24} aria-hidden="true" />
       </Tap>
       {shopId && (
         <IconButton
-          label="All Shops"
+          label={t.allShops}
           icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
           testId={`${testId}-clear`}
           onTap={() => pick('')}

@@ -1,14 +1,18 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { DropDownIcon, ErrorMarkIcon, RefreshIcon, ShopIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './ShopSelector.module.css'
 import { showShopPicker } from './showShopPicker.tsx'
+import { pickTexts } from './texts/index.ts'
 
 interface Props {
   shop: Shop | undefined
@@ -20,6 +24,9 @@ interface Props {
 /** The shop for which an older form is. */
 export const ShopSelector = observer(function ShopSelector({ shop, disabled, testId, onPick }: Props) {
   const app = useApp()
+  const t = useTexts(pickTexts)
+  const { required } = useTexts(olderTexts)
+  const { refresh } = useTexts(commonTexts)
   const { shops, isLoading, error, ensureLoaded, loadShops } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   if (shops.length === 0 && isLoading) {
@@ -35,7 +42,7 @@ export const ShopSelector = observer(function ShopSelector({ shop, disabled, tes
         <ErrorMarkIcon aria-hidden="true" />
         <span>{error}</span>
         <IconButton
-          label="Refresh"
+          label={refresh}
           icon={<RefreshIcon aria-hidden="true" />}
           testId={`${testId}-again`}
           onTap={loadShops}
@@ -57,8 +64,8 @@ export const ShopSelector = observer(function ShopSelector({ shop, disabled, tes
     >
       <ShopIcon aria-hidden="true" />
       <span>
-        {shop?.name ?? 'Tap to change shop'}
-        {shop ? <small>{shop.address}</small> : <small data-bad>Required</small>}
+        {shop?.name ?? t.changeShop}
+        {shop ? <small>{shop.address}</small> : <small data-bad>{required}</small>}
       </span>
       <DropDownIcon aria-hidden="true" />
     </Tap>

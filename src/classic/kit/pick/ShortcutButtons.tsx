@@ -2,6 +2,9 @@ import { observer } from 'mobx-react-lite'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { pickTexts } from './texts/index.ts'
 
 interface Props {
   of: SureSave
@@ -22,22 +25,22 @@ export const ShortcutButtons = observer(function ShortcutButtons({
   onCancel,
   ...button
 }: Props) {
+  const t = useTexts(pickTexts)
+  const { cancel } = useTexts(commonTexts)
   return (
     <>
       <SureButton
         look="older"
         of={of}
         {...button}
-        refused={({ mayHaveArrived, message }) =>
-          mayHaveArrived ? message || unsafe : `${refused}. Check your network and try again.`
-        }
+        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || unsafe : t.checkNetwork(refused))}
         testId="shortcut-save"
         errorTestId="shortcut-error"
       />
       <Button
         kind="text"
         look="older"
-        label="Cancel"
+        label={cancel}
         testId="shortcut-cancel"
         onTap={of.state === 'saving' ? undefined : () => onCancel()}
       />

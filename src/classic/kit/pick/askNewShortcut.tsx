@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
+import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -8,9 +9,12 @@ import { PickLine } from '#kit/controls/PickLine.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './askNewShortcut.module.css'
 import { ShortcutButtons } from './ShortcutButtons.tsx'
+import { pickTexts } from './texts/index.ts'
 
 interface Given {
   readonly product: { readonly id: string; readonly name: string; readonly detail?: string | undefined }
@@ -21,10 +25,10 @@ interface Given {
 }
 
 /** Asks what the registers call a product, and tells it to the server. Answers true once it is there. */
-export const askNewShortcut = (given: Given): Promise<true | undefined> =>
+export const askNewShortcut = (app: App, given: Given): Promise<true | undefined> =>
   pageStack.push<true>({
     as: 'dialog',
-    shape: { label: 'Add shortcut' },
+    shape: { label: app.get(Bhasha).of(pickTexts).addShortcut },
     content: (close) => <NewShortcut {...given} close={close} />,
   })
 
@@ -37,6 +41,7 @@ const NewShortcut = observer(function NewShortcut({
   close,
 }: Given & { close: (isAdded?: true) => void }) {
   const app = useApp()
+  const t = useTexts(pickTexts)
   const [saving] = useState(() => new SureSave(app, undefined))
   const [typed, type] = useState('')
   const [isForAll, setForAll] = useState(!shop)
@@ -46,25 +51,25 @@ const NewShortcut = observer(function NewShortcut({
     if ((await app.get(BrandAliasService).add(saving, alias, known)) === 'saved') close(true)
   }
   return (
-    <DialogFrame look="older" title="Add shortcut">
+    <DialogFrame look="older" title={t.addShortcut}>
       <p className={styles.about}>
-        <b>For: {product.name}</b>
+        <b>{t.shortcutFor(product.name)}</b>
         {product.detail && <span>{product.detail}</span>}
       </p>
       <SureFields of={saving}>
         <CustomTextField
-          label="Shortcut text (what operators write)"
-          hint="e.g. MCD"
+          label={t.shortcutText}
+          hint={t.shortcutHint}
           autoFocus
           value={typed}
           testId="shortcut-text"
           onChange={type}
         />
         <fieldset>
-          <legend className={styles.legend}>Apply to</legend>
+          <legend className={styles.legend}>{t.applyTo}</legend>
           <PickLine
             group="shortcut-scope"
-            title={shop?.name ? `This shop (${shop.name})` : 'This shop'}
+            title={shop?.name ? t.thisShopNamed(shop.name) : t.thisShop}
             isPicked={!isForAll}
             disabled={!shop}
             testId="shortcut-shop"
@@ -72,7 +77,7 @@ const NewShortcut = observer(function NewShortcut({
           />
           <PickLine
             group="shortcut-scope"
-            title="All shops in tenant"
+            title={t.allOurShops}
             isPicked={isForAll}
             testId="shortcut-tenant"
             onPick={() => setForAll(true)}
@@ -81,9 +86,9 @@ const NewShortcut = observer(function NewShortcut({
       </SureFields>
       <ShortcutButtons
         of={saving}
-        label="Save shortcut"
-        refused="Failed to add shortcut"
-        unsafe="Shortcut not added — failed safety check"
+        label={t.saveShortcut}
+        refused={t.shortcutNotAdded}
+        unsafe={t.shortcutUnsafe}
         onSave={text.length >= SHORTEST ? save : undefined}
         onCancel={close}
       />

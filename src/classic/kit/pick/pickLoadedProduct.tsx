@@ -6,8 +6,10 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { productSheetShape } from './askProducts.ts'
 import { HeldProducts } from './HeldProducts.ts'
+import { pickTexts } from './texts/index.ts'
 
 export interface ProductPick {
   readonly productId: string
@@ -30,25 +32,26 @@ export const pickLoadedProduct = (choice: Choice): Promise<ProductPick | undefin
   })
 
 function LoadedProducts({ products, without, onPick }: Choice & { onPick: (pick?: ProductPick) => void }) {
+  const t = useTexts(pickTexts)
   const [held] = useState(() => new HeldProducts(products, without))
   const availableOf = ({ id }: Product) => products.stock?.get(id)?.quantity ?? 0
   const titleOf = ({ displayName, name }: Product) => displayName || name
   return (
     <PickSheet<Product>
-      title="Select Product"
+      title={t.selectProduct}
       look="older"
       isCounted
       held={held}
-      searchHint="Search products"
-      failed="Failed to load products"
-      empty="No products found"
-      noMatches={() => 'No products found'}
+      searchHint={t.searchProducts}
+      failed={t.productsNotLoaded}
+      empty={t.noProducts}
+      noMatches={() => t.noProducts}
       keyOf={({ id }) => id}
       row={(product) => {
         const available = availableOf(product)
         return {
           title: titleOf(product),
-          sub: `${product.size && `${product.size} · `}Available: ${available}`,
+          sub: `${product.size && `${product.size} · `}${t.available(available)}`,
           trail: <Tag label={String(available)} tone={available < 1 ? 'bad' : 'good'} shape="pill" />,
         }
       }}

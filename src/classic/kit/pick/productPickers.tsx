@@ -1,12 +1,15 @@
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { sizeShort } from '#classic/kit/names/sizeShort.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import styles from '#kit/pick/PickSheet.module.css'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { askProducts, productSheetShape } from './askProducts.ts'
+import { pickTexts } from './texts/index.ts'
 
 const shape = { ...productSheetShape, look: 'bv' } as const
 
@@ -25,27 +28,29 @@ interface Props {
 
 const shared = {
   look: 'bv',
-  searchHint: 'ब्रांड खोजें',
-  retry: 'Dobara koshish',
   keyOf: ({ id }: Product) => id,
   testIds: { search: 'product-search', list: 'product-list', empty: 'product-empty' },
 } as const
 
 function ProductSheet({ shopId, onPick }: Props) {
   const app = useApp()
+  const t = useTexts(pickTexts)
+  const older = useTexts(olderTexts)
   return (
     <PickSheet<Product>
       {...shared}
-      title="Brand chunein"
+      title={t.chooseBrand}
+      searchHint={t.findBrand}
+      retry={older.tryAnew}
       autoFocus
       search={(text) => askProducts(app, { limit: 60, shopId, search: text.trim(), purchasePriority: true })}
-      failed="Brand list nahi mili"
-      noMatches={(text) => (text ? `Kuchh nahi mila — «${text}»` : 'Kuchh nahi mila')}
+      failed={t.brandsNotLoaded}
+      noMatches={(text) => (text ? t.notFound(text) : t.nothingFound)}
       row={(product) => ({
         title: nameOf(product, ` · ${sizeShort(product.size)}`),
         sub: [
-          product.costPrice > 0 && `last rate ${formatPaiseRupees(product.costPrice)}`,
-          `${product.currentStock ?? 0} in stock`,
+          product.costPrice > 0 && t.lastRate(formatPaiseRupees(product.costPrice)),
+          older.stockOf(`${product.currentStock ?? 0}`),
         ]
           .filter(Boolean)
           .join(' · '),
@@ -57,14 +62,18 @@ function ProductSheet({ shopId, onPick }: Props) {
 
 function ProductPicker({ shopId, onPick }: Props) {
   const app = useApp()
+  const t = useTexts(pickTexts)
+  const older = useTexts(olderTexts)
   return (
     <PickSheet<Product>
       {...shared}
-      title="Brand chunein"
+      title={t.chooseBrand}
+      searchHint={t.findBrand}
+      retry={older.tryAnew}
       search={(text) => askProducts(app, { limit: 60, shopId, search: text.trim(), isActive: true })}
       debounce={350}
-      failed="products nahi mile"
-      noMatches={() => 'Kuchh nahi mila.'}
+      failed={t.stockNotLoaded}
+      noMatches={() => t.nothingFound}
       row={(product) => {
         const stock = product.currentStock ?? 0
         return {
@@ -72,7 +81,7 @@ function ProductPicker({ shopId, onPick }: Props) {
           sub: (
             <span
               className={stock === 0 ? styles.none : undefined}
-            >{`${sizeShort(product.size)} · ${stock} in stock`}</span>
+            >{`${sizeShort(product.size)} · ${older.stockOf(`${stock}`)}`}</span>
           ),
           // More was sold than anybody knew of: there are some.
           isLocked: stock === 0,

@@ -1,5 +1,6 @@
 import { type ReactNode, useMemo, useRef } from 'react'
 import { Virtualizer } from 'virtua'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { ScanIcon } from '#kit/icons.ts'
@@ -35,11 +36,12 @@ interface Props {
 /** What was read from a register's page, to be checked row by row and sent. It fills its place and scrolls by itself. */
 export function OcrReviewRows({ rows, nayaChosen, header, columnLine, countLine, ...props }: Props) {
   const t = useTexts(stockTexts)
+  const { tryAnew } = useTexts(olderTexts)
   const scroller = useRef<HTMLDivElement>(null)
   const listed = useMemo(() => listedRows(rows), [rows])
   const sent = useMemo(() => rowsToSend(rows, nayaChosen), [rows, nayaChosen])
   if (listed.length === 0) {
-    const action = props.onRetry && { label: 'Dobara koshish', onTap: props.onRetry }
+    const action = props.onRetry && { label: tryAnew, onTap: props.onRetry }
     return <BvKhali message={t['stock.page_zero']} icon={<ScanIcon width={44} height={44} />} action={action} />
   }
   const toLookAt = sent.filter(({ dekho }) => dekho).length

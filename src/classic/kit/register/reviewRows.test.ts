@@ -33,6 +33,6 @@ test('no bottles, noise, and new goods that nobody has chosen aren’t sent', ()
 })
 
 test('a row says its size and its price', () => {
-  expect(describeRow(row('a', { sizeMl: 750, sizeText: '750', rate: 1199.6 }), '?')).toBe('750 ml · ₹1200')
+  expect(describeRow(row('a', { sizeMl: 750, sizeText: '750', rate: 1199.6 }), '?')).toBe('750 ml · ₹1,200')
   expect([describeRow(row('a', { sizeText: '90' }), '?'), describeRow(row('a'), '?')]).toEqual(['90', '?'])
 })

@@ -1,3 +1,5 @@
+import { formatWholeRupees } from '#core/money/rupees.ts'
+
 /** Where a row's goods were found: in the catalog, in the shop's own list, or in neither. */
 export type MaalMel = 'catalogSeMila' | 'dukaanMeHai' | 'soochiMeNahi'
 
@@ -43,8 +45,8 @@ export const rowsToSend = <Row extends OcrReviewRow>(
   nayaChosen: ReadonlySet<string>,
 ): readonly Row[] => listedRows(rows).filter((row) => row.quantity >= 1 && !isSkipped(row, nayaChosen))
 
-/** "750 ml · ₹1200" */
+/** "750 ml · ₹1,200" */
 export function describeRow({ sizeMl, sizeText, rate }: OcrReviewRow, sizeUnknown: string): string {
   const size = sizeMl >= 1 ? `${sizeMl} ml` : sizeText || sizeUnknown
-  return rate > 0 ? `${size} · ₹${Math.round(rate)}` : size
+  return rate > 0 ? `${size} · ${formatWholeRupees(rate)}` : size
 }

@@ -2,6 +2,7 @@ import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CalculatorIcon, LorryIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { kitTexts } from '../texts/index.ts'
 
 /** After an amount that isn't on the page: the server has worked it out. */
 export function AmountFilledMark({ size = 11 }: { size?: number }) {
@@ -20,12 +21,14 @@ export function AmountFilledMark({ size = 11 }: { size?: number }) {
 }
 
 /** Under a row whose bottles came with a purchase that nobody has entered: its stock can't add up. */
-export const PurchaseMissingNotice = ({ receipt }: { receipt: number }) =>
-  receipt < 1 ? null : (
+export function PurchaseMissingNotice({ receipt }: { receipt: number }) {
+  const t = useTexts(kitTexts)
+  return receipt < 1 ? null : (
     <Tag
       tone="warn"
       ink="var(--bv-warn-ink)"
       icon={<LorryIcon width={11} height={11} aria-hidden="true" />}
-      label={`Purchase not added — receipt of ${receipt} missing in system`}
+      label={t.purchaseMissing(receipt)}
     />
   )
+}

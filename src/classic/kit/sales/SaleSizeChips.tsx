@@ -1,4 +1,6 @@
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './SaleChoice.module.css'
 
 const SIZES = ['90ML', '180ML', '375ML', '750ML', '1000ML', '1500ML'].map((size) => ({ value: size, label: size }))
@@ -10,9 +12,12 @@ interface Props {
 }
 
 /** Of which bottles the register's page tells, on older screens. */
-export const SaleSizeChips = ({ value, onPick }: Props) => (
-  <section className={styles.sizes}>
-    <h2>Size</h2>
-    <ChoiceChips items={SIZES} value={value} onPick={onPick} label="Size" />
-  </section>
-)
+export function SaleSizeChips({ value, onPick }: Props) {
+  const { size } = useTexts(olderTexts)
+  return (
+    <section className={styles.sizes}>
+      <h2>{size}</h2>
+      <ChoiceChips items={SIZES} value={value} onPick={onPick} label={size} />
+    </section>
+  )
+}

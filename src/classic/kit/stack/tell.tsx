@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import styles from '#kit/stack/AskView.module.css'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 
 interface Telling {
   readonly icon?: ReactNode
@@ -20,7 +22,7 @@ export const Told = ({ testId, children }: { testId?: string | undefined; childr
 )
 
 /** Says something that needs no answer. */
-export const tell = (title: string, text: ReactNode, { icon, button = 'OK', mustBeRead, testId }: Telling = {}) =>
+export const tell = (title: string, text: ReactNode, { icon, button, mustBeRead, testId }: Telling = {}) =>
   pageStack.push<void>({
     as: 'dialog',
     shape: { label: title, dismissable: mustBeRead ? 'back' : true },
@@ -35,7 +37,12 @@ export const tell = (title: string, text: ReactNode, { icon, button = 'OK', must
         }
       >
         <Told testId={testId}>{text}</Told>
-        <Button look="older" label={button} testId="told" onTap={() => close()} />
+        <Close label={button} onTap={() => close()} />
       </DialogFrame>
     ),
   })
+
+function Close({ label, onTap }: { label: string | undefined; onTap: () => void }) {
+  const { ok } = useTexts(olderTexts)
+  return <Button look="older" label={label ?? ok} testId="told" onTap={onTap} />
+}

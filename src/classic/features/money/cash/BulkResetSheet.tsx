@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { BalanceFields, balanceReason } from '#classic/kit/cash/BalanceFields.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { kitTexts } from '#classic/kit/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -15,6 +16,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { BalanceReset } from './BalanceReset.ts'
 import styles from './cash.module.css'
 import { roleWords } from './entryLook.ts'
@@ -126,6 +128,7 @@ const Review = observer(function Review({
   onBack: () => void
   onDone: () => void
 }) {
+  const t = useTexts(kitTexts)
   const { saving, members, newBalance, reason, seen } = reset
   const notes = reset.notes.trim()
   const send = async () => {
@@ -142,7 +145,7 @@ const Review = observer(function Review({
         <KeyValue line label="Users Affected" value={members.length} />
         <KeyValue line label="Current Total" value={formatRupees(reset.total)} />
         <KeyValue line strong label="New Balance (each)" value={formatRupees(newBalance)} />
-        <KeyValue line label="Reason" value={balanceReason(reason) ?? 'N/A'} />
+        <KeyValue line label="Reason" value={balanceReason(t, reason) ?? 'N/A'} />
         {notes && <KeyValue line label="Notes" value={notes} />}
       </div>
       {saving.state === 'unknown' && seen && (

@@ -8,6 +8,8 @@ import { CheckIcon, ClockIcon, CloseIcon, InfoIcon, NextIcon, PersonIcon, Receip
 import { Card } from '#kit/layout/Card.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { PurchaseDetails } from './PurchaseDetails.tsx'
 import { Items, PurchaseHead, Summary, Totals } from './PurchaseParts.tsx'
 import styles from './purchases.module.css'
@@ -85,7 +87,7 @@ export function PurchaseCard({ purchase, decide }: Props) {
 const Author = ({ purchase, chevron }: { purchase: StockPurchase; chevron?: boolean }) => (
   <span className={styles.author}>
     <PersonIcon width={18} height={18} aria-hidden="true" />
-    <span className={styles.cut}>{creatorText(purchase)}</span>
+    <span className={styles.cut}>{creatorText(useApp().get(Bhasha), purchase)}</span>
     <span className={styles.time}>
       <ClockIcon width={18} height={18} aria-hidden="true" />
       {formatIstDateTime(purchase.createdAt)}

@@ -5,6 +5,8 @@ import { formatIstDateTime } from '#core/time/dateText.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, PersonIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { Items, Section, Summary, Totals } from './PurchaseParts.tsx'
 import styles from './purchases.module.css'
 import { ReceiptSection } from './Receipt.tsx'
@@ -12,6 +14,7 @@ import { ReceiptSection } from './Receipt.tsx'
 export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
   const { approvedByName, approvedAt, rejectionReason, rejectedAt, status } = purchase
   const { ink, fill, icon: Icon } = lookOf(status)
+  const bhasha = useApp().get(Bhasha)
   const title = (
     <span className={styles.title}>
       <Icon width={24} height={24} color={ink} aria-hidden="true" />
@@ -27,7 +30,7 @@ export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
       <Items purchase={purchase} />
       <Totals purchase={purchase} />
       <Section title="Audit Trail">
-        <Entry icon={<PersonIcon />} label="Created by" value={creatorOf(purchase)} at={purchase.createdAt} />
+        <Entry icon={<PersonIcon />} label="Created by" value={creatorOf(bhasha, purchase)} at={purchase.createdAt} />
         {approvedByName && approvedAt && (
           <Entry icon={<CheckCircleIcon />} label="Approved by" value={approvedByName} at={approvedAt} />
         )}

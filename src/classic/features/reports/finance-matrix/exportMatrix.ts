@@ -8,7 +8,7 @@ const SHOWN_MS = 4000
 
 /** Hands the period's report to another app, or to the phone's downloads. */
 export async function exportMatrix(app: App, period: MatrixPeriod, isShown: () => boolean): Promise<void> {
-  const format = await chooseReportFormat('Export report', 'matrix-export')
+  const format = await chooseReportFormat(app, 'Export report', 'matrix-export')
   if (!format) return
   const file = await app.get(FinanceMatrixService).exportReport(format, period)
   if (!isShown()) return

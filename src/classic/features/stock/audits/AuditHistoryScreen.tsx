@@ -165,7 +165,7 @@ function SessionCard({ session }: { session: AuditSession }) {
 
 async function exportReport(app: App, shopId: string | undefined): Promise<void> {
   if (!shopId) return SnackbarHelper.showWarning('Please select a shop first', SHOWN_MS)
-  const format = await chooseReportFormat('Export Audit Report', 'audit-export')
+  const format = await chooseReportFormat(app, 'Export Audit Report', 'audit-export')
   if (!format) return
   SnackbarHelper.showInfo(`Exporting ${format} report...`, SHOWN_MS)
   const isCurrent = app.session.sameAsNow()

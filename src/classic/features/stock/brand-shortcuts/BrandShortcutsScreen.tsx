@@ -51,6 +51,7 @@ const BrandShortcuts = observer(function BrandShortcuts({ close }: ScreenProps<o
 export default BrandShortcuts
 
 const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop[]; top: ReactNode }) {
+  const app = useApp()
   const [chosen, choose] = useState(shops[0])
   const [query, search] = useState('')
   const [tab, show] = useState<Tab>('all')
@@ -65,7 +66,7 @@ const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop
     const picked = await showProductPickerSheet({ shopId })
     if (!picked) return
     const product = { id: picked.id, name: productDisplayName(picked), detail: picked.size }
-    if (await askNewShortcut({ product, shop: chosen, known })) SnackbarHelper.showSuccess('Shortcut added')
+    if (await askNewShortcut(app, { product, shop: chosen, known })) SnackbarHelper.showSuccess('Shortcut added')
     // Whoever left it in doubt is told to look in the list.
     await list.load()
   }

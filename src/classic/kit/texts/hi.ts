@@ -1,0 +1,32 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  leaveIt: 'Rehne do',
+  fine: 'Theek',
+  less: 'kam',
+  more: 'zyada',
+  customDate: 'तारीख़ चुनें',
+  fresh_start: 'नई शुरुआत',
+  correction: 'बैलेंस का सुधार',
+  audit_fix: 'जाँच के बाद सुधार',
+  reconciliation: 'नकद गिनकर मिलाया',
+  period_close: 'महीने का हिसाब बंद',
+  system_error: 'ऐप की गलती का सुधार',
+  other: 'दूसरी वजह (नीचे लिखी है)',
+  chooseReason: 'वजह चुनें',
+  addNotes: 'कुछ और लिखना हो तो...',
+  createdBy: (name) => `${name} ने बनाया`,
+  user: 'कोई',
+  purchaseMissing: (bottles) => `ख़रीद दर्ज नहीं — आई हुई बोतलें सिस्टम में नहीं: ${bottles}`,
+  addPhoto: 'फ़ोटो जोड़ें',
+  retake: (name) => `${name}: फ़ोटो फिर से खींचें`,
+  photoNumber: (n) => `फ़ोटो ${n}`,
+  removePhoto: (n) => `फ़ोटो ${n} हटाएँ`,
+  tapToView: 'देखने के लिए दबाएँ',
+  allSales: 'सब',
+  pendingSale: 'मंज़ूरी बाक़ी',
+  approvedSale: 'मंज़ूर',
+  rejectedSale: 'वापस भेजे',
+  submittedSale: 'भेजे गए',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,32 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  leaveIt: 'Rehne do',
+  fine: 'Theek',
+  less: 'kam',
+  more: 'zyada',
+  customDate: 'Taareekh chunein',
+  fresh_start: 'Nayi shuruaat',
+  correction: 'Balance ka sudhaar',
+  audit_fix: 'Jaanch ke baad sudhaar',
+  reconciliation: 'Nakad ginkar milaaya',
+  period_close: 'Mahine ka hisaab band',
+  system_error: 'App ki galti ka sudhaar',
+  other: 'Doosri wajah (neeche likhi hai)',
+  chooseReason: 'Wajah chunein',
+  addNotes: 'Kuchh aur likhna ho to...',
+  createdBy: (name) => `${name} ne banaaya`,
+  user: 'Koi',
+  purchaseMissing: (bottles) => `Kharid darj nahi — aayi hui botalein system mein nahi: ${bottles}`,
+  addPhoto: 'Photo jodein',
+  retake: (name) => `${name}: photo phir se kheenchein`,
+  photoNumber: (n) => `Photo ${n}`,
+  removePhoto: (n) => `Photo ${n} hataayein`,
+  tapToView: 'Dekhne ke liye dabaayein',
+  allSales: 'सब',
+  pendingSale: 'मंज़ूरी बाक़ी',
+  approvedSale: 'मंज़ूर',
+  rejectedSale: 'वापस भेजे',
+  submittedSale: 'भेजे गए',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,32 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  leaveIt: 'ಬೇಡ',
+  fine: 'ಸರಿ',
+  less: 'ಕಡಿಮೆ',
+  more: 'ಹೆಚ್ಚು',
+  customDate: 'ದಿನಾಂಕ ಆರಿಸಿ',
+  fresh_start: 'ಹೊಸ ಆರಂಭ',
+  correction: 'ಬ್ಯಾಲೆನ್ಸ್ ತಿದ್ದುಪಡಿ',
+  audit_fix: 'ಪರಿಶೀಲನೆಯ ನಂತರ ತಿದ್ದುಪಡಿ',
+  reconciliation: 'ನಗದು ಎಣಿಸಿ ಹೊಂದಿಸಿದ್ದು',
+  period_close: 'ತಿಂಗಳ ಲೆಕ್ಕ ಮುಗಿಸಿದ್ದು',
+  system_error: 'ಆ್ಯಪ್\u200cನ ತಪ್ಪಿನ ತಿದ್ದುಪಡಿ',
+  other: 'ಬೇರೆ ಕಾರಣ (ಕೆಳಗೆ ಬರೆದಿದೆ)',
+  chooseReason: 'ಕಾರಣ ಆರಿಸಿ',
+  addNotes: 'ಇನ್ನೇನಾದರೂ ಇದ್ದರೆ ಬರೆಯಿರಿ...',
+  createdBy: (name) => `${name} ಮಾಡಿದ್ದು`,
+  user: 'ಯಾರೋ',
+  purchaseMissing: (bottles) => `ಖರೀದಿ ದಾಖಲಾಗಿಲ್ಲ — ಸಿಸ್ಟಮ್\u200cನಲ್ಲಿ ಇಲ್ಲದ, ಬಂದ ಬಾಟಲಿಗಳು: ${bottles}`,
+  addPhoto: 'ಫೋಟೋ ಸೇರಿಸಿ',
+  retake: (name) => `${name}: ಮತ್ತೆ ಫೋಟೋ ತೆಗೆಯಿರಿ`,
+  photoNumber: (n) => `ಫೋಟೋ ${n}`,
+  removePhoto: (n) => `ಫೋಟೋ ${n} ಅಳಿಸಿ`,
+  tapToView: 'ನೋಡಲು ಒತ್ತಿ',
+  allSales: 'ಎಲ್ಲಾ',
+  pendingSale: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',
+  approvedSale: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
+  rejectedSale: 'ಹಿಂದಕ್ಕೆ ಕಳುಹಿಸಿದ್ದು',
+  submittedSale: 'ಕಳುಹಿಸಿದ್ದು',
+} satisfies SameAs<typeof en>

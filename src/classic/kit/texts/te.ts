@@ -1,0 +1,32 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  leaveIt: 'వద్దు',
+  fine: 'సరే',
+  less: 'తక్కువ',
+  more: 'ఎక్కువ',
+  customDate: 'తేదీ ఎంచుకోండి',
+  fresh_start: 'కొత్తగా మొదలు',
+  correction: 'బ్యాలెన్స్ సవరణ',
+  audit_fix: 'తనిఖీ తర్వాత సవరణ',
+  reconciliation: 'నగదు లెక్కించి సరిచూశాం',
+  period_close: 'నెల లెక్క క్లోజ్',
+  system_error: 'యాప్ పొరపాటు సవరణ',
+  other: 'ఇతర కారణం (కింద రాశాం)',
+  chooseReason: 'కారణం ఎంచుకోండి',
+  addNotes: 'ఇంకేమైనా ఉంటే రాయండి...',
+  createdBy: (name) => `${name} చేసినది`,
+  user: 'ఎవరో',
+  purchaseMissing: (bottles) => `కొనుగోలు నమోదు కాలేదు — సిస్టమ్\u200cలో లేని, వచ్చిన బాటిళ్లు: ${bottles}`,
+  addPhoto: 'ఫోటో చేర్చండి',
+  retake: (name) => `${name}: మళ్ళీ ఫోటో తీయండి`,
+  photoNumber: (n) => `ఫోటో ${n}`,
+  removePhoto: (n) => `ఫోటో ${n} తొలగించండి`,
+  tapToView: 'చూడటానికి నొక్కండి',
+  allSales: 'అన్నీ',
+  pendingSale: 'ఆమోదం పెండింగ్',
+  approvedSale: 'ఆమోదించారు',
+  rejectedSale: 'వెనక్కి పంపారు',
+  submittedSale: 'పంపినవి',
+} satisfies SameAs<typeof en>
