@@ -61,7 +61,7 @@ road('a manager looks at the yellow rows, corrects them and approves the sheet',
   await expect(phone.get('parcha-manzoor-wajah')).toHaveText('Check 5 yellow rows first')
   await tap(row('sujhaav', 1))
   await expect(row('ginti', 1)).toHaveText('14')
-  await expect(phone.get(`v2-parcha-rakam-${id}`)).toHaveText('₹33,410')
+  await expect(phone.get(`v2-parcha-rakam-${id}`)).toHaveText('₹34,510')
 
   await phone.offline()
   await tap(row('waisa', 2))

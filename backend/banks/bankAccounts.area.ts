@@ -16,10 +16,11 @@ export default area((api, world) => {
   const accounts = world.get(BankAccounts)
   const maySee = (me: Person) => mayOnly(me, [...RUNS_THE_SHOP, 'assistant_manager'], 'see bank accounts')
   const mayChange = (me: Person) => mayOnly(me, RUNS_THE_SHOP, 'change bank accounts')
-  /** Newest first. */
+  /** Newest first, also those of one moment. */
   const entriesOf = ({ id }: BankAccount) =>
     accounts.entries
       .filter(({ accountId }) => accountId === id)
+      .reverse()
       .toSorted((a, b) => b.createdAt.getTime() - a.createdAt.getTime())
 
   api.get(ACCOUNTS, (c) => {

@@ -1,7 +1,8 @@
 import { toPaise } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { refuse } from '../answers.ts'
-import type { Person } from '../people/People.ts'
+import { People, type Person } from '../people/People.ts'
+import { type DailySale, paidOf } from '../sales/DailySales.ts'
 import type { World } from '../World.ts'
 import { demoLedgers } from './demoLedgers.ts'
 
@@ -23,9 +24,13 @@ export interface CashEntry {
   readonly messageKey?: string
   readonly params?: Readonly<Record<string, unknown>>
   readonly about?: { readonly type: string; readonly id: string }
+  /** The sale sheet that has brought it, or takes it back. */
+  readonly sheetId?: string
 }
 
 export type NewCashEntry = Omit<CashEntry, 'id' | 'at'> & Partial<CashEntry>
+
+type Taken = Omit<NewCashEntry, 'person' | 'shopId' | 'amount'>
 
 /** All cash in all hands. Whatever moves cash writes here, and what somebody holds is the sum of his entries. */
 export class CashBook {
@@ -61,6 +66,59 @@ export class CashBook {
 
   add(entry: NewCashEntry): void {
     this.entries.push({ id: crypto.randomUUID(), at: this.world.clock.now(), ...entry })
+  }
+
+  /** What a sheet was paid in cash, into the hands of whoever has written it. Once, however often its day is settled. */
+  settle(sheet: DailySale, about: CashEntry['about']): void {
+    const { cash } = paidOf(sheet)
+    const person = this.world.get(People).withId(sheet.createdById)
+    if (!person || !cash || this.broughtBy(sheet)) return
+    const { id: sheetId, shopId, day } = sheet
+    this.add({ person, shopId, day, amount: cash, type: 'sale', messageKey: 'cash_sale', about, sheetId })
+  }
+
+  /** A sheet is no sale any more: whoever got its cash has it no longer. */
+  takeBack(sheet: DailySale): void {
+    const brought = this.broughtBy(sheet)
+    if (!brought) return
+    const params = { event: 'sale_reverted', date: sheet.day, amount: brought.amount }
+    const { person, shopId, amount, sheetId } = brought
+    this.add({ person, shopId, amount: -amount, type: 'sale', params, sheetId })
+  }
+
+  private broughtBy({ id }: DailySale): CashEntry | undefined {
+    const last = this.entries.findLast(({ sheetId }) => sheetId === id)
+    return last && last.amount > 0 ? last : undefined
+  }
+
+  /** Out of his hands, of whichever of these shops he holds any. What the book didn't know of is missing in the first. */
+  take(person: Person, rupees: number, entry: Taken, shopIds: Iterable<string> = person.shopIds): void {
+    let paise = toPaise(rupees)
+    const parts = new Map([...shopIds].map((shopId) => [shopId, 0]))
+    for (const shopId of parts.keys()) {
+      const part = Math.min(paise, Math.max(0, toPaise(this.balance(person, shopId))))
+      parts.set(shopId, part)
+      paise -= part
+    }
+    const [first] = parts.keys()
+    if (first && paise) parts.set(first, parts.get(first)! + paise)
+    for (const [shopId, part] of parts) if (part) this.add({ ...entry, person, shopId, amount: -part / 100 })
+  }
+
+  /** What was paid for this comes back to whoever has paid it. */
+  giveBack(id: string): void {
+    for (const { person, shopId, amount, type, counterparty, about } of this.entries.filter(
+      (one) => one.about?.id === id,
+    )) {
+      this.add({
+        person,
+        shopId,
+        amount: -amount,
+        type,
+        ...(counterparty && { counterparty }),
+        ...(about && { about }),
+      })
+    }
   }
 
   /** From one hand into another: both entries, or none. */

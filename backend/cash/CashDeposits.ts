@@ -1,8 +1,7 @@
-import { toPaise } from '#core/money/rupees.ts'
-import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { refuse } from '../answers.ts'
 import { BankAccounts } from '../banks/BankAccounts.ts'
-import { APPROVED_DEPOSIT } from '../banks/demoAccounts.ts'
+import { accountNamed } from '../banks/demoAccounts.ts'
 import { demoId } from '../demo.ts'
 import { Pictures } from '../media/Pictures.ts'
 import { drawBankSlip } from '../media/scenes.ts'
@@ -11,7 +10,7 @@ import { Pushes } from '../push/Pushes.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { CashBook } from './CashBook.ts'
-import { OWNERS_CASH } from './demoLedgers.ts'
+import { LAST_DEPOSIT, OWNERS_CASH, slipOf } from './demoLedgers.ts'
 
 /** Cash on its way into a bank account. In rupees. */
 export interface CashDeposit {
@@ -58,7 +57,7 @@ export class CashDeposits {
       (photoUrl && photoUrl === deposit.photoUrl) ||
       (slipNumber && slipNumber === deposit.slipNumber && accountId === deposit.accountId)
     if (isOpen.some(isKnown)) refuse(409, { message: 'This deposit was submitted already' })
-    const whole: CashDeposit = { ...deposit, ...NEW, id: crypto.randomUUID(), createdAt: this.world.clock.now() }
+    const whole: CashDeposit = { ...deposit, ...WAITS, id: crypto.randomUUID(), createdAt: this.world.clock.now() }
     this.all = [whole, ...this.all]
     return whole
   }
@@ -90,15 +89,9 @@ export class CashDeposits {
     }
     // Without a choice of his own it goes where deposits usually go.
     const account = banks.all.find((one) => one.id === accountId) ?? banks.mainOf(person.tenantId)
-    let paise = toPaise(amount)
-    for (const from of new Set([shopId, ...person.shopIds])) {
-      const part = Math.min(paise, Math.max(0, toPaise(book.balance(person, from))))
-      paise -= part
-      if (!part) continue
-      const about = { type: 'cash_submission', id }
-      const entry = { person, shopId: from, amount: -part / 100, type: 'submission', messageKey: 'cash_deposit', about }
-      book.add({ ...entry, counterparty: account?.bankName ?? '' })
-    }
+    const about = { type: 'cash_submission', id }
+    const entry = { type: 'submission', messageKey: 'cash_deposit', about, counterparty: account?.bankName ?? '' }
+    book.take(person, amount, entry, [shopId, ...person.shopIds])
     if (!account) return
     deposit.accountId = account.id
     banks.book(account, {
@@ -113,55 +106,61 @@ export class CashDeposits {
   }
 }
 
-const NEW = { status: 'pending', reason: null, decidedBy: null, decidedAt: null } as const
+const WAITS = { status: 'pending', reason: null, decidedBy: null, decidedAt: null } as const
 
+const HOUR = 3_600_000
+
+/** The newest first: those that wait, one that was rejected, and all by which cash has left the book. */
 function demoDeposits(world: World): CashDeposit[] {
-  const [people, pictures, banks] = [world.get(People), world.get(Pictures), world.get(BankAccounts)]
-  const [first, second] = world.get(Shops).all
-  const [main, credit] = banks.all
-  const now = world.clock.now()
-  const deposit = (
-    name: string,
-    phone: string,
-    daysAgo: number,
-    amount: number,
-    more: Partial<CashDeposit> = {},
-  ): CashDeposit => {
+  const [people, pictures] = [world.get(People), world.get(Pictures)]
+  const [first, second] = world.get(Shops).all.map(({ id }) => id) as [string, string]
+  const now = world.clock.now().getTime()
+  const [manager, owner] = [people.known('9000000003'), people.known('9000000001')]
+  const deposit = (name: string, phone: string, createdAt: Date, amount: number, more: Partial<CashDeposit> = {}) => {
     const person = people.known(phone)
     const photo = pictures.add(person.tenantId, drawBankSlip(String(amount)), demoId(`slip of ${name}`))
     return {
       id: demoId(name),
       person,
-      shopId: first!.id,
+      shopId: first,
       amount,
       source: 'counted',
       notes: { 500: Math.floor(amount / 500), 100: (amount % 500) / 100 },
-      accountId: main!.id,
+      accountId: accountNamed('Main account'),
       slipNumber: null,
-      date: `${addDays(businessToday(now), -daysAgo)}T00:00:00.000`,
+      date: `${businessToday(createdAt)}T00:00:00.000`,
       photoUrl: receiptUrl(photo),
       remark: null,
-      createdAt: new Date(now.getTime() - daysAgo * 86_400_000 - 3_600_000),
-      ...NEW,
+      createdAt,
+      ...WAITS,
       ...more,
     }
   }
-  const read = { source: 'receipt', notes: {} }
+  const ago = (days: number) => new Date(now - days * 24 * HOUR - HOUR)
+  const atCredit = { accountId: accountNamed('Cash credit') }
+  const read = { source: 'receipt', notes: {}, ...atCredit, slipNumber: 'HD-7781' }
+  const made = world.get(CashBook).entries.filter(({ type }) => type === 'submission')
   return [
-    deposit('counted deposit', '9000000006', 0, 12_500, { slipNumber: 'SBI-44120' }),
-    deposit('deposit by receipt', '9000000004', 1, 4250.5, { ...read, accountId: credit!.id, slipNumber: 'HD-7781' }),
-    deposit('deposit of the owner', '9000000001', 1, OWNERS_CASH, { slipNumber: 'SBI-44087' }),
-    deposit('deposit of the second shop', '9000000003', 2, 2000, { shopId: second!.id }),
-    deposit('rejected deposit', '9000000006', 4, 5000, {
+    deposit('counted deposit', '9000000006', ago(0), 12_500, { slipNumber: 'SBI-44120' }),
+    deposit('deposit of the owner', '9000000001', ago(0), OWNERS_CASH, { slipNumber: 'SBI-44087' }),
+    deposit('deposit of the second shop', '9000000008', ago(0), 2000, { shopId: second }),
+    deposit('deposit by receipt', '9000000004', ago(1), 4250.5, read),
+    deposit('rejected deposit', '9000000006', ago(4), 5000, {
       status: 'rejected',
-      reason: 'पर्ची पर रकम अलग है',
-      decidedBy: people.known('9000000003'),
+      reason: 'पर्ची पढ़ी नहीं जाती',
+      decidedBy: manager,
+      decidedAt: ago(3),
     }),
-    deposit('approved deposit', '9000000003', APPROVED_DEPOSIT.daysAgo, APPROVED_DEPOSIT.amount, {
-      slipNumber: 'SBI-30015',
-      status: 'approved',
-      decidedBy: people.known('9000000001'),
-      decidedAt: new Date(now.getTime() - APPROVED_DEPOSIT.daysAgo * 86_400_000),
-    }),
+    ...made.toReversed().map(({ about, person, shopId, amount, at, counterparty }) =>
+      deposit(about!.id, person.phone, new Date(at.getTime() - HOUR), -amount, {
+        id: about!.id,
+        shopId,
+        slipNumber: slipOf(about!.id),
+        status: 'approved',
+        decidedBy: person === manager ? owner : manager,
+        decidedAt: at,
+        ...(counterparty === LAST_DEPOSIT.bank && atCredit),
+      }),
+    ),
   ]
 }

@@ -1,4 +1,5 @@
 import type { Notices } from '../chat/notices.ts'
+import { REPORTED } from '../sales/demoSales.ts'
 
 export default {
   cash_count_recorded: ({ day, id }) => ({
@@ -13,7 +14,7 @@ export default {
     body: 'Raat ki ginti darj hui',
   }),
   munim_cash_summary: ({ day }) => ({
-    params: { date: day, cash: 27_450, upi: 18_200.5, basis: 'sum_confirmed', state: 'confirmed' },
+    params: { date: day, cash: REPORTED.cash, upi: REPORTED.upi, basis: 'sum_confirmed', state: 'confirmed' },
     body: 'Cash ka hisaab',
   }),
   munim_cash_summary_date_hold: () => ({

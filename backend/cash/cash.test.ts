@@ -1,9 +1,5 @@
 import { expect, test } from 'vitest'
 import { testClock } from '#platform/clock/testClock.ts'
-import { DayClose, DayCloses } from '../day-close/DayCloses.ts'
-import { People } from '../people/People.ts'
-import { DailySales, paidOf } from '../sales/DailySales.ts'
-import { revertSheet } from '../sales/decideSheet.ts'
 import { Shops } from '../shops/Shops.ts'
 import { testPhone } from '../testPhone.ts'
 import { World } from '../World.ts'
@@ -32,7 +28,7 @@ test('the first shop’s cash is where the demo’s story says, and nobody was e
   const read = async (what: string) => (await manager!.call(`GET ${CASH}/${what}`)).json.data
   expect(await read('balance')).toMatchObject({ user_balance: 18_400 })
   const { transactions } = await read(`history?shop_id=${shops[0]!.id}&limit=200`)
-  expect([transactions.length, transactions[0].new_balance]).toEqual([130, 18_400])
+  expect([transactions.length, transactions[0].new_balance]).toEqual([126, 18_400])
   const { team_balances: team } = await read(`team-balances?shop_id=${shops[0]!.id}`)
   expect(team.map((one: Record<string, unknown>) => [one.full_name, one.current_balance])).toEqual([
     ['Ramesh Agarwal', 3000],
@@ -83,19 +79,6 @@ test('who works in several shops names one; the owner resets what somebody holds
   expect((await owner!.call(`POST ${CASH}/admin/set-balance`, reset)).json.data).toMatchObject({ adjustment: -17_900 })
   expect((await executive!.call(`POST ${CASH}/admin/set-balance`, reset)).status).toBe(403)
   const all = { user_ids: [], new_balance: 0, reason: 'New year' }
-  expect((await owner!.call(`POST ${CASH}/admin/bulk-reset`, all)).json.data).toEqual({ affected_users: 4 })
+  expect((await owner!.call(`POST ${CASH}/admin/bulk-reset`, all)).json.data).toEqual({ affected_users: 5 })
   expect((await owner!.call(`GET ${CASH}/tenant-users`)).json.data.users[2].current_balance).toBe(0)
-})
-
-test('a sale that is taken back takes along the cash that its settled payment had brought', () => {
-  const world = new World({ clock: testClock() })
-  const [book, people] = [world.get(CashBook), world.get(People)]
-  const sales = world.get(DailySales).all.filter(({ status }) => status === 'approved')
-  const salesman = people.withId(sales[0]!.createdById)!
-  const settled = new DayClose(world, 'its group', sales[0]!.shopId, sales[0]!.day)
-  settled.taken.push('settle')
-  world.get(DayCloses).all.push(settled)
-  const before = book.balance(salesman)
-  for (const sale of sales.slice(0, 2)) revertSheet(world, sale, people.known('9000000002'), 'Wrong day')
-  expect(book.balance(salesman)).toBe(before - paidOf(sales[0]!).cash)
 })

@@ -1,99 +1,119 @@
-import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { chance, demoId } from '../demo.ts'
+import { addDays, businessToday, daysBetween } from '#core/time/businessDay.ts'
+import { demoId } from '../demo.ts'
+import { Expenses } from '../expenses/Expenses.ts'
 import { People, type Person } from '../people/People.ts'
+import { Purchases } from '../purchases/Purchases.ts'
+import { DailySales, paidOf } from '../sales/DailySales.ts'
+import { REPORTED_AGO } from '../sales/demoSales.ts'
 import { Shops } from '../shops/Shops.ts'
+import { isCash, Suppliers } from '../suppliers/Suppliers.ts'
 import type { World } from '../World.ts'
 import type { CashBook, NewCashEntry } from './CashBook.ts'
 
-const HOUR = 3_600_000
-const DAYS = 60
-/** The last week holds one of each kind that the server knows. */
-const WEEK = 7
-
 /** He takes it to the bank himself. */
 export const OWNERS_CASH = 3000
+/** What each has in his hands now, by the end of his number. What he had two months ago makes it up. */
+const HELD = { '01': OWNERS_CASH, '03': 18_400, '04': 9200, '06': 26_500, '08': 2000 }
 
-type Line = [amount: number, type: string, more?: Partial<NewCashEntry>]
+/** The last time that the first shop's cash went to the bank: to another one than always. */
+export const LAST_DEPOSIT = { ago: 6, amount: 45_000, bank: 'HDFC Bank' }
+const USUAL_BANK = 'State Bank of India'
+
+/** By days ago, where the salesman has handed over less than all. He reports the last one. */
+const HANDED_OVER: Readonly<Record<number, number>> = { [REPORTED_AGO]: 20_000, [REPORTED_AGO + 1]: 15_000 }
+
+/** What stands on the slip of a deposit that the ledger tells of. */
+export const slipOf = (id: string): string => `SB-${10_000 + (Number.parseInt(id.slice(0, 8), 16) % 90_000)}`
+
+type Entry = Omit<NewCashEntry, 'person' | 'shopId' | 'amount'>
 
 /**
- * Two months of the first shop: the salesman sells and hands the cash to the manager, who takes it to the bank. What
- * each held at the beginning makes up what he holds now.
+ * Two months of cash, made from the sheets, expenses and payments of these days: the sale of a day is settled the next
+ * morning, the salesman hands its cash to the manager, and the manager takes it to the bank.
  */
 export function demoLedgers(world: World, book: CashBook): void {
-  const people = world.get(People)
-  const [owner, manager, assistant, salesman] = ['01', '03', '04', '06'].map((end) =>
-    people.known(`90000000${end}`),
-  ) as [Person, Person, Person, Person]
-  const shopId = world.get(Shops).all[0]!.id
-  const now = world.clock.now()
-  const ago = (hours: number) => new Date(now.getTime() - hours * HOUR)
-  const lines: NewCashEntry[] = []
-  const add = (person: Person, hours: number, [amount, type, more]: Line) =>
-    lines.push({ id: demoId(`cash ${lines.length}`), person, shopId, at: ago(hours), amount, type, ...more })
+  const people = Object.keys(HELD).map((end) => world.get(People).known(`90000000${end}`))
+  const [owner, manager, assistant, salesman, other] = people as [Person, Person, Person, Person, Person]
+  const [main, station] = world.get(Shops).all.map(({ id }) => id) as [string, string]
+  const today = businessToday(world.clock.now())
+  const lines: (NewCashEntry & { readonly at: Date })[] = []
+  const on = (ago: number, clock: string) => new Date(`${addDays(today, -ago)}T${clock}:00+05:30`)
+  const add = (person: Person, at: Date, amount: number, entry: Entry, shopId = person === other ? station : main) =>
+    lines.push({ id: demoId(`cash ${lines.length}`), person, shopId, at, amount, ...entry })
   /** Each side is told its own part. Of a request the server tells only the type. */
-  const hand = (from: Person, to: Person, hours: number, amount: number, kind = 'collection') => {
-    const [given, received] =
-      kind === 'collection' ? [{ messageKey: 'cash_given' }, { messageKey: 'cash_received' }] : []
-    add(from, hours, [-amount, `${kind}_given`, { counterparty: to, ...given }])
-    add(to, hours, [amount, `${kind}_received`, { counterparty: from, ...received }])
+  const hand = (from: Person, to: Person, at: Date, amount: number, kind = 'collection') => {
+    const key = (messageKey: string) => kind === 'collection' && { messageKey }
+    add(from, at, -amount, { type: `${kind}_given`, counterparty: to, ...key('cash_given') })
+    add(to, at, amount, { type: `${kind}_received`, counterparty: from, ...key('cash_received') })
+  }
+  /** In whole notes; the rest waits for the next day. */
+  const rests = new Map<Person, number>()
+  const deposit = (person: Person, ago: number, cash: number) => {
+    const all = cash + (rests.get(person) ?? 0)
+    rests.set(person, all % 500)
+    const about = { type: 'cash_submission', id: demoId(`deposit of ${person.phone} ${ago} days ago`) }
+    const taken = { type: 'submission', messageKey: 'cash_deposit', counterparty: USUAL_BANK, about }
+    add(person, on(ago, '13:00'), (all % 500) - all, taken)
   }
 
-  /** Older sheets than those of a month are gone. */
-  const sheetOf = (back: number) => ({ type: 'daily_sales', id: demoId(`sale of ${shopId} ${back} days ago`) })
-  const next = chance('cash of the first shop')
-  for (let back = DAYS; back > WEEK; back--) {
-    const amount = 8000 + Math.floor(next() * 90) * 100
-    add(salesman, back * 24 + 5, [amount, 'sale', { messageKey: 'cash_sale', about: sheetOf(back) }])
-    hand(salesman, manager, back * 24 + 3, amount)
-    add(manager, back * 24 + 1, [-amount, 'submission', { messageKey: 'cash_deposit', counterparty: 'Main account' }])
+  for (const sheet of world.get(DailySales).all) {
+    const { id: sheetId, day, status, rejection } = sheet
+    const { cash } = paidOf(sheet)
+    if (status === 'pending' || !cash) continue
+    const person = world.get(People).withId(sheet.createdById)!
+    const ago = daysBetween(day, today) - 1
+    const about = { type: 'daily_sales', id: sheetId }
+    add(person, on(ago, '08:50'), cash, { type: 'sale', messageKey: 'cash_sale', day, about, sheetId })
+    if (rejection) {
+      const params = { event: 'sale_rejected', date: day, amount: cash, note: rejection.reason }
+      add(person, on(ago, '09:20'), -cash, { type: 'sale', params, sheetId })
+    } else if (person === other) {
+      deposit(person, ago, cash)
+    } else if (person === salesman) {
+      hand(person, manager, on(ago, ago === REPORTED_AGO ? '22:55' : '11:30'), HANDED_OVER[ago] ?? cash)
+      if (ago > LAST_DEPOSIT.ago) deposit(manager, ago, cash)
+    }
+  }
+  const about = { type: 'cash_submission', id: demoId('approved deposit') }
+  const last = { type: 'submission', messageKey: 'cash_deposit', counterparty: LAST_DEPOSIT.bank, about }
+  add(manager, on(LAST_DEPOSIT.ago, '13:00'), -LAST_DEPOSIT.amount, last)
+
+  for (const expense of world.get(Expenses).all.filter(({ payment_method }) => payment_method === 'cash')) {
+    const params = { event: 'expense', date: expense.expense_date, note: expense.description }
+    const spent = { type: 'expense', messageKey: 'cash_expense', params, about: { type: 'expense', id: expense.id } }
+    add(manager, new Date(expense.created_at), -expense.amount, spent)
+  }
+  world.get(Purchases)
+  const suppliers = world.get(Suppliers)
+  const begin = new Date(Math.min(...lines.map(({ at }) => at.getTime())) - 3_600_000)
+  for (const payment of suppliers.entries.filter(isCash)) {
+    const at = new Date(payment.created_at)
+    if (at < begin) continue
+    const paid = { counterparty: suppliers.nameOf(payment), about: { type: 'vendor_transaction', id: payment.id } }
+    add(payment.created_by === owner.id ? owner : manager, at, -payment.amount, { type: 'payment', ...paid })
   }
 
-  const date = addDays(businessToday(now), -3)
-  const event = (name: string, amount: number, note?: string): Partial<NewCashEntry> => ({
-    params: { event: name, date, amount, ...(note && { note }) },
-  })
-  const week: readonly Line[] = [
-    [9800, 'sale', { messageKey: 'cash_sale', about: sheetOf(WEEK) }],
-    [-9000, 'submission', { messageKey: 'cash_deposit', counterparty: 'Main account' }],
-    [-450, 'expense', { messageKey: 'cash_expense' }],
-    [100, 'adjustment', { messageKey: 'cash_adjustment' }],
-    [-60, 'sale', { messageKey: 'cash_other' }],
-    [7200, 'sale'],
-    [-7000, 'deposit', { counterparty: 'Cash credit' }],
-    [-800, 'payment'],
-    [-300, 'purchase'],
-    [-75, 'submission'],
-    [-100, 'admin_adjustment'],
-    [-40, 'round_off'],
-    [-350, 'expense', event('expense', 350, 'Safai')],
-    [350, 'expense', event('expense_deleted', 350)],
-    [50, 'expense', event('expense_changed', 50)],
-    [-1240, 'sale', event('sale_reverted', 1240)],
-    [-900, 'sale', event('sale_rejected', 900, 'Galat din')],
-    [-120, 'expense', { description: 'Chai aur nashta' }],
-    [-900, 'expense', { description: 'बिजली का बिल' }],
-  ]
-  for (const [at, line] of week.entries()) add(manager, WEEK * 24 - at * 7, line)
-  hand(manager, salesman, 30, 2000)
-  hand(salesman, manager, 28, 6500)
-  hand(manager, salesman, 26, 1500, 'request')
-  hand(salesman, manager, 25, 1000, 'request')
-
-  const holds = (person: Person, amount: number, hours: number) => {
-    const since = lines.filter((line) => line.person === person).reduce((sum, line) => sum + line.amount, 0)
-    lines.push({
-      id: demoId(`first cash of ${person.phone}`),
-      person,
-      shopId,
-      at: ago(hours),
-      amount: amount - since,
-      type: 'adjustment',
-    })
+  hand(manager, assistant, on(3, '15:00'), HELD['04'])
+  hand(manager, owner, on(1, '11:30'), 15_000, 'request')
+  // Written down and deleted again.
+  for (const [clock, amount, event] of [
+    ['17:40', -350, 'expense'],
+    ['17:55', 350, 'expense_deleted'],
+  ] as const) {
+    add(manager, on(4, clock), amount, { type: 'expense', params: { event, date: addDays(today, -4), amount: 350 } })
   }
-  holds(manager, 18_400, DAYS * 24 + 12)
-  holds(salesman, 26_500, DAYS * 24 + 12)
-  holds(assistant, 9200, 3 * 24)
-  holds(owner, OWNERS_CASH, 2 * 24)
-  for (const line of lines.sort((a, b) => a.at!.getTime() - b.at!.getTime())) book.add(line)
-  book.unconfirmed.push({ person: salesman, shopId, since: ago(14).toISOString(), reason: 'parcha_back_unread' })
+  // What counts have found.
+  add(manager, on(4, '21:30'), 100, { type: 'adjustment', messageKey: 'cash_adjustment' })
+  add(manager, on(3, '21:30'), -100, { type: 'admin_adjustment' })
+  add(manager, on(2, '21:30'), -40, { type: 'round_off' })
+
+  const moved = [...lines]
+  for (const [at, held] of Object.values(HELD).entries()) {
+    const person = people[at]!
+    const since = moved.reduce((sum, line) => (line.person === person ? sum + line.amount : sum), 0)
+    if (held !== since) add(person, begin, held - since, { type: 'adjustment' })
+  }
+  for (const line of lines.sort((a, b) => a.at.getTime() - b.at.getTime())) book.add(line)
+  const since = new Date(world.clock.now().getTime() - 14 * 3_600_000).toISOString()
+  book.unconfirmed.push({ person: salesman, shopId: main, since, reason: 'parcha_back_unread' })
 }

@@ -1,9 +1,11 @@
+import { toPaise } from '#core/money/rupees.ts'
+import { REPORTED } from '../sales/demoSales.ts'
 import type { Notices } from './notices.ts'
 
 /** What the story's salesman says of a day, in paise. */
 export const demoReport = {
-  cash_received_paise: 2_745_000,
-  digital_total_paise: 1_820_050,
+  cash_received_paise: toPaise(REPORTED.cash),
+  digital_total_paise: toPaise(REPORTED.upi),
   cash_expense_paise: 30_000,
   non_cash_expense_paise: 0,
   handed_over_paise: 2_000_000,

@@ -3,6 +3,7 @@ import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
 import { People } from '../people/People.ts'
 import { DailySales, paidOf } from '../sales/DailySales.ts'
+import { REPORTED_AGO } from '../sales/demoSales.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { Chats } from './Chats.ts'
@@ -57,7 +58,7 @@ export function demoDeclarations(world: World): Declaration[] {
         cash_received_paise: cash,
         digital: upi ? [{ provider: 'upi', amount_paise: upi }] : [],
         digital_total_paise: upi,
-        expenses: expense ? [{ purpose: 'Auto', amount_paise: expense, payment_method: 'cash' }] : [],
+        expenses: expense ? [{ purpose: 'Chai', amount_paise: expense, payment_method: 'cash' }] : [],
         handed_over_paise: handedOver,
         cash_count_receipt_id: counted === undefined ? null : demoId(`count for ${name}`),
         note: null,
@@ -81,7 +82,7 @@ export function demoDeclarations(world: World): Declaration[] {
   const { cash_received_paise, digital_total_paise, cash_expense_paise, handed_over_paise } = demoReport
   const told = {
     phone: suresh,
-    ago: 2,
+    ago: REPORTED_AGO,
     cash: cash_received_paise,
     upi: digital_total_paise,
     expense: cash_expense_paise,

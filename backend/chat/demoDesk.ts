@@ -1,13 +1,16 @@
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { fullName, type Person } from '../people/People.ts'
+import { productNamed } from '../stock/demoGoods.ts'
 import type { Attachment } from './ChatMedia.ts'
 import { DEMO_COUNT, DEMO_QUESTION } from './declarations.notices.ts'
 import type { NewMessage } from './Group.ts'
 import { type NoticeGround, noticeOf, notices } from './notices.ts'
+import type { ToldSheet } from './toldSheets.ts'
 
 /** Tells the story's next message. */
 interface Teller {
   readonly day: IsoDay
+  readonly sheets: readonly ToldSheet[]
   readonly add: (message: NewMessage) => void
   readonly say: (person: Person, body: string, more?: NewMessage) => void
   readonly album: (person: Person, count: number, caption: string, lost?: number) => void
@@ -19,7 +22,7 @@ interface Teller {
 
 /** An afternoon on which everything happens that the desk can say, and all kinds of papers come. */
 export function deskAfternoon(cast: Record<'owner' | 'manager' | 'salesman', Person>, teller: Teller): void {
-  const { day, add, say, album, file, last, id } = teller
+  const { day, sheets, add, say, album, file, last, id } = teller
   const { owner, manager, salesman } = cast
   const page = file('page-1.png', 'drawn')
   say(salesman, 'Page 1', { kind: 'image', attachments: [page] })
@@ -29,8 +32,9 @@ export function deskAfternoon(cast: Record<'owner' | 'manager' | 'salesman', Per
 
   // That day's sheet isn't approved yet: nothing can match it.
   const unmatched = { reconciliation_status: 'pending', pending_reason: 'sheet_pending_approval' }
+  const figures = figuresOf(sheets, about.day)
   Object.keys(notices).forEach((key, at) => {
-    const params = key.startsWith('daily_declaration_') ? unmatched : {}
+    const params = key.startsWith('daily_declaration_') ? unmatched : figures[key]
     tell(key, params, at % 2 ? { actor_name: 'Parkhi' } : {})
   })
   // Asked for a sheet's date, answered, and confirmed.
@@ -56,9 +60,32 @@ export function deskAfternoon(cast: Record<'owner' | 'manager' | 'salesman', Per
   say(manager, 'Dekh liya', { reply_to_id: last() })
   const { thumb_url: _none, ...plain } = file('Rate list 2026.pdf', 'typed')
   say(owner, 'Nayi rate list', { kind: 'file', attachments: [plain] })
-  tell('sale_sheet_approved')
+  tell('sale_sheet_approved', figures.sale_sheet_approved)
   say(salesman, 'Dhanyavaad', { reply_to_id: last() })
   say(owner, LONG_TEXT)
+}
+
+/** Of the day's own sheet, the last one that was approved, and the last one that was sent back. */
+function figuresOf(sheets: readonly ToldSheet[], day: IsoDay): Readonly<Record<string, Record<string, unknown>>> {
+  const [waiting, approved, rejected] = [
+    sheets.find((sheet) => sheet.day === day)!,
+    sheets.find(({ status }) => status === 'approved')!,
+    sheets.find(({ status }) => status === 'rejected')!,
+  ]
+  return {
+    sale_sheet_pending_approval: {
+      amount: waiting.amount,
+      bottles: waiting.bottles,
+      review_count: 0,
+      no_stock_count: 1,
+    },
+    sale_sheet_approved: { amount: approved.amount },
+    sale_posted: { date: approved.day, items: approved.items, bottles: approved.bottles, amount: approved.amount },
+    sale_rejected: { amount: rejected.amount, items: rejected.items, ...rejected.sentBack },
+    // A bottle too many stood on it.
+    sale_reverted: { amount: approved.amount, amount_before: approved.amount + productNamed('Mayurgarh 750').mrp! },
+    cash_count_recorded: { total_rupees: DEMO_COUNT / 100, denominations: { 500: 14, 100: 1, 50: 1 } },
+  }
 }
 
 /** The forms in which a sale comes back: many problems, what was read, and a missing bill. */

@@ -1,4 +1,5 @@
 import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { LAST_DEPOSIT } from '../cash/demoLedgers.ts'
 import { demoId, whenAsked } from '../demo.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { BALAJI } from '../people/tenants.ts'
@@ -8,6 +9,7 @@ import { ChatMedia } from './ChatMedia.ts'
 import { longStory, salesStory } from './demoStory.ts'
 import { Group, type GroupForm, type NewMessage } from './Group.ts'
 import { REVIEW_GROUP, reviewStory } from './reviewStory.ts'
+import { toldSheets } from './toldSheets.ts'
 
 const LONG_GROUP = 10_000
 
@@ -51,7 +53,8 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
 
   const pasts: Record<string, (id: string) => Partial<GroupForm>> = {
     [`sales ${main.id}`]: (id) => {
-      const story = whenAsked(() => salesStory(id, { owner, manager, salesman, second }, media, now))
+      const sheets = toldSheets(world, main.id)
+      const story = whenAsked(() => salesStory(id, { owner, manager, salesman, second }, { media, now, sheets }))
       // The manager has been away for a while.
       const unreadAtStart = (person: Person) => (person === manager ? sinceUnread(story(), manager, 120) : 3)
       return { past: pastOf(story), unreadAtStart }
@@ -117,6 +120,7 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
     }
   })
 
+  const lastDeposit = addDays(businessToday(now), -LAST_DEPOSIT.ago)
   const seven = shops.all.filter(({ tenantId }) => tenantId === BALAJI.id).map(({ id }) => id)
   const among = (...members: Person[]) => {
     const ids = new Set(members.map(({ id }) => id))
@@ -129,7 +133,7 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
       shopId: main.id,
       profile: 'bank_deposit',
       belongs: (person) => person.shopIds.includes(main.id) && person.role !== 'salesman',
-      past: past([say(manager, 1400, 'HDFC mein 45,000 jama')]),
+      past: past([say(manager, 0, 'HDFC mein 45,000 jama', { created_at: `${lastDeposit}T13:10:00+05:30` })]),
     },
     {
       name: 'Review · Main Road',

@@ -1,10 +1,10 @@
 import { addDays, businessToday, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { fullName, type Person } from '../people/People.ts'
-import { linesFor, rowsToLookAt, WAITING } from '../sales/demoSales.ts'
 import type { Attachment, ChatMedia } from './ChatMedia.ts'
 import { deskAfternoon } from './demoDesk.ts'
 import { demoMessageId, type NewMessage } from './Group.ts'
+import type { ToldSheet } from './toldSheets.ts'
 
 const DAYS = 21
 const EARLIER = 360
@@ -17,8 +17,16 @@ interface Cast {
   readonly second: Person
 }
 
+interface Ground {
+  readonly media: ChatMedia
+  readonly now: Date
+  /** The shop's own. */
+  readonly sheets: readonly ToldSheet[]
+}
+
 /** Three weeks of a shop whose pages are photographed every night, up to a few minutes ago. */
-export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: Date): readonly NewMessage[] {
+export function salesStory(groupId: string, cast: Cast, ground: Ground): readonly NewMessage[] {
+  const { media, now, sheets } = ground
   const { owner, manager, salesman, second } = cast
   const today = businessToday(now)
   const story: NewMessage[] = []
@@ -54,6 +62,11 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
     }
   }
 
+  const waits = ({ amount, bottles, toLookAt }: ToldSheet) => {
+    const params = { amount, bottles, review_count: toLookAt }
+    desk('sale_sheet_pending_approval', params, 'Sale manzoori ke liye taiyaar hai')
+  }
+
   // The months before: few photos, and then a long talk without any.
   const write = longStory([manager, salesman, second], EARLIER, startOfDay(addDays(today, -DAYS)))
   for (let seq = 1; seq <= EARLIER; seq++) {
@@ -66,36 +79,37 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
 
   for (let back = DAYS; back >= 1; back--) {
     day = addDays(today, -back)
-    const person = back % 2 ? salesman : second
+    const own = sheets.filter((sheet) => sheet.day === day)
+    const person = own[0]!.person
     at('10:05')
     say(manager, GREETINGS[back % GREETINGS.length]!)
     if (back % 3 === 0) say(person, 'Haan ji, dukaan khul gayi', { reply_to_id: last() })
+    for (const sheet of sheets.filter((one) => one.hasComeAgain && back === 1)) {
+      at('11:00')
+      say(sheet.person, 'Kal ka parcha theek karke dobara bheja hai')
+      waits(sheet)
+    }
     if (back === 1) {
       at('14:00')
       const id = (name: string) => demoId(`${groupId} desk ${name}`)
       // Three pages with a table of contents, as long as may be, one page too long, and broken.
       papers(owner, { 'Rate list.pdf': 3, 'Register 2025.pdf': 100, 'Register 2024.pdf': 101, 'Old bill.pdf': 0 })
-      deskAfternoon(cast, { day, add, say, album, file, last, id })
+      deskAfternoon(cast, { day, sheets, add, say, album, file, last, id })
     }
     at('22:40')
     album(person, back % 4 === 0 ? 1 : 3, back % 2 ? 'Aaj ki sale' : '')
     desk('sale_sheet_reading', { category: 'non_beer' }, 'Sale sheet padhi ja rahi hai')
-    const amount = 38_000 + back * 1370
-    const lines = linesFor(amount)
-    const bottles = lines.reduce((sum, { qty }) => sum + qty, 0)
     if (back === 5) {
       desk('sale_sheet_failed', { reason: 'photo_unreadable' }, 'Photo saaf nahi hai, dobara bhejiye')
       album(person, 1, 'Dobara bheja')
     }
-    desk(
-      'sale_sheet_pending_approval',
-      { amount, bottles, review_count: rowsToLookAt(back) },
-      'Sale manzoori ke liye taiyaar hai',
-    )
-    at('23:15')
-    if (back > WAITING) {
+    own.forEach(waits)
+    at('23:40')
+    for (const { amount, bottles, items, status, sentBack } of own) {
+      if (sentBack) desk('sale_rejected', { amount, items, ...sentBack }, 'Sale radd hui')
+      if (status !== 'approved') continue
       desk('sale_sheet_approved', { amount }, 'Sale manzoor ho gayi')
-      desk('sale_posted', { date: day, items: lines.length, bottles, amount }, 'Sale darj ho gayi')
+      desk('sale_posted', { date: day, items, bottles, amount }, 'Sale darj ho gayi')
     }
     // What was spent and taken in the night before, as `NightForms` has it.
     if (back === 1) album(manager, 1, 'Kal raat ka hisaab')
@@ -113,10 +127,10 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
       )
     }
     if (back === 2) {
-      const summary = { date: day, cash: 27_450, upi: 18_200.5, basis: 'sum_confirmed', state: 'confirmed' }
+      const { cash, upi } = own[0]!
+      const summary = { date: day, cash, upi, basis: 'sum_confirmed', state: 'confirmed' }
       desk('munim_cash_summary', summary, 'Cash ka hisaab')
       desk('photo_not_sale_sheet', {}, 'Yeh photo sale sheet nahi hai')
-      desk('sale_rejected', { amount: 9200, items: 12, reason: 'Galat din', by: 'Vikram Rao' }, 'Sale radd hui')
     }
   }
   time = new Date(now.getTime() - 12 * 60_000)

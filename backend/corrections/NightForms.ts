@@ -1,6 +1,7 @@
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { People } from '../people/People.ts'
+import { REPORTED_AGO } from '../sales/demoSales.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 
@@ -45,9 +46,10 @@ export class NightForms {
   constructor(world: World) {
     const shop = world.get(Shops).all[0]!
     const manager = world.get(People).known('9000000003')
-    const notes = '{"500":80,"200":5,"100":2,"50":1}'
-    const text = `{"denominations":${notes},"upi":{"PhonePe":12400,"Paytm":6000},"expenses":{"Chai":300}}`
-    const day = addDays(businessToday(world.clock.now()), -2)
+    // What the salesman reports of that day, less what he has spent.
+    const notes = '{"500":54,"100":1,"50":1}'
+    const text = `{"denominations":${notes},"upi":{"PhonePe":12200.5,"Paytm":6000},"expenses":{"Chai":300}}`
+    const day = addDays(businessToday(world.clock.now()), -REPORTED_AGO)
     this.add({ shopId: shop.id, day, actorId: manager.id, text }, LAST_NIGHT)
     world.shows('nights', () =>
       this.all.map(({ shopId, day, version, text }) => ({

@@ -129,12 +129,6 @@ export class DayCloses {
     )
   }
 
-  /** Whoever got the cash of this sale into his hands when its payment was settled. */
-  holderOf(sale: DailySale): string | undefined {
-    const isIts = (close: DayClose) => close.has('settle') && close.sheets.some(({ id }) => id === sale.id)
-    return this.all.find(isIts)?.sheets[0]?.createdById
-  }
-
   /** Whether its money is closed too, from here or by the older way. */
   isClosed = (shopId: string, day: string): boolean => this.world.get(DayClosings).find(shopId, day) !== undefined
 

@@ -156,11 +156,8 @@ export default area((api, world) => {
   api.post(`${CLOSE}/settle-payment`, (c) => {
     const close = closes.at(c)
     const headers = close.take(c, 'settle', () => {
-      // The cash is in the hands of whoever has written the sheet.
-      const person = world.get(People).all.find(({ id }) => id === close.sheets[0]?.createdById)
-      const about = { type: 'sale_close', id: close.id }
-      const what = { amount: paidIn(close).cash, type: 'sale', messageKey: 'cash_sale', about }
-      if (person) world.get(CashBook).add({ person, shopId: close.shopId, day: close.day, ...what })
+      // Two may have sold on one day: each has the cash of his own sheet.
+      for (const sheet of close.sheets) world.get(CashBook).settle(sheet, { type: 'sale_close', id: close.id })
     })
     const data = {
       manifest_id: close.id,

@@ -36,7 +36,7 @@ const PAID: readonly Paid[] = [
   [1, 'Diesel', 1800, 'Generator', 'upi'],
   [1, 'Electricity  Bill', 6420.5, 'Bijli ka bill', 'bank_transfer'],
   [2, 'Electricity  Bill', 900, 'बिजली का बिल', 'cash'],
-  [2, 'Chai Pani', 120, 'Chai aur nashta', 'cash'],
+  [3, 'Chai Pani', 120, 'Chai aur nashta', 'cash'],
   [5, 'Diesel', 950, 'Tempo', 'upi'],
   [6, 'Diesel', 450, 'Auto', 'cash'],
   [9, 'Diesel', 1200, 'Generator', 'card'],

@@ -30,14 +30,14 @@ const stories = (sale: string, transfer: string): readonly Story[] => [
     title: 'Deposit rejected',
     message: 'Deposit rejected - slip not readable',
     priority: 'high',
-    metadata: { amount: 12500, reviewed_by: 'Sunita Agarwal' },
+    metadata: { amount: 5000, reviewed_by: 'Vikram Rao' },
   },
   {
     type: 'sale_submitted',
     category: 'sales',
     title: 'Sale from Main Road',
-    message: 'Suresh Yadav has sent the sale of yesterday. It waits for approval.',
-    data: JSON.stringify({ record_id: sale, entered_by: 'Suresh Yadav' }),
+    message: 'Imran Shaikh has sent the sale of yesterday. It waits for approval.',
+    data: JSON.stringify({ record_id: sale, entered_by: 'Imran Shaikh' }),
   },
   { type: 'sale_approved', category: 'sales', title: 'Sale approved', message: 'Vikram Rao has approved the sale.' },
   {
@@ -54,7 +54,13 @@ const stories = (sale: string, transfer: string): readonly Story[] => [
     message: 'Coral Bay - 750ml, White Lotus - 375ml → Tap to check',
   },
   { type: 'low_stock', title: 'Golden Lotus runs low', message: 'Golden Lotus - 180ml' },
-  { type: 'out_of_stock', category: 'inventory', title: 'Sold out', message: 'Night Heron - 90ml', priority: 'urgent' },
+  {
+    type: 'out_of_stock',
+    category: 'inventory',
+    title: 'Sold out',
+    message: 'Temple Bell - 90 ml',
+    priority: 'urgent',
+  },
   {
     type: 'stock_transfer_approved',
     category: 'inventory',
@@ -94,7 +100,7 @@ const stories = (sale: string, transfer: string): readonly Story[] => [
   { type: 'system', category: 'system', title: 'Server work', message: 'Tonight from 2:00 to 2:15.', priority: 'low' },
   { type: 'sales', category: 'sales', title: 'A good week', message: 'Sales are 12 % above last week.' },
   { type: 'cash', category: 'finance', title: 'Cash in hand', message: 'Suresh Yadav holds ₹26,500.' },
-  { type: 'finance', category: 'finance', title: 'Payment due', message: 'Karnataka Beverages: ₹1,20,000 by Monday.' },
+  { type: 'finance', category: 'finance', title: 'Payment due', message: 'Deccan Beverages: ₹8,42,350 by Monday.' },
   { type: 'inventory', category: 'inventory', title: 'New prices', message: '14 prices have changed.' },
   {
     type: 'theft_alert',

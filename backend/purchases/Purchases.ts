@@ -55,6 +55,8 @@ export interface Purchase {
   readonly decidedBy?: string
   readonly decidedAt?: string
   readonly reason?: string
+  /** How it was paid when the goods came: by bank unless given. */
+  readonly paidBy?: string
 }
 
 export type NewPurchase = Pick<
@@ -187,7 +189,7 @@ export class Purchases {
       created_at: at,
       created_by: purchase.decidedBy,
       amount: this.toJson(purchase).total_amount,
-      payment_method: 'Bank Transfer',
+      payment_method: purchase.paidBy ?? 'Bank Transfer',
       reference_no: purchase.number ?? '',
       description: '',
     })

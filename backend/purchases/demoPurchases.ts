@@ -13,8 +13,10 @@ import type { Purchase, PurchaseLine } from './Purchases.ts'
 
 const SHORT = 24
 const REJECTED = 4
-/** So many of the shop's goods are bought by turns. The others were there before. */
-const BOUGHT = 40
+/** What is sold every day is bought by turns, in whole cases: about what three days sell. The others were there before. */
+const LOADS = [168, 96, 96, 24, 12, 192, 144, 6]
+/** This bill was paid in cash by the manager, who had just been given some. */
+const PAID_IN_CASH = 3
 const ALL = 45
 /** Entered yesterday all the same, before the newest one: one that was approved, one that was rejected. */
 const YESTERDAY = new Map([
@@ -34,13 +36,15 @@ export function demoPurchases(world: World): Purchase[] {
 
   const lines = (at: number, isShort: boolean): PurchaseLine[] =>
     [0, 1, 2].map((place) => {
-      const { id, name, brand, size, mrp = 0 } = goods[(at * 3 + place) % BOUGHT]!.product
+      const kind = (at * 3 + place) % LOADS.length
+      const { id, name, brand, size, mrp = 0 } = goods[kind]!.product
       const product = { productId: id, name, brand, size }
       const short = isShort && place < 2 ? 3 - place : 0
       return {
         id: demoId(`line ${place} of purchase ${at}`),
         ...product,
-        billed: 24,
+        // Between two lorries somebody fetches a few cases himself.
+        billed: YESTERDAY.has(at) ? 24 : LOADS[kind]!,
         short,
         cost: Math.round(mrp * 0.8),
         ...(at === 4 && place === 2 && LEFT_BEHIND),
@@ -69,7 +73,8 @@ export function demoPurchases(world: World): Purchase[] {
       createdBy: (at % 2 ? assistant : manager)!.id,
       createdAt: `${day}T${YESTERDAY.get(at) ?? '06:40'}:00.000Z`,
       status,
-      ...(status !== 'pending' && { decidedBy: owner!.id, decidedAt }),
+      ...(status !== 'pending' && { decidedBy: (at === PAID_IN_CASH ? manager : owner)!.id, decidedAt }),
+      ...(at === PAID_IN_CASH && { paidBy: 'Cash' }),
       ...(status === 'rejected' && { reason: 'Not our order' }),
     }
   })

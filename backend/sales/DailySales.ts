@@ -7,7 +7,8 @@ import { productIdOf } from '../stock/demoGoods.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
 import type { SaleCheck } from './demoChecks.ts'
-import { demoSales, linesFor } from './demoSales.ts'
+import { demoSales } from './demoSales.ts'
+import { linesFor } from './sheetLines.ts'
 
 export interface SaleLine {
   readonly category: string

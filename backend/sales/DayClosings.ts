@@ -1,5 +1,6 @@
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
+import { Expenses } from '../expenses/Expenses.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
@@ -40,6 +41,8 @@ export class DayClosings {
     const day: IsoDay = addDays(businessToday(this.world.clock.now()), -ago)
     const sales = this.world.get(DailySales).all.filter((sale) => sale.shopId === shop.id && sale.day === day)
     const sumOf = (kind: 'cash' | 'upi') => sales.reduce((sum, sale) => sum + paidOf(sale)[kind], 0)
+    const expenses = this.world.get(Expenses)
+    const spent = expenses.ofDay(shop.id, day).filter(({ payment_method }) => payment_method === 'cash')
     this.save(this.world.get(People).known('9000000003'), shop.id, day, {
       id: demoId(`closing ${ago} days ago`),
       created_at: `${addDays(day, 1)}T03:20:00.000Z`,
@@ -47,8 +50,8 @@ export class DayClosings {
       cash_total: sumOf('cash'),
       upi_breakdown: {},
       upi_total: sumOf('upi'),
-      expenses: {},
-      expense_total: 0,
+      expenses: Object.fromEntries(spent.map(({ category_id, amount }) => [expenses.nameOf(category_id), amount])),
+      expense_total: spent.reduce((sum, { amount }) => sum + amount, 0),
     })
   }
 }

@@ -6,9 +6,9 @@ import type { World } from '../World.ts'
 import { type DailySale, DailySales, productOf } from './DailySales.ts'
 import { DayQueries } from './DayQueries.ts'
 import { daysOfFilter } from './daysOfFilter.ts'
-import { doubted, inRows, linesFor } from './demoSales.ts'
 import { tellOfSheet } from './newSheet.ts'
 import { itemsOf, saleJson, totalsOf, wholeSaleJson } from './saleJson.ts'
+import { doubted, inRows, linesFor } from './sheetLines.ts'
 
 const USUAL_PAGE = 20
 /** A list names no more of a sheet's goods. */

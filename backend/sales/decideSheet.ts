@@ -1,10 +1,9 @@
 import { refuse } from '../answers.ts'
 import { CashBook } from '../cash/CashBook.ts'
 import { Chats } from '../chat/Chats.ts'
-import { DayCloses } from '../day-close/DayCloses.ts'
-import { fullName, People, type Person } from '../people/People.ts'
+import { fullName, type Person } from '../people/People.ts'
 import type { World } from '../World.ts'
-import { type DailySale, DailySales, paidOf } from './DailySales.ts'
+import { type DailySale, DailySales } from './DailySales.ts'
 
 /** Tells it in the shop's sales group. */
 function tell(world: World, sale: DailySale, body: string, message_key: string, params: object): void {
@@ -33,12 +32,7 @@ export function rejectSheet(world: World, sale: DailySale, me: Person, reason: s
 
 /** Takes an approved sheet out of the books again, with the cash that it brought; its group hears of it. */
 export function revertSheet(world: World, sale: DailySale, me: Person, reason: string): void {
-  const person = world.get(People).withId(world.get(DayCloses).holderOf(sale) ?? '')
   world.get(DailySales).takeBack(sale)
-  const { cash } = paidOf(sale)
-  if (person && cash) {
-    const params = { event: 'sale_reverted', date: sale.day, amount: cash }
-    world.get(CashBook).add({ person, shopId: sale.shopId, amount: -cash, type: 'sale', params })
-  }
+  world.get(CashBook).takeBack(sale)
   tell(world, sale, 'Sale dobara kholi gayi', 'sale_reverted', { by: fullName(me), reason })
 }

@@ -54,7 +54,7 @@ const KINDS: readonly Kind[] = [
 /** What stands on the sale sheets. They sum strong beer apart. */
 const SOLD: readonly (readonly [name: string, brand: string, size: string, category: string, mrp: number])[] = [
   ['Bluekite 650', 'Bluekite', '650 ML', 'Beer', 180],
-  ['Bluekite 330', 'Bluekite', '330 ML', 'Beer', 95],
+  ['Bluekite 330', 'Bluekite', '330 ML', 'Beer', 100],
   ['Thunderkite Strong 650', 'Thunderkite', '650 ML', 'Beer', 190],
   ['Mayurgarh 750', 'Mayurgarh', '750 ML', 'IMFL', 840],
   ['Mayurgarh Gold 750', 'MAYURGARH', '750ml', 'IMFL', 960],
@@ -67,13 +67,16 @@ const SOLD: readonly (readonly [name: string, brand: string, size: string, categ
 const volumeOf = (size: string): number =>
   size.endsWith('Ltr') ? 1000 * Number.parseInt(size, 10) : Number.parseInt(size, 10)
 
+/** Few prices have paise. */
+const PRINTED = new Map([['Mango Spark 275 ml', 40.5]])
+
 const UNCHECKED = ['Night Heron 1000 ml', 'Night Heron 750ml', 'Night Heron 180ml', 'Kingbird 330 ML']
 
 const productsOf = ([brand, category, price, sizes]: Kind): Product[] =>
   sizes.map((size) => {
     const whole = sizes === CANS ? 650 : 750
-    const mrp = Math.max(20, Math.round((price * volumeOf(size)) / whole / 10) * 10)
     const key = `${brand} ${size}`
+    const mrp = PRINTED.get(key) ?? Math.max(20, Math.round((price * volumeOf(size)) / whole / 10) * 10)
     return { id: productIdOf(key), name: brand, brand, size, category, mrp, isUnchecked: UNCHECKED.includes(key) }
   })
 
@@ -85,14 +88,16 @@ export const USUAL: readonly Product[] = [
 
 export function usualGoods(shopId: string): Stocked[] {
   const next = chance(`shelf of ${shopId}`)
-  return USUAL.map((product) => {
-    const bottles = 14 + Math.floor(next() * 120)
+  return USUAL.map((product, at) => {
+    // What is sold every day lasts for more than one. Country liquor often comes without a bill, and the shelf knows less.
+    const isPlenty = at < SOLD.length && product.category !== 'Country Liquor'
+    const bottles = (isPlenty ? 74 : 14) + Math.floor(next() * 120)
     return { product, bottles, least: next() < 0.6 ? 12 : 0 }
   })
 }
 
 /** What earlier stock setups made of one bottle, and bottles that only look like one. */
-const LOOKALIKES: readonly (readonly [name: string, brand: string, size: string, category: string, bottles: number])[] =
+const LOOKALIKES = (
   [
     ['Lantern Oak', 'Lantern Oak', '750 ML', 'Whisky', 14],
     ['LANTERN OAK', 'Lantern Oak', '750ml', 'Whisky', 9],
@@ -103,7 +108,16 @@ const LOOKALIKES: readonly (readonly [name: string, brand: string, size: string,
     ['शाही महुआ', '', '750 ML', 'Whisky', 11],
     ['Coast Growler', 'Coast Growler', '1.5L', 'Beer', 7],
     ['Coast Growler', 'Coast Growler', '1.75L', 'Beer', 4],
-  ]
+  ] as const
+).map(([name, brand, size, category, bottles]): Stocked => {
+  const product = { id: productIdOf(`${name} ${size}`), name, brand, size, category, mrp: 540 }
+  return { product, bottles, least: 0 }
+})
+
+const KNOWN = new Map([...USUAL, ...LOOKALIKES.map(({ product }) => product)].map((one) => [one.id, one]))
+
+/** By its name as the registers have it: "Bluekite 650", "Kingbird 500ml". */
+export const productNamed = (name: string): Product => KNOWN.get(productIdOf(name))!
 
 /** More of one kind and size than a page of the printed sheet holds, in the scripts and lengths in which shops write names. */
 const MINIATURES = [
@@ -127,6 +141,11 @@ export function mainGoods(shopId: string): Stocked[] {
     ['Juniper Lane 180ml', -2],
     // Enough for the last sale sheet, and too little for the one before.
     [' 180 ML', 57],
+    // Enough for both: they wait, and what they have sold hasn't left the shelf yet.
+    ['Bluekite 650 ML', 257],
+    ['Bluekite 330 ML', 240],
+    ['Thunderkite 650 ML', 264],
+    ['Mayurgarh 90ml', 210],
   ])
   const usual = usualGoods(shopId).map((one) => {
     const { brand, size } = one.product
@@ -134,15 +153,11 @@ export function mainGoods(shopId: string): Stocked[] {
     const bottles = left.get(`${brand} ${size}`)
     return bottles === undefined ? { ...one, product } : { product, bottles, least: 12 }
   })
-  const lookalikes = LOOKALIKES.map(([name, brand, size, category, bottles]) => {
-    const product = { id: productIdOf(`${name} ${size}`), name, brand, size, category, mrp: 540 }
-    return { product, bottles, least: 0 }
-  })
   const miniatures = MINIATURES.map((name, at) => {
     const product = { id: productIdOf(`${name} 60 ml`), name, brand: '', size: '60 ml', category: 'Brandy' }
     return { product: { ...product, mrp: 60 + 5 * (at % 7) }, bottles: 6 + at, least: 0 }
   })
-  return [...usual, ...lookalikes, ...miniatures]
+  return [...usual, ...LOOKALIKES, ...miniatures]
 }
 
 /** Nothing but beer, in four sizes and from the tap. */

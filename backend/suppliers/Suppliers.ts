@@ -83,12 +83,20 @@ export class Suppliers {
     return { ...supplier, total_purchases: purchases / 100, outstanding_balance: (2 * purchases - all) / 100 }
   }
 
+  nameOf = ({ vendor_id }: SupplierEntry): string => this.all.find(({ id }) => id === vendor_id)?.name ?? ''
+
   entryToJson = (entry: SupplierEntry) => {
     const author = this.world.get(People).withId(String(entry.created_by))
-    const name = this.all.find(({ id }) => id === entry.vendor_id)?.name
-    return { ...entry, vendor_name: name, created_by_name: author?.firstName, created_by_role: author?.role }
+    return {
+      ...entry,
+      vendor_name: this.nameOf(entry),
+      created_by_name: author?.firstName,
+      created_by_role: author?.role,
+    }
   }
 }
+
+export const isCash = ({ payment_method }: SupplierEntry): boolean => payment_method === 'Cash'
 
 const paiseOf = (entries: readonly SupplierEntry[]) =>
   entries.reduce((sum, { amount }) => sum + Math.round(amount * 100), 0)

@@ -1,8 +1,9 @@
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
+import { CashBook } from '../cash/CashBook.ts'
 import { manager } from '../people/manager.ts'
-import { type Supplier, Suppliers } from './Suppliers.ts'
+import { isCash, type Supplier, Suppliers } from './Suppliers.ts'
 
 type Fields = Readonly<Record<string, unknown>>
 
@@ -105,12 +106,19 @@ export default area((api, world) => {
     const isAmount = typeof fields.amount === 'number' && (readTypedRupees(String(fields.amount)) ?? 0) > 0
     if (!id || !isAmount) refuse(400, { code: 'vendor_transaction_invalid' })
     const at = now()
-    return done(suppliers.entryToJson(suppliers.book({ id, ...content, created_at: at, transaction_date: at })))
+    const payment = suppliers.book({ id, ...content, created_at: at, transaction_date: at })
+    if (isCash(payment)) {
+      const about = { type: 'vendor_transaction', id }
+      world.get(CashBook).take(me, content.amount, { type: 'payment', about, counterparty: suppliers.nameOf(payment) })
+    }
+    return done(suppliers.entryToJson(payment))
   })
 
   /** `{ id }`: a payment is taken back, as by support. */
   api.post('/standin/payment/remove', async (c) => {
-    suppliers.takeBack(textOf(await fieldsOf(c), 'id'))
+    const id = textOf(await fieldsOf(c), 'id')
+    suppliers.takeBack(id)
+    world.get(CashBook).giveBack(id)
     return Response.json({})
   })
 })

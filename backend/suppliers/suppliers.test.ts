@@ -26,6 +26,25 @@ test('a payment is known by its id before anything else is looked at', async () 
   expect(await pay({})).toBe('409 client_request_removed')
 })
 
+test('who pays a supplier in cash has it no longer; a payment that is taken back brings it back', async () => {
+  const world = new World()
+  const phone = testPhone(world)
+  await phone.signIn('9000000003')
+  const [{ id: vendor_id }] = (await phone.call(`GET ${VENDORS}`)).json.data.vendors
+  const held = async () => (await phone.call('GET /api/finance/cash/balance')).json.data.user_balance
+  const before = await held()
+  for (const [client_request_id, payment_method] of [
+    ['a', 'Cash'],
+    ['a', 'Cash'],
+    ['b', 'UPI'],
+  ]) {
+    await phone.call(`POST ${VENDORS}/transactions`, { client_request_id, vendor_id, amount: 100.5, payment_method })
+  }
+  expect(await held()).toBe(before - 100.5)
+  await phone.call('POST /standin/payment/remove', { id: 'a' })
+  expect(await held()).toBe(before)
+})
+
 test('the demo world’s suppliers, and who sees what', async () => {
   const phone = testPhone(new World())
   await phone.signIn('9000000005')

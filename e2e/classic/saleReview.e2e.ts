@@ -13,7 +13,7 @@ road('a manager reads what the page says of a sale, and approves it', async ({ p
     .getByTestId('ai-validation-badge')
     .tap()
   await expect(page.getByText('80%')).toBeVisible()
-  await expect(page.getByText('+2 more items')).toBeVisible()
+  await expect(page.getByText('+3 more items')).toBeVisible()
   await page.getByText('CRITICAL (4)').tap()
   await expect(page.getByText('₹1,260.50')).toBeVisible()
   await phone.get('ai-report-photo-1').tap()

@@ -1,4 +1,8 @@
 import { expect, test } from 'vitest'
+import { CashBook } from '#backend/cash/CashBook.ts'
+import { People } from '#backend/people/People.ts'
+import { DailySales, paidOf } from '#backend/sales/DailySales.ts'
+import { revertSheet } from '#backend/sales/decideSheet.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { inside } from '#data/desk/corrections/testCorrections.ts'
 import { takeCloseStep } from './closeSteps.ts'
@@ -47,6 +51,23 @@ test('a day closes in its order: the sale once, then its payment, then the money
   // The older screens read the same day.
   const night = { created_by_name: 'Vikram Rao', cash_total: 20_000, expenses: { Chai: 60 } }
   expect(world.holds().day_closings).toContainEqual(expect.objectContaining({ date: day, ...night }))
+})
+
+test('two who have sold on one day get the cash of their own sheets, and a day that is taken back takes it along', async () => {
+  const { lookUp, walk, settle, lookAtRows, sheet, cashOfSales, world, day } = await testClose()
+  const salesman = world.get(People).known('9000000006')
+  const second = { shopId: sheet.shopId, day, amount: 1000, createdById: salesman.id }
+  const other = world.get(DailySales).add(second)
+  lookAtRows()
+  await settle(await walk(await lookUp(), 'closed'))
+  expect(cashOfSales().map(({ person, amount }) => [person.phone, amount])).toEqual([
+    ['9000000007', paidOf(sheet).cash],
+    ['9000000006', 600],
+  ])
+  const held = () => world.get(CashBook).balance(salesman)
+  const before = held()
+  for (const sale of [sheet, other]) revertSheet(world, sale, world.get(People).known('9000000002'), 'Wrong day')
+  expect([held(), world.get(CashBook).balance(world.get(People).known('9000000007'))]).toEqual([before - 600, 0])
 })
 
 test('who may not close, and what was not asked for, gets nothing done', async () => {

@@ -93,5 +93,7 @@ test('past sales come page by page', async () => {
   await history.load()
   expect([history.value?.length, history.hasMore]).toEqual([20, true])
   await history.loadMore()
-  expect([history.value?.length, history.hasMore]).toEqual([31, false])
+  expect([history.value?.length, history.hasMore]).toEqual([40, true])
+  while (history.hasMore) await history.loadMore()
+  expect(history.value).toHaveLength(62)
 })

@@ -168,9 +168,10 @@ test('what moves cash without a word in a group renews it, too', async () => {
   await app.get(ChatGroupsController).refresh({ force: true })
   const stop = state.start()
   const deposits = world.get(CashDeposits)
-  const { shopId, id } = deposits.all.find(({ status }) => status === 'approved')!
-  deposits.all = deposits.all.filter((one) => one.id !== id)
-  expect([shopId === world.get(Shops).all[0]!.id, state.cash.value?.deposit?.id]).toEqual([true, id])
+  const { id: shopId } = world.get(Shops).all[0]!
+  const { id } = deposits.all.find((one) => one.status === 'approved' && one.shopId === shopId)!
+  expect(state.cash.value?.deposit?.id).toBe(id)
+  deposits.all = deposits.all.filter(({ status }) => status !== 'approved')
   app.get(CashNews).raise()
   await expect.poll(() => state.cash.value?.deposit).toBeUndefined()
   stop()

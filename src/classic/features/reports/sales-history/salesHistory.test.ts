@@ -85,7 +85,7 @@ test('the list goes on near its end, downwards, and not right after it was loade
   void state.loadMore()
   await settle()
   expect(pages()).toBe(before + 1)
-  expect(state.value).toHaveLength(38)
+  expect(state.value).toHaveLength(40)
 })
 
 test('a month is there with every page or not at all, and under its own name', async () => {

@@ -20,10 +20,10 @@ test('each day has its own marks, and a range enters yesterday', async () => {
   const done = state.statsOf('English').filter((stats) => state.isSubmitted(stats, 'English'))
   expect(done.map(({ range }) => range.label)).toEqual(['750ml (Full)'])
   // Nobody has entered anything on that day: its neighbour's sale is no mark.
-  expect(await marksOf(31)).toEqual([undefined, undefined])
+  expect(await marksOf(62)).toEqual([undefined, undefined])
 
   state.choosePreset('Custom')
-  expect(state.day).toBe(addDays(today, -31))
+  expect(state.day).toBe(addDays(today, -62))
   state.choosePreset('Last 7 Days')
   expect(state.day).toBe(addDays(today, -1))
 })
