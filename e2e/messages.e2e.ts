@@ -62,13 +62,19 @@ road(
 )
 
 road('on a full phone what waits is still there, and goes', { timeout: 180_000 }, async ({ phone, standIn }) => {
+  const loseMessages = () => phone.page.route('**/api/chat/groups/*/messages', (call) => call.abort())
   await phone.signIn(SALESMAN)
   await openChat(phone.page, 'Vikram Rao')
-  await phone.page.route('**/api/chat/groups/*/messages', (call) => call.abort())
+  await loseMessages()
   await write(phone.page, 'before')
-  await phone.open('about:blank')
+  // This browser would go on writing for a while.
+  await phone.killBrowser()
   await phone.fillUp()
+  await loseMessages()
+  // Nor is there room for the renewed sign-in.
+  await standIn.call('POST /standin/tokens/expire', { phone: SALESMAN })
   await phone.open()
+  await expect(phone.page.getByText('This phone is full.')).toBeVisible()
   await openChat(phone.page, 'Vikram Rao')
   await expect(said(phone.page, 'before')).toHaveCount(1)
   await phone.page.unrouteAll()

@@ -7,5 +7,7 @@ export default {
   storageBlockedHint: 'Browser ki settings mein is page ke liye site data allow karein, phir dobara koshish karein.',
   insecureAddress: 'Brevanto sirf secure address par chalta hai. https:// se shuru hone wala address kholein.',
   browserTooOld: 'Yeh browser Brevanto ke liye bahut purana hai. Ise update karein, phir app dobara kholein.',
+  phoneIsFull:
+    'Phone bhar gaya hai. Thodi jagah khaali karein, nahi to agli baar app kholne par shayad phir se login karna pade.',
   broken: 'Brevanto ruk gaya. Ise dobara kholein.',
 } satisfies SameAs<typeof en>

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { testClock } from '#platform/clock/testClock.ts'
 import { testPreferences } from '#platform/preferences/testPreferences.ts'
 import { testSecrets } from '#platform/secrets/testSecrets.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
@@ -20,7 +21,7 @@ const ravi: NewSession = { token: 'ravi-1', userId: 'u2', userName: 'Ravi', emai
 
 /** One phone: every call opens the app once more, in a further window or after a restart. */
 function phone() {
-  const kept = testPlatform({ preferences: testPreferences(), secrets: testSecrets() })
+  const kept = testPlatform({ preferences: testPreferences(), secrets: testSecrets(), clock: testClock() })
   const windows = testPhoneWindows()
   return { ...kept, open: () => new App({ ...kept, windows: windows() }).session }
 }
@@ -97,6 +98,29 @@ test('tokens of a refresh are stored only for the session that asked for them', 
   await there.clearSession()
   expect(await here.saveTokens('asha-r3', 'asha-3', generation)).toBe(false)
   expect(await device.secrets.readAll()).toEqual({})
+})
+
+test('renewed tokens that a full phone can’t store work in all its windows, and are stored once there is room', async () => {
+  const device = phone()
+  const [here, there] = [device.open(), device.open()]
+  await here.saveSession(asha)
+  let told = 0
+  here.onNotStored(() => told++)
+  const { write } = device.secrets
+  device.secrets.write = async () => Promise.reject(new Error('No room'))
+  vi.spyOn(console, 'error').mockReturnValue()
+  expect([await here.saveTokens('asha-r2', 'asha-2'), await here.saveTokens(undefined, 'asha-3')]).toEqual([true, true])
+  for (const session of [here, there, device.open()]) {
+    expect([await session.rereadToken(), await session.getRefreshToken()]).toEqual(['asha-3', 'asha-r2'])
+  }
+  await device.clock.move(60_000)
+  device.secrets.write = write
+  await vi.waitFor(async () => {
+    await device.clock.move(60_000)
+    expect(await device.secrets.read('auth_token')).toBe('asha-3')
+  })
+  expect([await device.secrets.read('refresh_token'), told]).toEqual(['asha-r2', 1])
+  expect(await there.rereadToken()).toBe('asha-3')
 })
 
 test('a sign-out in the middle of storing new tokens leaves none of them', async () => {

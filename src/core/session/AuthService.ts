@@ -6,6 +6,7 @@ import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { PuraniAppSafai } from './PuraniAppSafai.ts'
 import { ownerOf, readValues, SessionPreferences, type SessionValues, TOKEN, VALUES } from './sessionValues.ts'
+import { type Tokens, UnstoredTokens } from './UnstoredTokens.ts'
 
 export interface NewSession {
   readonly token: string
@@ -43,8 +44,10 @@ export class AuthService {
   private readonly changed = new Set<() => void>()
   private readonly expired = new Set<() => void>()
   private readonly otherUser = new Set<() => unknown>()
+  private readonly notStored = new Set<() => void>()
   private values: SessionValues
   private token: string | undefined
+  private readonly unstored: UnstoredTokens
   /** Whether a session lies here that the preferences don't know is certain only after this. */
   private readonly settled: Promise<void>
 
@@ -60,9 +63,13 @@ export class AuthService {
       set: (id) => void preferences.setString(LAST_USER, id),
     }
     this.values = this.preferences.read()
+    const stamp = () => this.values.stamp
+    this.unstored = new UnstoredTokens(app.platform, stamp, () => {
+      this.token = undefined
+    })
     this.settled = this.inTurn(() => this.settle()).catch(() => {})
     windows.hear(TOPIC, (message) => {
-      if (message === 'tokens') this.token = undefined
+      if (message === 'tokens') this.forgetTokens()
       else this.become(message as SessionValues)
     })
   }
@@ -95,6 +102,7 @@ export class AuthService {
   /** Waits for a sign-in or sign-out that is still being stored. Rejects while the phone's secrets can't be read. */
   async getToken(): Promise<string | undefined> {
     if (!this.values.userId) await this.settled
+    this.token ??= this.unstored.held?.token
     if (!this.values.userId || this.token) return this.token
     const { generation } = this
     const token = await this.readSecret(TOKEN)
@@ -105,7 +113,8 @@ export class AuthService {
   }
 
   async getRefreshToken(): Promise<string | undefined> {
-    return this.values.userId ? this.readSecret(REFRESH_TOKEN) : undefined
+    if (!this.values.userId) return undefined
+    return this.unstored.held?.refreshToken ?? this.readSecret(REFRESH_TOKEN)
   }
 
   /** Another window may have stored a newer one. */
@@ -128,6 +137,12 @@ export class AuthService {
   onExpired(listener: () => void): () => void {
     this.expired.add(listener)
     return () => void this.expired.delete(listener)
+  }
+
+  /** Hears that the phone is too full for renewed tokens: after a restart of the app the user may have to sign in. */
+  onNotStored(listener: () => void): () => void {
+    this.notStored.add(listener)
+    return () => void this.notStored.delete(listener)
   }
 
   /** Another person than the last one has signed in: what still waits for that one is dropped here. */
@@ -194,19 +209,46 @@ export class AuthService {
     }).catch(() => {})
   }
 
-  /** false, and nothing is stored, when the session that asked for the new tokens has ended. */
+  /**
+   * false, and nothing is stored, when the session that asked for the new tokens has ended. They count also where the phone
+   * has no room for them: the server no longer takes the old ones.
+   */
   async saveTokens(refreshToken: string | undefined, token: string, generation = this.generation): Promise<boolean> {
     const saved = await this.inTurn(async () => {
       if (generation !== this.generation || !(await this.tokensAreOurs())) return false
-      if (refreshToken) await this.secrets.write(REFRESH_TOKEN, refreshToken)
-      await this.secrets.write(TOKEN, token)
+      const tokens = { token, refreshToken: refreshToken ?? this.unstored.held?.refreshToken }
+      const isStored = await this.store(tokens)
       // a sign-out that began meanwhile is next in turn, and deletes them again
       if (generation !== this.generation) return false
+      if (isStored) this.forgetTokens()
+      else this.keepUnstored(tokens)
       this.token = token
-      return true
+      return isStored ? 'stored' : 'held'
     })
-    if (saved) this.windows.post(TOPIC, 'tokens')
-    return saved
+    if (saved === 'stored') this.windows.post(TOPIC, 'tokens')
+    return saved !== false
+  }
+
+  private async store({ token, refreshToken }: Tokens): Promise<boolean> {
+    try {
+      if (refreshToken) await this.secrets.write(REFRESH_TOKEN, refreshToken)
+      await this.secrets.write(TOKEN, token)
+      return true
+    } catch (error) {
+      AppLogger.error('Renewed tokens could not be stored', error)
+      return false
+    }
+  }
+
+  private keepUnstored(tokens: Tokens) {
+    const isNews = !this.unstored.held
+    this.unstored.hold(tokens, () => this.saveTokens(tokens.refreshToken, tokens.token).catch(() => {}))
+    if (isNews) callAll(this.notStored)
+  }
+
+  private forgetTokens() {
+    this.token = undefined
+    this.unstored.held = undefined
   }
 
   /** Everybody empties himself at once; whatever can't be deleted now is deleted at the next start. */
@@ -233,7 +275,7 @@ export class AuthService {
 
   private become(values: SessionValues) {
     this.values = values
-    this.token = undefined
+    this.forgetTokens()
     this.newest += 1
     this.seen.reportChanged()
     callAll(this.changed)
