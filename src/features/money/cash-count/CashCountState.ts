@@ -11,6 +11,7 @@ import { CashCountDraft } from '#data/money/cash/count/CashCountDraft.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
 import { type CashCountScope, storageKey } from '#data/money/cash/count/CashCountScope.ts'
 import { type CashCountPurpose, type CountedNotes, type Note, notesFrom } from '#data/money/cash/count/CountedNotes.ts'
+import { countKey, recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
 import { SecureCashCountDraftStore } from '#data/money/cash/count/SecureCashCountDraftStore.ts'
 import { askWhetherToGoOn } from './askWhetherToGoOn.ts'
 
@@ -43,6 +44,7 @@ export class CashCountState {
   readonly #app: App
   readonly #api: CashCountApi
   readonly #store: SecureCashCountDraftStore
+  readonly #recorded: ReturnType<typeof recordedCounts>
   readonly #saving: DelayedSave
   #restored: Promise<void> = Promise.resolve()
 
@@ -54,6 +56,7 @@ export class CashCountState {
     this.#generation = app.session.generation
     this.#api = app.get(CashCountApi)
     this.#store = app.get(SecureCashCountDraftStore)
+    this.#recorded = recordedCounts(app)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), clock)
     this.#given = day
     this.#begunOn = this.#newDay
@@ -226,6 +229,8 @@ export class CashCountState {
     })
     if (typeof end === 'string') return undefined
     this.#saving.cancel()
+    await this.#recorded.save(countKey(this.#scope.actorId, end), end).catch(() => {})
+    void this.#recorded.dropExpired().catch(() => {})
     await this.#store.clearIfMatches(this.#key, draft.clientCountId).catch(() => {})
     return end
   }

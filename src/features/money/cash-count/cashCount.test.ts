@@ -8,6 +8,7 @@ import { listGroups } from '#data/chat/chat/listGroups.ts'
 import { salesGroup } from '#data/chat/chat/testShop.ts'
 import { CashCountDraft } from '#data/money/cash/count/CashCountDraft.ts'
 import { cashCountScope, storageKey } from '#data/money/cash/count/CashCountScope.ts'
+import { recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
 import { SecureCashCountDraftStore } from '#data/money/cash/count/SecureCashCountDraftStore.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snacks } from '#kit/stack/snack.ts'
@@ -40,7 +41,7 @@ async function counting() {
 }
 
 test('each digit makes another count, written when he pauses; sending it again is the same one', async () => {
-  const { open, kept, clock, order, receipts } = await counting()
+  const { app, open, kept, clock, order, receipts } = await counting()
   const { state } = await open()
   const { clientCountId } = state.draft
   state.type(500, '3')
@@ -56,6 +57,8 @@ test('each digit makes another count, written when he pauses; sending it again i
   expect([await state.submit(), state.status, state.isReviewing]).toEqual([undefined, 'unavailable', true])
   expect(await state.submit()).toMatchObject({ totalRupees: 0 })
   expect([receipts().length, await kept(), state.isFree]).toEqual([1, undefined, false])
+  // For the report of its day.
+  expect(await recordedCounts(app).withPrefix(`${app.session.getUserId()}:`)).toEqual([state.receipt])
 })
 
 test('an answer that never comes ends the waiting, and the next try finds the count', async () => {

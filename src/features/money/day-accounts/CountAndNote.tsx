@@ -51,7 +51,7 @@ export const CountAndNote = observer(function CountAndNote({ state }: { state: D
               aria-label={t.removeCount}
               title={t.removeCount}
               testId="v2-hisaab-count-unlink"
-              onTap={() => state.fields.setCount(undefined)}
+              onTap={state.dropCount}
             >
               <CloseIcon width={22} height={22} aria-hidden="true" />
             </Tap>

@@ -1,4 +1,4 @@
-import { computedStruct, makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { computedStruct, makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { declarationDays } from '#core/access/permissions.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
@@ -11,6 +11,7 @@ import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
+import { countKey, countsOfDay, recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
 import { DailyDeclarationService } from '#data/money/day-reports/DailyDeclarationService.ts'
 import { DeclDraft, fromCountReceipt } from '#data/money/day-reports/DeclDraft.ts'
 import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
@@ -44,6 +45,7 @@ export class DayReportState {
   readonly #given: DayReportInput
   readonly #group: Load<ChatGroup | 'none'>
   readonly #typed: ReturnType<typeof typedReports>
+  readonly #counted: ReturnType<typeof recordedCounts>
   readonly #saving: DelayedSave
   /**
    * How often the fields were changed, or filled with what was brought back. At 0 they hold at most an earlier report.
@@ -61,6 +63,7 @@ export class DayReportState {
     this.#group = new Load(app, () => findSalesGroup(app.get(ChatApi), given.shopId))
     this.sending = new Action(app)
     this.#typed = typedReports(app)
+    this.#counted = recordedCounts(app)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.saveTyped(), app.platform.clock)
     this.day = given.day
     this.existing = existing
@@ -90,7 +93,7 @@ export class DayReportState {
   start(): () => void {
     void this.sheet.load()
     void this.#group.load()
-    void this.bringBack()
+    void this.bringBack().then(this.attachCounted)
     const stopSaving = this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
     return () => {
       stopSaving()
@@ -169,7 +172,7 @@ export class DayReportState {
     this.day = day
     if (this.fields.countLink?.businessDate !== day) this.fields.countLink = undefined
     this.sheet = this.newSheet()
-    await Promise.all([this.sheet.load(), this.bringAlong(left)])
+    await Promise.all([this.sheet.load(), this.bringAlong(left).then(this.attachCounted)])
   }
 
   /** Moves what was typed to the new day: kept under both, the same money might be reported twice. */
@@ -240,6 +243,27 @@ export class DayReportState {
     return true
   }
 
+  /** Whoever has counted this day's cash already needn't do it again for the report. */
+  private async attachCounted() {
+    const { day } = this
+    const counts = this.#counted.withPrefix(countsOfDay(this.#me, this.#given.shopId, day)).catch(() => [])
+    await when(() => !this.#group.isLoading)
+    const group = this.#group.value
+    const fitting = (await counts).filter(({ groupId }) => typeof group !== 'object' || groupId === group.id)
+    const last = fitting.toSorted((a, b) => a.recordedAt.getTime() - b.recordedAt.getTime()).at(-1)
+    if (this.day !== day || this.fields.countLink || this.sending.busy) return
+    runInAction(() => {
+      this.fields.countLink = fromCountReceipt(last)
+    })
+  }
+
+  /** Takes the count off, also for the next time. */
+  async dropCount(): Promise<void> {
+    const { countLink } = this.fields
+    this.fields.setCount(undefined)
+    if (countLink) await this.#counted.remove(countKey(this.#me, countLink)).catch(() => {})
+  }
+
   /** What may be sent; nothing while a field is wrong. */
   check(): DeclDraft | undefined {
     this.showProblems = true
@@ -288,7 +312,11 @@ export class DayReportState {
 
   /** The key names the day that is shown: what was typed for one day never opens under another. */
   get #key(): string {
-    return `${this.#app.session.getUserId()}:${this.#given.shopId}/${this.day}`
+    return `${this.#me}:${this.#given.shopId}/${this.day}`
+  }
+
+  get #me(): string {
+    return this.#app.session.getUserId() ?? ''
   }
 
   get #isKnown(): boolean {

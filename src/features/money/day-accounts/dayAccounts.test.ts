@@ -3,10 +3,12 @@ import { CashHandovers } from '#backend/cash/CashHandovers.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
+import { salesGroup } from '#data/chat/chat/testShop.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
+import { countKey, recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
 import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
 import { newestOfEach } from '#data/money/day-reports/newestOfEach.ts'
 import { DayReportState } from './DayReportState.ts'
@@ -168,6 +170,37 @@ test('what was typed is there again, whatever the server was found to hold meanw
   await isKept()
   const last = await opened()
   expect([last.fields.cash.text, last.replaced?.version]).toEqual(['1900', 3])
+})
+
+test('a report begins with what was counted of its day, until he takes it off', async () => {
+  const { app, form, dayAgo, clock, shopId } = await phone()
+  const counted = async (groupId: string, totalRupees: number) => {
+    const id = crypto.randomUUID()
+    const of = { shopId, groupId, businessDate: dayAgo(1) }
+    const receipt = { ...of, receiptId: id, messageId: id, recordedAt: clock.now(), totalRupees }
+    await recordedCounts(app).save(countKey(app.session.getUserId()!, of), receipt)
+  }
+  const opened = async (ago: number) => {
+    const state = form(ago)
+    const leave = state.start()
+    await settle()
+    return { state, leave }
+  }
+  // What he has typed before he counted knows nothing of the count.
+  const before = await opened(1)
+  before.state.fields.cash.type('500')
+  await clock.move(300)
+  before.leave()
+  await counted((await salesGroup(app)).id, 26_500)
+  await counted('of the cash group', 100)
+
+  const { state, leave } = await opened(2)
+  expect(state.fields.countLink?.rupees).not.toBe(26_500)
+  await state.show(dayAgo(1))
+  expect([state.fields.countLink?.rupees, state.fields.cash.text]).toEqual([26_500, '500'])
+  await state.dropCount()
+  leave()
+  expect((await opened(1)).state.fields.countLink).toBeUndefined()
 })
 
 test('a phone that is a day ahead reports the day that the server has, like its cash counts', async () => {
