@@ -1,3 +1,4 @@
+import { plainName } from '../text/plainName.ts'
 import { readDateTime } from '../time/readTime.ts'
 import { asNumber, asText, asWhole } from './convert.ts'
 import { isJsonObject, type JsonObject } from './JsonObject.ts'
@@ -9,7 +10,7 @@ export type Read<T> = (fields: JsonFields) => T
 /**
  * Reads one JSON object. With several keys, the first that is there and not null counts; without any, the value is
  * `undefined`. `text` to `dateTime` throw `WrongJson` at another kind; those that begin with "any" convert instead, and
- * give nothing for what they can't read.
+ * give nothing for what they can't read. Texts whose key ends in "name" are read as `plainName`.
  */
 export class JsonFields {
   readonly json: JsonObject
@@ -27,7 +28,7 @@ export class JsonFields {
   }
 
   text(...keys: string[]): string | undefined {
-    return this.checked(keys, 'a text', (value) => (typeof value === 'string' ? value : undefined))
+    return this.checked(keys, 'a text', (value, key) => (typeof value === 'string' ? textOf(key, value) : undefined))
   }
   number(...keys: string[]): number | undefined {
     return this.checked(keys, 'a number', (value) => (typeof value === 'number' ? value : undefined))
@@ -51,7 +52,8 @@ export class JsonFields {
   }
 
   anyText(...keys: string[]): string | undefined {
-    return asText(this.value(...keys))
+    const key = this.present(keys)
+    return key === undefined ? undefined : textOf(key, this.json[key])
   }
   anyNumber(...keys: string[]): number | undefined {
     return asNumber(this.value(...keys))
@@ -66,7 +68,7 @@ export class JsonFields {
   /** The first of the keys that holds more than blanks, trimmed. */
   nonEmptyText(...keys: string[]): string | undefined {
     for (const key of keys) {
-      const text = asText(this.json[key])?.trim()
+      const text = textOf(key, this.json[key])?.trim()
       if (text) return text
     }
     return undefined
@@ -116,13 +118,22 @@ export class JsonFields {
     return keys.find((key) => this.json[key] !== undefined && this.json[key] !== null)
   }
 
-  private checked<T>(keys: string[], wanted: string, read: (value: unknown) => T | undefined): T | undefined {
+  private checked<T>(
+    keys: string[],
+    wanted: string,
+    read: (value: unknown, key: string) => T | undefined,
+  ): T | undefined {
     const key = this.present(keys)
     if (key === undefined) return undefined
-    const value = read(this.json[key])
+    const value = read(this.json[key], key)
     if (value === undefined) throw new WrongJson(this.path + key, wanted, this.json[key])
     return value
   }
+}
+
+function textOf(key: string, value: unknown): string | undefined {
+  const text = asText(value)
+  return text && key.endsWith('name') ? plainName(text) : text
 }
 
 function membersOf(value: unknown, path: string): readonly unknown[] {

@@ -32,6 +32,16 @@ test('checked fields take the first present key and refuse another kind by its p
   expect(() => json.required('text', 'none', 'missing')).toThrow('none or missing')
 })
 
+test('a name loses the marks that would turn an amount behind it, and keeps the joiners of its script', () => {
+  const names = new JsonFields({ name: '\u202eRavi\u200f', shop_name: 'ಬ್ಯಾಂಕ್\u200cಗೆ', note: '\u202eRavi' })
+  const read = (key: string) => [names.text(key), names.anyText(key), names.nonEmptyText(key)]
+  expect(['name', 'shop_name', 'note'].map(read)).toEqual([
+    ['Ravi', 'Ravi', 'Ravi'],
+    ['ಬ್ಯಾಂಕ್\u200cಗೆ', 'ಬ್ಯಾಂಕ್\u200cಗೆ', 'ಬ್ಯಾಂಕ್\u200cಗೆ'],
+    ['\u202eRavi', '\u202eRavi', '\u202eRavi'],
+  ])
+})
+
 test('converting fields never fail', () => {
   expect(json.anyText('id')).toBe('7')
   expect(json.anyText('list')).toBeUndefined()

@@ -1,4 +1,5 @@
 import { type ChangeEvent, type KeyboardEvent, type ReactNode, type Ref, useId } from 'react'
+import { plainName } from '#core/text/plainName.ts'
 import type { Look } from '#kit/theme/Look.ts'
 import styles from './Field.module.css'
 import { acceptedBy, keepAccepted, type TypedFilter } from './typedText.ts'
@@ -58,6 +59,8 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
   const { keyboard, filter, maxLength, onSubmit } = props
   const id = useId()
   const accept = acceptedBy(filter, keyboard === 'numeric' || keyboard === 'decimal' || keyboard === 'tel')
+  // Names are read without such marks, too: a pasted one that kept them would not be found again, and be entered twice.
+  const typedIn = ({ value: text }: { value: string }) => (props.password ? text : plainName(text))
   const acceptFitting = (text: string) => {
     const kept = accept!(text)
     return maxLength && kept.length > Math.max(maxLength, value.length) ? value : kept
@@ -91,7 +94,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
       onSubmit()
     },
     onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
-      onChange?.(accept ? keepAccepted(event.target, acceptFitting) : event.target.value),
+      onChange?.(accept ? keepAccepted(event.target, acceptFitting) : typedIn(event.target)),
   }
   return (
     <div

@@ -1,4 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { plainName } from '#core/text/plainName.ts'
 
 /** Somebody inside a record of cash. A name that nobody knows is "". */
 export type CashPerson = Readonly<ReturnType<typeof readCashPerson>>
@@ -7,7 +8,7 @@ export type CashPerson = Readonly<ReturnType<typeof readCashPerson>>
 export const wordOf = ({ json }: JsonFields, ...keys: string[]): string => {
   for (const key of keys) {
     const value = json[key]
-    const word = typeof value === 'string' ? value.trim() : ''
+    const word = typeof value === 'string' ? plainName(value).trim() : ''
     if (word) return word
   }
   return ''

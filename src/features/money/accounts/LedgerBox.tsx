@@ -4,6 +4,7 @@ import type { CashCollection } from '#data/money/cash/CashCollection.ts'
 import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
 import { describeCashEntry, type EntryTexts } from '#data/money/cash/ledger/cashEntryWords.ts'
 import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
+import { tellHoldersApart } from '#data/money/cash/tellApart.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { useEntryTexts } from '#kit/cash/useEntryTexts.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -88,6 +89,7 @@ const HandoverRow = observer(function HandoverRow({
   const { id, amount, fromUser, toUser } = handover
   const [from, to] = [fromUser?.name, toUser?.name]
   const isForMe = state.isForMe(handover)
+  const details = tellHoldersApart(state.cash.value?.team ?? []).get((isForMe ? fromUser : toUser)?.id ?? '')
   const how = state.savingOf(handover)?.state
   const isOpen = how === 'unknown'
   const title =
@@ -104,6 +106,7 @@ const HandoverRow = observer(function HandoverRow({
     <div className={styles.row} data-testid={`v2-khate-saunpa-${id}`}>
       <div className={styles.words}>
         <p>{title}</p>
+        {details && <p className={styles.small}>{details}</p>}
         <p className={styles.warn}>{isOpen ? form.notKnownYet : t.awaitsAcceptance}</p>
       </div>
       <Amount isIn={isForMe} rupees={amount} />

@@ -2,6 +2,7 @@ import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
+import { tellHoldersApart } from '#data/money/cash/tellApart.ts'
 import { V2Chip } from '#kit/controls/Tag.tsx'
 import { relativeDayText } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -18,6 +19,7 @@ export function TeamBox({ team }: { team: readonly TeamCashBalance[] }) {
     .filter(({ currentBalance }) => currentBalance > 0)
     .toSorted((a, b) => b.currentBalance - a.currentBalance)
   if (holders.length === 0) return null
+  const details = tellHoldersApart(team)
   const paise = holders.reduce((sum, { currentBalance }) => sum + toPaise(currentBalance), 0)
   return (
     <section className={styles.box}>
@@ -26,13 +28,13 @@ export function TeamBox({ team }: { team: readonly TeamCashBalance[] }) {
         <b data-testid="v2-khate-team-jod">{formatPaiseRupees(paise / 100)}</b>
       </header>
       {holders.map((one) => (
-        <Holder key={one.userId} holds={one} />
+        <Holder key={one.userId} holds={one} details={details.get(one.userId)} />
       ))}
     </section>
   )
 }
 
-function Holder({ holds }: { holds: TeamCashBalance }) {
+function Holder({ holds, details }: { holds: TeamCashBalance; details: string | undefined }) {
   const now = useNow()
   const t = useTexts(ledgerTexts)
   const dates = useTexts(dateTexts)
@@ -42,6 +44,7 @@ function Holder({ holds }: { holds: TeamCashBalance }) {
     <div className={styles.row} data-testid={`v2-khate-team-${userId}`}>
       <div className={styles.words}>
         <p>{holds.fullName || holds.userName || t.somebody}</p>
+        {details && <p className={styles.small}>{details}</p>}
         {lastUpdatedAt && (
           <p className={styles.small}>{dotPair(lastChange, relativeDayText(dates, lastUpdatedAt, now))}</p>
         )}

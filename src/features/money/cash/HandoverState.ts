@@ -10,6 +10,8 @@ import { CashClient } from '#data/money/cash/CashClient.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
 import { type CashRequest, openRequestsFor } from '#data/money/cash/CashRequest.ts'
 import { cashDecision } from '#data/money/cash/cashDecision.ts'
+import type { CashPerson } from '#data/money/cash/cashPeople.ts'
+import { tellApart } from '#data/money/cash/tellApart.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import type { Loading } from '#kit/layout/LoadView.tsx'
@@ -42,6 +44,7 @@ export class HandoverState {
   readonly #waiting: Load<Requests>
   readonly #received: Load<Requests>
   readonly #sent: Load<Requests>
+  readonly #details: Load<ReadonlyMap<string, string>>
   readonly #reading = new RunOnceMore(() => this.#readAll())
 
   constructor(app: App) {
@@ -56,6 +59,10 @@ export class HandoverState {
     })
     this.#received = new Load(app, (kept) => kept.get(CashClient).getRequests('received'))
     this.#sent = new Load(app, (kept) => kept.get(CashClient).getRequests('sent'))
+    this.#details = new Load(app, async (kept) => {
+      const { data } = await kept.get(CashClient).getTenantUsers()
+      return data && tellApart(data.map((user) => ({ ...user, name: user.fullName })))
+    })
     this.now = this.#clock.now()
     makeAutoObservable<this, 'answers'>(
       this,
@@ -98,6 +105,9 @@ export class HandoverState {
   get sentIds(): readonly string[] | undefined {
     return this.#sent.hasFailed ? undefined : this.#sent.value?.map(({ id }) => id)
   }
+
+  /** What tells somebody from a colleague of the same name. */
+  detailsOf = ({ id }: CashPerson): string | undefined => this.#details.value?.get(id)
 
   answerTo = ({ id }: CashRequest): SureSave | undefined => this.answers.get(id)?.saving
 
@@ -165,7 +175,7 @@ export class HandoverState {
     this.#isReading = true
     try {
       await this.#waiting.load()
-      await Promise.all([this.#received.load(), this.#sent.load()])
+      await Promise.all([this.#received.load(), this.#sent.load(), this.#details.fresh || this.#details.load()])
     } finally {
       this.#isReading = false
     }

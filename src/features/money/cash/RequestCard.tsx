@@ -26,6 +26,7 @@ export const RequestCard = observer(function RequestCard({ state, request }: Pro
   const { id, requester, amount, reason } = request
   const how = state.answerTo(request)?.state
   const isOpen = how === 'unknown'
+  const details = state.detailsOf(requester)
   const handOver = () => state.answer(request)
   const refuse = async () => {
     const why = await askWhyNot()
@@ -35,6 +36,7 @@ export const RequestCard = observer(function RequestCard({ state, request }: Pro
   return (
     <V2FormCard testId={`v2-saunp-mujhse-${id}`}>
       <h3 className={styles.asked}>{t.personAskedFor(requester.name, formatPaiseRupees(amount))}</h3>
+      {details && <p className={styles.details}>{details}</p>}
       <ShopLine request={request} />
       {reason && <p className={styles.reason}>{reason}</p>}
       <TimeLeft state={state} request={request} />

@@ -79,7 +79,8 @@ const Lists = observer(function Lists({ state }: { state: HandoverState }) {
   const { requestsDidNotLoad } = useTexts(handoverTexts)
   const { waiting, recent } = state
   return (
-    <StillRows ids={waiting.value?.map(({ id }) => id) ?? []}>
+    // The details of a name may come later than its card, and move the buttons below it.
+    <StillRows ids={waiting.value?.map((one) => `${one.id} ${state.detailsOf(one.requester)}`) ?? []}>
       {(waiting.hasFailed || waiting.value?.length !== 0) && (
         <>
           <V2FormSection title={t.askedFromYou} />
@@ -98,7 +99,7 @@ const Lists = observer(function Lists({ state }: { state: HandoverState }) {
         {(requests) => (
           <div className={styles.panel}>
             {requests.map((one) => (
-              <RecentRow key={one.id} request={one} me={state.me} />
+              <RecentRow key={one.id} state={state} request={one} />
             ))}
           </div>
         )}
@@ -107,13 +108,15 @@ const Lists = observer(function Lists({ state }: { state: HandoverState }) {
   )
 })
 
-const RecentRow = observer(function RecentRow({ request, me }: { request: CashRequest; me: string }) {
+const RecentRow = observer(function RecentRow({ state, request }: { state: HandoverState; request: CashRequest }) {
   const app = useApp()
   const now = app.get(ServerClock).now()
   const t = useTexts(cashTexts)
   const dates = useTexts(dateTexts)
   const { id, requester, requestedFrom, reason, requestDate } = request
-  const isMine = me !== '' && requester.id === me
+  const isMine = state.me !== '' && requester.id === state.me
+  const [said, other] = isMine ? [t.askedPerson, requestedFrom] : [t.personAsked, requester]
+  const whose = state.detailsOf(other)
   const status = effectiveStatus(request, now)
   const day = requestDate && relativeDayText(dates, requestDate, now)
   const details = [day, reason].filter(Boolean).join(' · ')
@@ -121,7 +124,8 @@ const RecentRow = observer(function RecentRow({ request, me }: { request: CashRe
   return (
     <div className={styles.recent} data-testid={`v2-saunp-${id}`}>
       <div className={styles.words}>
-        <p className={styles.who}>{isMine ? t.askedPerson(requestedFrom.name) : t.personAsked(requester.name)}</p>
+        <p className={styles.who}>{said(other.name)}</p>
+        {whose && <p className={styles.details}>{whose}</p>}
         <ShopLine request={request} />
         {details && <p className={styles.details}>{details}</p>}
       </div>

@@ -59,6 +59,18 @@ test('people who share a name are told apart by their shops, and within one by t
   ])
 })
 
+test('who asks for cash is told from a colleague of the same name, who may have asked for nothing', async () => {
+  const { app, world } = await phoneOf('9000000003')
+  const [request] = world.get(CashRequests).all
+  const { firstName, lastName } = request!.requester
+  Object.assign(world.get(People).known('9000000004'), { firstName, lastName })
+  const state = new HandoverState(app)
+  await state.refresh()
+  const [asked] = state.waiting.value!
+  expect(state.detailsOf(asked!.requester)).toMatch(/ · •••• ••\d{3}$/)
+  expect(state.detailsOf(asked!.requestedFrom)).toBeUndefined()
+})
+
 async function phoneOf(number: string) {
   const phone = testApp()
   await signIn(phone, number)

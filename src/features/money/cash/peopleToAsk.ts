@@ -1,30 +1,28 @@
-import { maskedPhone } from '#core/phone/maskedPhone.ts'
-import { sharedNames } from '#core/text/sharedNames.ts'
 import type { TenantUser } from '#data/money/cash/TenantUser.ts'
+import { tellApart } from '#data/money/cash/tellApart.ts'
 
 interface PersonToAsk {
   readonly id: string
   readonly name: string
   readonly role: string
   /** Only for people who share a name: shop and end of the phone number, so that the user asks the right one. */
-  readonly details?: string
+  readonly details: string | undefined
 }
 
 /** All active colleagues who have a name, each once, sorted by name. */
-export function peopleToAsk(users: readonly TenantUser[], me: string | undefined, gone: ReadonlySet<string>) {
+export function peopleToAsk(
+  users: readonly TenantUser[],
+  me: string | undefined,
+  gone: ReadonlySet<string>,
+): readonly PersonToAsk[] {
   const people = new Map<string, TenantUser>()
   for (const user of users) {
     const { id, fullName, isActive } = user
     if (id && fullName && isActive && id !== me && !gone.has(id) && !people.has(id)) people.set(id, user)
   }
   const inLower = ({ fullName }: TenantUser) => fullName.toLowerCase()
-  const isShared = sharedNames([...people.values()].map(({ fullName }) => fullName))
+  const details = tellApart([...people.values()].map((user) => ({ ...user, name: user.fullName })))
   return [...people.values()]
     .sort((a, b) => (inLower(a) < inLower(b) ? -1 : 1))
-    .map((user): PersonToAsk => {
-      const { id, fullName: name, role, shopName, username } = user
-      // The user name of whoever was added by his phone number is that number.
-      const details = [shopName, maskedPhone(username)].filter(Boolean).join(' · ')
-      return { id, name, role, ...(isShared(name) && { details }) }
-    })
+    .map(({ id, fullName: name, role }) => ({ id, name, role, details: details.get(id) }))
 }
