@@ -18,6 +18,7 @@ import {
 import { PdfPolicy } from '#data/chat/chat/PdfPolicy.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import type { DinKaHisaab } from '#data/sales/sales/dayTotals.ts'
 import { TimelineState } from '#kit/chat/timeline/TimelineState.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import type { StackEntry } from '#kit/stack/StackEntry.ts'
@@ -152,6 +153,10 @@ export class GroupState implements OpenGroup {
 
   get panel(): GroupPanel | undefined {
     return this.isCurrent ? this.only((part) => part.panel?.()) : undefined
+  }
+
+  get days(): readonly DinKaHisaab[] {
+    return (this.isCurrent && this.only((part) => part.days?.())) || []
   }
 
   get registerUpload(): RegisterUpload | undefined {

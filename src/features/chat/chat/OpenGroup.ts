@@ -5,6 +5,7 @@ import type { ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import type { DayTarget } from '#data/chat/chat/groupRules.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import type { DinKaHisaab } from '#data/sales/sales/dayTotals.ts'
 import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
 
 /** A group on the screen, as other subjects see it. It is observable. */
@@ -21,6 +22,8 @@ export interface OpenGroup {
   readonly messages: readonly ChatMessage[]
   /** Whose days stand between the messages. */
   readonly dayTarget: DayTarget | undefined
+  /** The days that stand between the messages, newest first. */
+  readonly days: readonly DinKaHisaab[]
   /** Whose day can be closed from here. */
   readonly closeTarget: DayTarget | undefined
   /** One that is held here and may be seen, without a search through the list. */
@@ -84,6 +87,7 @@ export interface GroupPart {
   readonly panel?: () => GroupPanel | false | undefined
 
   // One subject only has each of these.
+  readonly days?: () => readonly DinKaHisaab[]
   /** Brings a sheet among the cards. Answers where it stands; undefined: it isn't there, and the user knows why. */
   readonly findSheet?: (sheet: string | DailySalesRecord) => Promise<SheetPlace | undefined>
   readonly registerUpload?: RegisterUpload

@@ -11,6 +11,7 @@ export default ((group, app) => {
     refresh: work.load,
     head: () => stockRows(work, group),
     cards: () => dayRows(work, group),
+    days: () => work.days,
     findSheet: (sheet) => findSheet(app, group, work, sheet),
   }
 }) satisfies JoinGroup
