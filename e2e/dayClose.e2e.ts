@@ -1,17 +1,21 @@
-import { testPhone } from '#backend/testPhone.ts'
-import type { World } from '#backend/World.ts'
-import type { Phone } from './Phone.ts'
+import { onTestFinished } from 'vitest'
+import { DaySources } from '../backend/corrections/DaySources.ts'
+import { serveWorld } from '../backend/server.ts'
+import { testPhone } from '../backend/testPhone.ts'
+import type { World } from '../backend/World.ts'
+import { APP_FOLDER } from './builtApp.ts'
+import { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
-const [OWNER, MANAGER, SALESMAN] = ['9000000001', '9000000003', '9000000006'] as const
+const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
 const DAY_MS = 86_400_000
 
 /** As the shops count days. */
 const yesterday = () => new Date(Date.now() - DAY_MS).toLocaleDateString('en-CA', { timeZone: 'Asia/Kolkata' })
 
 /** Somebody with another phone, whose taps don't matter here. */
-async function elsewhere(standIn: StandIn, number: string) {
+async function elsewhere(standIn: Pick<StandIn, 'url'>, number: string) {
   const there = ({ url, method, headers, body }: Request) =>
     fetch(url.replace('http://localhost', standIn.url), { method, headers, body, duplex: 'half' } as RequestInit)
   const phone = testPhone({ fetch: there } as World, 'dev_9_9')
@@ -19,172 +23,282 @@ async function elsewhere(standIn: StandIn, number: string) {
   return phone
 }
 
-async function lookAtRows(standIn: StandIn): Promise<void> {
-  const { id, lines } = (await standIn.call('GET /standin/world')).daily_sales[0]
-  const owner = await elsewhere(standIn, OWNER)
+interface Sheet {
+  readonly id: string
+  readonly shopId: string
+  readonly lines: readonly { readonly qty: number }[]
+}
+
+/** Nothing is left to look at in yesterday's sheet, and the chat tells what the night has brought. */
+async function prepare(standIn: Pick<StandIn, 'url'>): Promise<void> {
+  const world = await (await fetch(`${standIn.url}/standin/world`)).json()
+  const { id, shopId, lines }: Sheet = world.daily_sales[0]
+  const { id: group } = world.chat.find(({ profile }: { profile?: string }) => profile === 'sales')
+  const manager = await elsewhere(standIn, MANAGER)
   for (const [at, { qty }] of lines.entries()) {
-    await owner.call(`PATCH /api/sales/daily-records/${id}/items/${id}-${at + 1}`, { quantity: qty })
+    await manager.call(`PATCH /api/sales/daily-records/${id}/items/${id}-${at + 1}`, { quantity: qty })
+  }
+  const about = { shop_id: shopId, business_date: yesterday() }
+  const count = { client_count_id: 'count', purpose: 'night', denominations: { 500: 40 } }
+  await manager.call(`POST /api/chat/groups/${group}/cash-counts`, { ...about, ...count })
+  await manager.call(`POST /api/chat/groups/${group}/daily-declarations`, {
+    ...about,
+    client_declaration_id: 'report',
+    cash_received_paise: 20_000_00,
+    digital: [{ provider: 'upi', amount_paise: 60_00 }],
+    digital_total_paise: 60_00,
+    expenses: [{ purpose: 'Chai', payment_method: 'cash', amount_paise: 60_00 }],
+    handed_over_paise: 0,
+    cash_count_receipt_id: null,
+    note: null,
+    expected_version: null,
+  })
+}
+
+/** A server that asks for no photo of a night's figures, and a phone. */
+async function withoutProofs() {
+  const served = await serveWorld({ folder: APP_FOLDER })
+  const phone = await Phone.switchOn(served)
+  onTestFinished(async () => {
+    await phone.switchOff()
+    await served.close()
+    expect(phone.uncaught).toEqual([])
+  })
+  served.world.get(DaySources).hasProof = () => true
+  await prepare(served)
+  await phone.signIn(MANAGER)
+  return { ...served, phone }
+}
+
+const openGroup = (phone: Phone) => phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
+
+/** What was written to the server of this close, each with its last word and its body. */
+function writesOf(phone: Phone): string[] {
+  const writes: string[] = []
+  phone.page.on('request', (request) => {
+    const path = new URL(request.url()).pathname
+    if (request.method() === 'GET' || !/smart-sale|day-close/.test(path)) return
+    const figure = /(cash|upi|expense)_total/.exec(path)?.[0]
+    const tag = request.headers()['if-match'] ? 'If-Match' : undefined
+    writes.push([path.split('/').at(-1), figure, tag, request.postData()].filter(Boolean).join(' '))
+  })
+  return writes
+}
+
+const OF_SALE = ['enroll If-Match {"expected_pages":3}', 'seal If-Match', 'execute If-Match', 'close If-Match']
+const OF_PAYMENT = ['finance-enrollment If-Match', 'settle-payment If-Match']
+const OF_MONEY = ['enroll-sources If-Match', 'close If-Match', 'finance-report If-Match']
+
+/** Taps what stands on top, and counts. Slow hands tap twice, and mean it once. */
+function tapper(phone: Phone, isTwice = false) {
+  const tap = async (testId: string) => {
+    tap.count += 1
+    const button = phone.get(testId).last()
+    const isBox = testId === 'night-cash-counted'
+    if (!isTwice || isBox) return button.tap()
+    await button.tap({ trial: true })
+    const { x, y, width, height } = (await button.boundingBox())!
+    for (const pause of [150, 0]) {
+      await phone.page.touchscreen.tap(x + width / 2, y + height / 2)
+      await phone.page.waitForTimeout(pause)
+    }
+  }
+  tap.count = 0
+  return tap
+}
+
+/** The question that is asked now. */
+const question = (phone: Phone) => phone.page.locator('dialog[open]').last()
+
+/** From the open chat to the night's form. */
+async function closeSale(phone: Phone, tap: ReturnType<typeof tapper>): Promise<void> {
+  await tap('group-guarded-close')
+  await tap(`close-day-${yesterday()}`)
+  await tap('close-pages-3')
+  for (const [title, figure] of [
+    ['Take these pages', '3 pages'],
+    ['Lock the pages', '3 pages'],
+    ['Record the sale', '₹'],
+    ['Close sales', '₹'],
+  ] as const) {
+    await expect(question(phone)).toContainText(title)
+    await expect(question(phone)).toContainText(figure)
+    await tap('close-yes')
+  }
+  await tap('sale-finance-load')
+  for (const words of ['taken over', 'The cash goes into the books']) {
+    await expect(question(phone)).toContainText(words)
+    await tap('finance-yes')
   }
 }
 
-async function openClose(phone: Phone): Promise<void> {
-  await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
-  await phone.get('group-guarded-close').tap()
-  const page = phone.page.getByRole('dialog').filter({ has: phone.page.getByTestId('close-date') })
-  await expect(page.getByText('Balaji Wines Main Road')).toHaveCount(1)
+async function writeNight(tap: ReturnType<typeof tapper>): Promise<void> {
+  for (const testId of ['night-take-told', 'night-cash-counted', 'night-submit', 'night-confirm']) await tap(testId)
 }
 
-async function lookUp(phone: Phone): Promise<void> {
-  await phone.get('close-date').fill(yesterday())
-  await phone.get('close-lookup').tap()
+async function closeMoney(phone: Phone, tap: ReturnType<typeof tapper>): Promise<void> {
+  for (const title of ['Confirm the amounts', 'Close the day', 'Create separate finance report']) {
+    await expect(question(phone)).toContainText(title)
+    await tap('close-yes')
+  }
+  await expect(phone.get('close-all-closed')).toContainText('Sale and money of')
 }
 
-road(
-  'a manager closes yesterday: its sale, its payment and the money of the night, each once',
-  async ({ phone, standIn }) => {
-    const { get } = phone
-    const confirmed = async (step: string) => {
-      await get(`close-${step}`).tap()
-      await get('close-yes').tap()
-      await expect(get('close-yes')).toHaveCount(0)
-    }
-    // The page of the sale lies below that of the money.
-    const status = () => get('close-status').last()
-    const world = () => standIn.call('GET /standin/world')
-    const openMoney = async () => {
-      await get('sale-finance-continue').tap()
-      await expect(get('close-business-day')).toBeVisible()
-    }
-    /** Answers the question that was chosen, and confirms what the server has understood. */
-    const answer = async (amount: string) => {
-      await expect(get('v2-reply-quote')).toBeVisible()
-      const reviews = phone.page.locator('[data-testid^="day-source-reply-action-"]')
-      const before = await reviews.count()
-      await get('v2-likhiye').fill(amount)
-      await get('v2-bhejo').tap()
-      await expect(reviews).toHaveCount(before + 1)
-      await reviews.last().tap()
-      await expect(get('day-source-human-answer')).toContainText(amount)
-      await get('day-source-confirm').tap()
-      await expect(get('day-source-status')).toContainText('Photo reference confirmed')
-      await phone.page.goBack()
-    }
-    await phone.signIn(MANAGER)
-    await openClose(phone)
-    await lookUp(phone)
-    await expect(phone.page.getByText('3 pages')).toBeVisible()
-    await get('close-pages').fill('0')
-    await confirmed('enroll')
-    await expect(status()).toContainText('On hold')
-    expect((await world()).day_closes).toMatchObject([{ steps: [] }])
-    await get('close-pages').fill('3')
-    await get('close-enroll').tap()
-    await get('close-no').tap()
-    await expect(get('close-no')).toHaveCount(0)
-    await confirmed('enroll')
-    await confirmed('seal')
-    await confirmed('execute')
-    await expect(status()).toContainText('On hold')
-    await get('close-check-rows').tap()
-    await expect(get('parcha-manzoor')).toBeVisible()
-    await lookAtRows(standIn)
-    await get('group-guarded-close').tap()
-    await lookUp(phone)
-    await phone.loseAnswer('**/execute')
-    await confirmed('execute')
-    await expect(status()).toHaveText("Not confirmed yet. Send the same again: it won't be recorded twice.")
-    await confirmed('execute')
-    await get('close-refresh').tap()
-    await expect(get('close-close')).toBeVisible()
-    expect((await world()).closed_sales).toHaveLength(1)
+road('a manager closes yesterday in 26 taps, each write confirmed and sent once', async ({ phone, standIn }) => {
+  await prepare(standIn)
+  await phone.signIn(MANAGER)
+  await openGroup(phone)
+  const tap = tapper(phone)
+  const writes = writesOf(phone)
+  await closeSale(phone, tap)
+  await writeNight(tap)
+  tap.count += 1
+  await phone.page.locator('[data-testid^="close-source-photo-"]').last().tap()
+  for (const figure of ['Cash total', 'UPI total', 'Expense total']) {
+    await expect(question(phone)).toContainText(figure)
+    await tap('day-source-publish')
+  }
+  for (const amount of ['20000', '60']) {
+    await expect(phone.get('v2-reply-quote')).toBeVisible()
+    await expect(phone.get('v2-likhiye')).toBeFocused()
+    await phone.get('v2-likhiye').fill(amount)
+    await tap('v2-bhejo')
+    await expect(phone.get('day-source-human-answer')).toContainText(amount)
+    await tap('day-source-confirm')
+  }
+  await tap('day-source-go-on')
+  await closeMoney(phone, tap)
+  expect(tap.count).toBe(26)
+  const night = '{"denominations":{"500":40},"upi":{"UPI":60},"expenses":{"Expenses":60}}'
+  expect(writes).toEqual([
+    ...OF_SALE,
+    ...OF_PAYMENT,
+    expect.stringContaining(`"form_values":${night}`),
+    ...['cash', 'upi', 'expense'].map((figure) => `publish-question ${figure}_total If-Match`),
+    'confirm If-Match',
+    'confirm If-Match',
+    ...OF_MONEY,
+  ])
+  await tap('close-pdf')
+  await expect(phone.page.getByText('finance-only.pdf')).toBeVisible()
+  await phone.page.goBack()
+  await phone.page.goBack()
+  await expect(phone.get('v2-likhiye')).toBeVisible()
+})
 
+road('it takes 17 taps where the server asks for no photos, and a double tap takes one step', async () => {
+  const { phone } = await withoutProofs()
+  await openGroup(phone)
+  const tap = tapper(phone, true)
+  const writes = writesOf(phone)
+  await closeSale(phone, tap)
+  await writeNight(tap)
+  await closeMoney(phone, tap)
+  expect(tap.count).toBe(17)
+  expect(writes).toEqual([...OF_SALE, ...OF_PAYMENT, expect.stringContaining('night_cash'), ...OF_MONEY])
+})
+
+road('at each question he may say no or lose his browser, and the same one comes again', async () => {
+  const { phone, world } = await withoutProofs()
+  const { get } = phone
+  // biome-ignore lint/suspicious/noExplicitAny: a test looks into whatever the server holds
+  const held = (): any => world.holds()
+  const tap = (testId: string) => get(testId).last().tap()
+  const open = async (...more: string[]) => {
+    await openGroup(phone)
+    for (const testId of ['group-guarded-close', `close-day-${yesterday()}`, ...more]) await tap(testId)
+  }
+  const comeBack = async (...way: string[]) => {
     await phone.killBrowser()
     await phone.open()
-    await openClose(phone)
-    await lookUp(phone)
-    await expect(get('close-close')).toBeVisible()
-    await standIn.call('POST /standin/reread', { id: (await world()).day_closes[0].id })
-    await confirmed('close')
-    await expect(status()).toContainText('changed')
-    await get('close-lookup').tap()
-    await get('close-refresh').tap()
-    await confirmed('close')
-    await expect(status()).toHaveText('Sales closed. Finance closes separately.')
-    await get('close-pdf').tap()
-    await expect(phone.page.getByText('1/3')).toBeVisible()
-    await phone.page.goBack()
-
-    await get('close-same-sale-finance').tap()
-    await get('sale-finance-load').tap()
-    const advance = async () => {
-      await get('sale-finance-advance').tap()
-      await get('finance-yes').tap()
-      await expect(get('finance-yes')).toHaveCount(0)
+    await open(...way)
+  }
+  interface Asked {
+    readonly title: string
+    /** The button on the page below. */
+    readonly button: string
+    /** From the chosen day to this question. */
+    readonly way?: readonly string[]
+    readonly testId?: string
+    /** Its answer gets lost at first. */
+    readonly lost?: string
+  }
+  const answer = async ({ title, button, way = [], testId = 'close', lost }: Asked) => {
+    await expect(question(phone)).toContainText(title)
+    const before = JSON.stringify(held().day_closes)
+    await tap(`${testId}-no`)
+    await tap(button)
+    await expect(question(phone)).toContainText(title)
+    // What was sent last is what a restart could send again.
+    if (lost) await comeBack(...way)
+    await expect(question(phone)).toContainText(title)
+    expect(JSON.stringify(held().day_closes)).toBe(before)
+    if (lost) {
+      await phone.loseAnswer(lost)
+      await tap(`${testId}-yes`)
+      await tap(button)
+      await expect(question(phone)).toContainText(title)
     }
-    await advance()
-    await expect(get('sale-finance-status')).toContainText('payment is pending')
-    await phone.loseAnswer('**/settle-payment')
-    await advance()
-    await expect(get('sale-finance-error')).toHaveText('unavailable')
-    await expect(phone.page.getByText('Not known yet whether this was saved.')).toBeVisible()
-    await expect(get('sale-finance-advance')).toHaveText('Retry the same saved finance step')
-    await advance()
-    await openMoney()
-    const settled = (await world()).cash_entries.filter(
-      ({ about }: { about?: { type: string } }) => about?.type === 'sale_close',
-    )
-    expect(settled).toMatchObject([{ day: yesterday() }])
+    await tap(`${testId}-yes`)
+  }
+  await open('close-pages-3')
+  await answer({ title: 'Take these pages', button: 'close-pages-3', way: ['close-pages-3'] })
+  await answer({ title: 'Lock the pages', button: 'close-seal' })
+  await answer({ title: 'Record the sale', button: 'close-execute', lost: '**/execute' })
+  await answer({ title: 'Close sales', button: 'close-close', lost: '**/close' })
 
-    await get('close-night-form').tap()
-    await get('night-note-500').fill('40')
-    await get('night-cash-counted').tap()
-    for (const [field, text] of Object.entries({ upi: 'PhonePe', expenses: 'Chai' })) {
-      await get(`night-${field}-label-0`).fill(text)
-      await get(`night-${field}-amount-0`).fill('60')
-    }
-    await get('night-submit').tap()
-    await get('night-confirm').tap()
-    await expect(get('night-status')).toContainText('Night form received')
-    await phone.page.goBack()
-    await get('close-refresh').tap()
-    await expect(status()).toContainText('On hold')
+  const way = ['sale-finance-load']
+  const ofPayment = { button: 'sale-finance-advance', testId: 'finance', way }
+  await tap('sale-finance-load')
+  await answer({ title: 'taken over', ...ofPayment })
+  await answer({ title: 'The cash goes into the books', ...ofPayment, lost: '**/settle-payment' })
 
-    await get('close-select-source-photo').tap()
-    await phone.page.locator('[data-testid^="close-source-photo-"]').last().tap()
-    for (const figure of ['upi', 'cash', 'expense']) {
-      await get(`close-source-${figure}`).tap()
-      await get('day-source-publish').tap()
-      await expect(get('day-source-publish')).toHaveCount(0)
-      if (figure !== 'expense') await phone.page.goBack()
-    }
-    await get('day-source-return-reply').tap()
-    await answer('60')
-    const question = phone.page.getByText('reply to this question with the Cash total').last()
-    await phone.hold(question, get('v2-message-menu'))
-    await get('v2-reply-action').tap()
-    await answer('20000')
+  await tap('night-take-told')
+  await phone.remembers('"500":"40"')
+  await comeBack(...way)
+  await expect(get('night-note-500')).toHaveValue('40')
+  await tap('night-cash-counted')
+  await phone.loseAnswer('**/day-close/item')
+  for (const testId of ['night-submit', 'night-confirm', 'night-recover']) await tap(testId)
 
-    await get('group-guarded-close').tap()
-    await lookUp(phone)
-    await get('close-same-sale-finance').tap()
-    await get('sale-finance-load').tap()
-    await openMoney()
-    for (const step of ['sources', 'close', 'finance_report']) {
-      await get('close-refresh').tap()
-      await confirmed(step)
-    }
-    await expect(status()).toHaveText('Finance report saved')
-    await get('close-pdf').last().tap()
-    await expect(phone.page.getByText('finance-only.pdf')).toBeVisible()
-  },
-)
+  await answer({ title: 'Confirm the amounts', button: 'close-sources', way })
+  await answer({ title: 'Close the day', button: 'close-close', way, lost: '**/close' })
+  await answer({ title: 'Create separate finance report', button: 'close-finance_report', way })
+  await expect(get('close-all-closed')).toBeVisible()
+  const { closed_sales, cash_entries, nights } = held()
+  expect(closed_sales).toHaveLength(1)
+  expect(cash_entries.filter(({ about }: { about?: { type: string } }) => about?.type === 'sale_close')).toHaveLength(1)
+  expect(nights.filter(({ date }: { date: string }) => date === yesterday())).toHaveLength(1)
+})
 
-road('a salesman gets no further than the lookup', async ({ phone }) => {
+road('a sheet that holds the sale up is named before he counts his pages', async ({ phone, standIn }) => {
+  await phone.signIn(MANAGER)
+  await openGroup(phone)
+  await phone.get('group-guarded-close').tap()
+  await phone.get(`close-day-${yesterday()}`).tap()
+  await expect(phone.get('close-status')).toHaveText('On hold: not everything matches yet.')
+  await expect(phone.get('close-sheet-to-check')).toContainText('₹')
+  await phone.get('close-check-rows').tap()
+  await expect(phone.get('parcha-manzoor')).toBeVisible()
+
+  await prepare(standIn)
+  await phone.get('group-guarded-close').tap()
+  await phone.get(`close-day-${yesterday()}`).tap()
+  await phone.get('close-pages-4').tap()
+  await phone.get('close-yes').tap()
+  await expect(phone.get('close-status')).toContainText('Pages here: 3. You said 4.')
+})
+
+road('a salesman reads at once who closes the day, and again when he tries', async ({ phone }) => {
+  const [status, who] = [phone.get('close-status'), 'The owner, an admin or a manager closes the day.']
   await phone.signIn(SALESMAN)
-  await openClose(phone)
-  await lookUp(phone)
+  await openGroup(phone)
+  await phone.get('group-guarded-close').tap()
+  await expect(status).toHaveText(who)
+  await phone.get('close-date').fill(yesterday())
+  await phone.get('close-lookup').tap()
   await phone.get('close-pages').fill('3')
   await phone.get('close-enroll').tap()
   await phone.get('close-yes').tap()
-  await expect(phone.get('close-status')).toContainText('Not available')
+  await expect(phone.page.locator('[data-tone="bad"]')).toHaveText(who)
 })

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { Page } from './Page.tsx'
+import { PageFoot } from './PageFoot.tsx'
 import styles from './ReviewPage.module.css'
 import { V2Header } from './TopBar.tsx'
 
@@ -11,14 +12,27 @@ interface ReviewPageProps {
   /** Named under the title: whoever has several closes no day of the wrong one. */
   shopId?: string
   onBack: () => void
+  /** The buttons by which somebody decides: beside a picture they would lie below the screen. */
+  foot?: ReactNode
   children: ReactNode
 }
 
 /** Shows what the server has understood, to be confirmed step by step. It ends with the session. */
-export const ReviewPage = observer(function ReviewPage({ title, shopId = '', onBack, children }: ReviewPageProps) {
+export const ReviewPage = observer(function ReviewPage({
+  title,
+  shopId = '',
+  onBack,
+  foot,
+  children,
+}: ReviewPageProps) {
   const shop = useApp().get(ShopSelectionProvider).dukaanein.get(shopId)
   return (
-    <Page look="v2" pad="12px 16px 24px" top={<V2Header title={title} subtitle={shop} onBack={onBack} />}>
+    <Page
+      look="v2"
+      pad="12px 16px 24px"
+      top={<V2Header title={title} subtitle={shop} onBack={onBack} />}
+      bottom={foot && <PageFoot>{foot}</PageFoot>}
+    >
       <div className={styles.steps}>{children}</div>
     </Page>
   )

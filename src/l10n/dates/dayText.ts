@@ -1,4 +1,4 @@
-import { daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { daysBetween, type IsoDay, mondayOf, phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import type { TextsOf } from '../texts.ts'
 import type { dateTexts } from './texts/index.ts'
@@ -24,6 +24,12 @@ export function dayLabel(t: DateTexts, moment: Date, now: Date): string {
   const [day, today] = [phoneToday(moment), phoneToday(now)]
   const weekday = weekdayNames(t)[(moment.getDay() + 6) % 7]
   return nearDay(t, day, today) ?? `${weekday}, ${formatDayLabel(t, day, today)}`
+}
+
+/** "Friday, 1 January" */
+export function formatWeekday(t: DateTexts, day: IsoDay): string {
+  const weekday = weekdayNames(t)[daysBetween(mondayOf(day), day)]
+  return `${weekday}, ${formatDayMonth(t, day)}`
 }
 
 /** "Today" and "Yesterday"; nothing for any other day. */

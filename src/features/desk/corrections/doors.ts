@@ -32,10 +32,15 @@ export interface DaySourceReviewed {
   readonly stillCurrent: () => boolean
   /** Leads back into the group, where the question that was just asked waits for a reply. */
   readonly openMessage?: (asked: CorrectionDayView) => unknown
+  /** Something follows once this is done: the page then ends by itself. */
+  readonly leadsOn?: boolean | undefined
 }
 
-/** The photo that proves a figure of a day. From a night's expenses it leads on to taking them out of the cash. */
-export const daySourceReview = defineScreen<DaySourceReviewed>(
+/**
+ * The photo that proves a figure of a day. From a night's expenses it leads to taking them out of the cash. Answers what
+ * the server has made of it.
+ */
+export const daySourceReview = defineScreen<DaySourceReviewed, CorrectionDayView>(
   () => import(`./day-source/CorrectionDaySourceReview.tsx`),
 )
 
@@ -46,9 +51,14 @@ export interface CashExpenseReviewed {
   /** Confirmed. */
   readonly view: CorrectionDayView
   readonly stillCurrent: () => boolean
+  /** Something follows once they are in the books. */
+  readonly leadsOn?: boolean | undefined
 }
 
-/** Takes proven expenses out of the user's cash. 'outdated': the server has a newer reading than `view`. */
-export const cashExpenseReview = defineScreen<CashExpenseReviewed, 'outdated'>(
+/**
+ * Takes proven expenses out of the user's cash. 'outdated': the server has a newer reading than `view`. 'done': they are in
+ * the books, and he goes on.
+ */
+export const cashExpenseReview = defineScreen<CashExpenseReviewed, 'outdated' | 'done'>(
   () => import(`./cash-expense/SourceCashExpenseReview.tsx`),
 )

@@ -11,11 +11,11 @@ const manifestId = '7a1f4e3c-2b5d-4f6a-9e8b-1c0d2e3f4a5b'
 export default function DayCloseGallery() {
   const userId = useApp().session.getUserId() ?? ''
   const shared = { groupId, shopId, userId, stillCurrent: () => true }
-  const messages = { messages: () => [], openMessage: async () => undefined }
+  const chat = { messages: () => [], days: () => [], mayClose: true, findQuestion: async () => undefined }
   const payment = { businessDay: '2026-03-05', manifestId, onContinue: () => {} }
   return (
     <div data-look="v2" style={{ display: 'grid', gap: 12, padding: 12 }}>
-      <V2Button label="Close a day's sale" onTap={() => open(closeReview, { ...shared, ...messages })} />
+      <V2Button label="Close a day's sale" onTap={() => open(closeReview, { ...shared, ...chat })} />
       <V2Button label="Its payment" onTap={() => open(saleFinanceReview, { ...shared, ...payment })} />
     </div>
   )

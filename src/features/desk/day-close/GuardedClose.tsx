@@ -1,19 +1,26 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect, useRef } from 'react'
+import { may } from '#core/access/permissions.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import type { OpenGroup } from '#features/chat/chat/screens.ts'
+import { answerQuestions } from '#features/desk/corrections/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { ChecklistIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { closeReview } from './doors.ts'
+import { type CloseInput, closeReview, type ToAnswer } from './doors.ts'
 import { findDaySourceQuestion } from './findDaySourceQuestion.ts'
 
 /** Leads from a shop's group to the close of its day. */
 export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
   const app = useApp()
+  const isOnTop = useIsOnTop()
+  const answering = useRef(new AbortController())
+  useEffect(() => () => answering.current.abort(), [])
   const target = group.closeTarget
   const userId = app.session.getUserId()
   if (!target || !isUuid(userId)) return null
@@ -22,24 +29,35 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
   const isOfGroup = () => isShown() && groupId === group.group.id
   const label = app.get(Bhasha).configText('correction.close_title')
   const { couldNotLoad } = app.get(Bhasha).of(commonTexts)
-  const openClose = async () => {
-    const question = await open(closeReview, {
+  const openClose = async (more: Pick<CloseInput, 'settled' | 'isAnswered'> = {}) => {
+    answering.current.abort()
+    const end = await open(closeReview, {
+      ...more,
       groupId,
       shopId,
       userId,
       stillCurrent: isShown,
       messages: () => (isOfGroup() ? group.messages.filter(({ hidden }) => !hidden) : []),
-      openMessage: async (question) => {
+      days: () => (isShown() ? group.days : []),
+      mayClose: may(group.role, 'approveSales'),
+      findQuestion: async (question) => {
         const message = await findDaySourceQuestion(group, question, isOfGroup)
         if (!message && isOfGroup()) snack(couldNotLoad)
         return message
       },
       openSheet: isOfGroup() ? (recordId) => isOfGroup() && group.showSheet(recordId) : undefined,
     })
-    if (question && isOfGroup()) group.answer(question)
+    if (end && end !== 'closed' && isOfGroup()) void answer(end)
+  }
+  /** In the chat, and from there back to the money that waits for it. */
+  const answer = async ({ questions, settled }: ToAnswer) => {
+    answering.current = new AbortController()
+    const { signal } = answering.current
+    const isAnswered = await answerQuestions(app, group, questions, { shopId, isOnTop, signal })
+    if (isAnswered && isOfGroup()) await openClose({ settled, isAnswered })
   }
   return (
-    <Tap title={label} aria-label={label} testId="group-guarded-close" onTap={openClose}>
+    <Tap title={label} aria-label={label} testId="group-guarded-close" onTap={() => openClose()}>
       <ChecklistIcon width={24} height={24} aria-hidden="true" />
     </Tap>
   )

@@ -1,6 +1,7 @@
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import type { SaleFinanceOpening, SaleFinanceStep } from '#data/desk/day-close/SaleFinanceClient.ts'
+import type { DinKaHisaab } from '#data/sales/sales/dayTotals.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface ClosedGroup {
@@ -11,19 +12,35 @@ export interface ClosedGroup {
   readonly stillCurrent: () => boolean
   /** Those of the group; none when the day is closed from another one. */
   readonly messages: () => readonly ChatMessage[]
-  /** Leads back to the desk's question, to be answered; nothing when the group doesn't hold it. */
-  readonly openMessage: (question: CorrectionDayView) => Promise<ChatMessage | undefined>
+  /** The shop's last days with their sheets, as the chat has them. */
+  readonly days: () => readonly DinKaHisaab[]
+  /** Whether this person closes days. Who doesn't may look all the same. */
+  readonly mayClose: boolean
+  /** The message in which the desk asks this; nothing, and the user knows why, when the group doesn't hold it. */
+  readonly findQuestion: (asked: CorrectionDayView) => Promise<ChatMessage | undefined>
 }
+
+/** Questions of the desk about the money of this sale. They stand in the chat, and are to be answered before it closes. */
+export interface ToAnswer {
+  readonly questions: readonly ChatMessage[]
+  readonly settled: SaleFinanceStep
+}
+
+export type CloseEnd = ToAnswer | 'closed'
 
 export interface CloseInput extends ClosedGroup {
   /** Of the sale whose money is to be closed; without it, the sale of a day is. */
-  readonly settled?: SaleFinanceStep
+  readonly settled?: SaleFinanceStep | undefined
+  /** The questions about its money are answered: what is still missing, the desk has to look at. */
+  readonly isAnswered?: boolean
   /** Leads back to a sheet whose rows are to be checked first; missing when it stands in another group. */
   readonly openSheet?: ((recordId: string) => unknown) | undefined
+  /** Ends every page of this close, down to the chat; missing on the lowest. */
+  readonly leave?: (end?: CloseEnd) => void
 }
 
-/** Closes a business day, one confirmed step after the other. Answers a question of the desk that is to be answered first. */
-export const closeReview = defineScreen<CloseInput, ChatMessage>(() => import(`./close/CorrectionCloseReview.tsx`))
+/** Closes a business day, one confirmed step after the other: first its sale, and from there its money. */
+export const closeReview = defineScreen<CloseInput, CloseEnd>(() => import(`./close/CorrectionCloseReview.tsx`))
 
 export interface SaleFinanceInput extends SaleFinanceOpening {
   /** Opens what follows once the payment is settled. */

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { askWhetherAnother } from '#kit/another/askWhetherAnother.ts'
@@ -20,17 +21,19 @@ import styles from '../review.module.css'
 import { CashExpenseReview } from './CashExpenseReview.ts'
 import { cashExpenseTexts } from './texts/index.ts'
 
-type Props = ScreenProps<CashExpenseReviewed, 'outdated'>
+type Props = ScreenProps<CashExpenseReviewed, 'outdated' | 'done'>
 
 /** Takes a night's proven expenses out of the user's cash, once he has said what they were for. */
 export default observer(function SourceCashExpenseReview({ close, ...opened }: Props) {
   const app = useApp()
   const t = useTexts(cashExpenseTexts)
   const { processing } = useTexts(commonTexts)
+  const { goOn } = useTexts(daySourceTexts)
   const [review] = useState(() => new CashExpenseReview(app, opened))
   const { loaded, attempt, run, wasNotRecorded } = review
   const isCurrent = review.stillCurrent()
   const isOutdated = run.failure === 'changed'
+  const isInBooks = attempt?.end === 'booked' || attempt?.end === 'elsewhere'
   return (
     <ReviewPage title={t.title} shopId={opened.shopId} onBack={() => close()}>
       <p className={styles.what}>{t.source}</p>
@@ -46,7 +49,12 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
         <ReviewStatus text={t.elsewhere} testId="source-expense-elsewhere" />
       )}
       {isCurrent && !run.busy && wasNotRecorded && <ReviewStatus text={t.not_recorded} testId="source-expense-free" />}
-      {isCurrent && (!attempt || attempt.end === 'unknown') && <Choice review={review} close={close} />}
+      {isCurrent && (!attempt || attempt.end === 'unknown') && (
+        <Choice review={review} close={() => close(opened.leadsOn ? 'done' : undefined)} />
+      )}
+      {isCurrent && isInBooks && opened.leadsOn && (
+        <V2Button label={goOn} testId="source-expense-go-on" onTap={() => close('done')} />
+      )}
       {run.failure && <ReviewStatus text={t.error} tone="bad" testId="source-expense-error" />}
       {run.failure && (isOutdated || !loaded) && (
         <V2Button

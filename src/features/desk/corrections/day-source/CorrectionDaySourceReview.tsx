@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { eligible } from '#data/desk/corrections/cashExpense/SourceCashExpenseClient.ts'
+import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
 import { correctionNoticeTexts } from '#data/desk/corrections/notices/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -17,9 +19,7 @@ import { Figure } from '../Figure.tsx'
 import styles from '../review.module.css'
 import { DaySourceReview } from './DaySourceReview.ts'
 
-type Props = ScreenProps<DaySourceReviewed>
-
-const DONE = ['published', 'routed_to_desk', 'confirmed']
+type Props = ScreenProps<DaySourceReviewed, CorrectionDayView>
 
 /** A figure of the day beside the photo that shall prove it. */
 export default observer(function CorrectionDaySourceReview({ close, ...opened }: Props) {
@@ -27,13 +27,56 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
   const t = useTexts(daySourceTexts)
   const figures = useTexts(correctionNoticeTexts)
   const [review] = useState(() => new DaySourceReview(app, opened))
-  const { view, loaded, answered, next, run, status } = review
-  const { groupId, shopId, source, openMessage } = opened
+  const { view, loaded, answered, next, run, status, isDone } = review
+  const { groupId, shopId, source, openMessage, leadsOn } = opened
   const binding = 'binding' in source ? source.binding : undefined
   const isCurrent = review.stillCurrent()
+  const isExpense = isCurrent && binding !== undefined && view !== undefined && eligible(binding, view)
+  const end = leadsOn && !isExpense && (isDone || review.wasAsked) ? view : undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => {
+    if (end) close(end)
+  }, [end])
+
+  const openExpense = async () => {
+    if (!binding || !view) return
+    const stillCurrent = () => review.stillCurrent() && review.view === view
+    const booked = await open(cashExpenseReview, { groupId, shopId, binding, view, stillCurrent, leadsOn })
+    if (booked === 'outdated') await review.load()
+    if (booked === 'done') close(view)
+  }
+  const tap = (work: () => unknown) => (run.busy ? undefined : work)
+  const buttons = next ? (
+    <V2Button
+      label={t[next]}
+      outlined={next === 'reload'}
+      testId={`day-source-${next}`}
+      onTap={tap(next === 'reload' ? review.load : review.act)}
+    />
+  ) : isExpense ? (
+    <PaidFromCash
+      amount={view.amount}
+      onExpense={tap(openExpense)}
+      onEnd={leadsOn ? tap(() => close(view)) : undefined}
+    />
+  ) : isCurrent && openMessage && answered && status === 'published' ? (
+    <V2Button outlined label={t.reply} testId="day-source-return-reply" onTap={tap(() => openMessage(answered))} />
+  ) : undefined
   return (
-    <ReviewPage title={t.title} shopId={shopId} onBack={() => close()}>
+    <ReviewPage
+      title={t.title}
+      shopId={shopId}
+      onBack={() => close()}
+      foot={
+        buttons && (
+          <div key={next ?? status} className={styles.decision}>
+            {buttons}
+          </div>
+        )
+      }
+    >
       <V2FormHint text={t.scope} />
+      {leadsOn && !binding && <strong className={styles.heading}>{t.doesItShow}</strong>}
       {isCurrent && view && (
         <>
           <p className={styles.what}>
@@ -53,43 +96,29 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
           onBroken={review.losePhoto}
         />
       )}
-      <ReviewStatus
-        text={t[status]}
-        busy={run.busy}
-        tone={DONE.includes(status) ? 'good' : undefined}
-        testId="day-source-status"
-      />
-      {next && (
-        <V2Button
-          label={t[next]}
-          outlined={next === 'reload'}
-          testId={`day-source-${next}`}
-          onTap={run.busy ? undefined : next === 'reload' ? review.load : review.act}
-        />
-      )}
-      {isCurrent && binding && view && eligible(binding, view) && (
-        <ExpenseButton
-          isBusy={run.busy}
-          onTap={async () => {
-            const stillCurrent = () => review.stillCurrent() && review.view === view
-            const end = await open(cashExpenseReview, { groupId, shopId, binding, view, stillCurrent })
-            if (end === 'outdated') await review.load()
-          }}
-        />
-      )}
-      {isCurrent && openMessage && answered && status === 'published' && (
-        <V2Button
-          outlined
-          label={t.reply}
-          testId="day-source-return-reply"
-          onTap={run.busy ? undefined : () => openMessage(answered)}
-        />
-      )}
+      <ReviewStatus text={t[status]} busy={run.busy} tone={isDone ? 'good' : undefined} testId="day-source-status" />
     </ReviewPage>
   )
 })
 
-function ExpenseButton({ isBusy, onTap }: { isBusy: boolean; onTap: () => unknown }) {
+interface PaidProps {
+  amount: number
+  onExpense: (() => unknown) | undefined
+  /** Something else follows. */
+  onEnd: (() => unknown) | undefined
+}
+
+/** A night's proven expenses can leave his cash now, and nothing else leads there. */
+function PaidFromCash({ amount, onExpense, onEnd }: PaidProps) {
+  const t = useTexts(daySourceTexts)
   const { title } = useTexts(cashExpenseTexts)
-  return <V2Button outlined label={title} testId="day-source-record-cash-expense" onTap={isBusy ? undefined : onTap} />
+  return (
+    <>
+      <p className={styles.paid}>
+        {t.paidFromCash} <strong className={styles.figure}>{formatPaiseRupees(amount)}</strong>
+      </p>
+      <V2Button outlined label={title} testId="day-source-record-cash-expense" onTap={onExpense} />
+      {onEnd && <V2Button label={t.goOn} testId="day-source-go-on" onTap={onEnd} />}
+    </>
+  )
 }

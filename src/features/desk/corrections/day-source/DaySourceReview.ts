@@ -8,6 +8,9 @@ import {
 import { ReviewRun } from '#data/desk/corrections/ReviewRun.ts'
 import type { DaySourceReviewed } from '../doors.ts'
 
+/** Nothing is left to do then. */
+const DONE: readonly string[] = ['published', 'routed_to_desk', 'confirmed']
+
 type Status = 'loading' | 'ready' | 'published' | 'routed_to_desk' | 'confirmed'
 
 interface Loaded {
@@ -53,6 +56,16 @@ export class DaySourceReview {
     if (view.state === 'routed_to_desk') return 'routed_to_desk'
     if (view.state === 'confirmed_human_source_association') return 'confirmed'
     return answered ? 'published' : 'ready'
+  }
+
+  get isDone(): boolean {
+    return DONE.includes(this.status)
+  }
+
+  /** Whoever comes back has asked before: his question stands in the group. */
+  get wasAsked(): boolean {
+    const { noticeId, questionMessageId } = this.view ?? {}
+    return !('binding' in this.#opened.source) && noticeId !== undefined && questionMessageId !== undefined
   }
 
   /** What the user can do next; he sees it also while it runs. */

@@ -14,13 +14,15 @@ async function closing({ isChecked = true } = {}) {
     userId: me.id,
     stillCurrent: () => shown.get(),
     messages: () => [],
-    openMessage: async () => undefined,
+    days: () => [],
+    mayClose: true,
+    findQuestion: async () => undefined,
   }
   const openSale = async () => {
     const state = new CloseState(open(), input)
     state.typeDay(day)
-    state.typePages('3')
     await state.lookUp()
+    state.typePages('3')
     return state
   }
   /** Confirms whatever comes next, until it is there. */
@@ -61,8 +63,9 @@ test('a closed day says so when it is opened again, its sale as well as its mone
 test('a sale that a sheet holds up leads there, until its rows are checked and no more is sold than there was', async () => {
   const { openSale, walk, lookAtRows, sheet } = await closing({ isChecked: false })
   const sale = await openSale()
-  expect(await walk(sale, 'closed')).toBe('held')
   const rows = sheet.lines.filter(({ doubt, reviewedAt }) => doubt && !reviewedAt).length
+  expect([sale.step, sale.status, sale.toCheck]).toEqual(['enroll', 'held', { id: sheet.id, rows }])
+  expect(await walk(sale, 'closed')).toBe('held')
   expect(sale.toCheck).toEqual({ id: sheet.id, rows })
   lookAtRows()
   const line = sheet.lines[0]!
@@ -78,7 +81,7 @@ test('a page that has come since the day was looked up is counted before he trie
   const sale = await openSale()
   Object.assign(sheet, { pages: [...sheet.pages, sheet.pages[0]] })
   await sale.advance()
-  expect([sale.step, sale.status, sale.pages]).toEqual(['enroll', 'held', 4])
+  expect([sale.step, sale.status, sale.pages, sale.wrongPages]).toEqual(['enroll', 'held', 4, 3])
   sale.typePages('4')
   await sale.advance()
   expect(sale.step).toBe('seal')

@@ -12,13 +12,17 @@ import { type Close, type CloseWord, lookUpClose, takeCloseStep } from '#data/de
 import { type SheetToCheck, sheetToCheck } from '#data/sales/sale-sheets/sheetToCheck.ts'
 import type { CloseInput } from '../doors.ts'
 
-type Step = CloseWord | 'lookup' | 'held'
+export type CloseStep = CloseWord | 'lookup' | 'held'
 
 /** Those that change nothing: they fetch what the next step would act on. */
-const PREVIEWS: readonly Step[] = ['source_preview', 'close_preview', 'finance_report_preview']
-const ENDS: readonly Step[] = ['lookup', 'held', 'closed']
+const PREVIEWS: readonly CloseStep[] = ['source_preview', 'close_preview', 'finance_report_preview']
+const ENDS: readonly CloseStep[] = ['lookup', 'held', 'closed']
 /** A figure of the day can still get its photo. */
-const PROVABLE: readonly Step[] = ['source_preview', 'sources', 'close_preview', 'close', 'finance_report']
+const PROVABLE: readonly CloseStep[] = ['source_preview', 'sources', 'close_preview', 'close', 'finance_report']
+/** Until then, a sheet can hold the sale up. */
+const BEFORE_BOOKING: readonly CloseStep[] = ['enroll', 'seal', 'execute']
+/** The server draws a paper, and answers when that is done. */
+const WITH_PDF: readonly CloseStep[] = ['close', 'finance_report']
 
 /** How far the close of one day has come, on the screen. */
 export class CloseState {
@@ -27,10 +31,14 @@ export class CloseState {
   /** How many pages the day has. */
   pages = 0
   close: Close | undefined = undefined
-  /** Why the sale wasn't recorded, when a sheet is the reason: the server only says that something doesn't match. */
+  /** The number of pages that the server has refused. */
+  wrongPages: number | undefined = undefined
+  /** Why the sale can't be recorded, when a sheet is the reason: the server only says that something doesn't match. */
   toCheck: SheetToCheck | undefined = undefined
   /** Nobody knows whether the step that was confirmed last has arrived. The same one can go again. */
   isAnswerLost = false
+  /** This person may not close a day. */
+  isForbidden = false
   private said: 'scope' | 'ready' | 'held' | 'close_pending' | 'close_closed' = 'scope'
   /** What was open is no longer so: it begins anew. */
   private isLost = false
@@ -77,7 +85,7 @@ export class CloseState {
   }
 
   /** What comes next. Money that can't be closed from here is "held". */
-  get step(): Step {
+  get step(): CloseStep {
     return this.close && !this.isLost ? this.close.at : this.isFinance ? 'held' : 'lookup'
   }
 
@@ -87,6 +95,16 @@ export class CloseState {
 
   get isToConfirm(): boolean {
     return !this.isPreview && !ENDS.includes(this.step)
+  }
+
+  /** Something can be asked or fetched now. */
+  get canGoOn(): boolean {
+    if (!this.canAct || ENDS.includes(this.step)) return false
+    return this.step !== 'enroll' || this.typedPages !== ''
+  }
+
+  get isMakingPdf(): boolean {
+    return this.run.busy && WITH_PDF.includes(this.step)
   }
 
   /** The day whose figures are to be proven here. */
@@ -109,15 +127,30 @@ export class CloseState {
   lookUp(): Promise<void> {
     return this.act(async () => {
       const client = await this.open()
-      const { close, pages, hasHolds } = await lookUpClose(client, this.typedDay)
+      const [{ close, pages, hasHolds }, toCheck] = await Promise.all([
+        lookUpClose(client, this.typedDay),
+        this.findSheet(readIsoDay(this.typedDay)),
+      ])
       runInAction(() => {
         this.close = close
         this.isLost = false
         this.pages = pages
+        this.typedPages = ''
         this.said = hasHolds ? 'held' : 'ready'
       })
       await this.restore(client, close)
+      // To record the sale approves a sheet in which nothing is left to look at.
+      const isHeldUp = hasHolds || (toCheck?.rows ?? 0) > 0
+      runInAction(() => {
+        if (!toCheck || !isHeldUp || !BEFORE_BOOKING.includes(this.step)) return
+        this.toCheck = toCheck
+        this.said = 'held'
+      })
     })
+  }
+
+  private async findSheet(day: IsoDay | undefined): Promise<SheetToCheck | undefined> {
+    return day && !this.isFinance ? sheetToCheck(this.#app.get(ApiClient), this.#input.shopId, day) : undefined
   }
 
   /** Does what the user has confirmed, or fetches what he is to confirm next. */
@@ -127,7 +160,7 @@ export class CloseState {
     if (this.run.failure !== 'held' || !close) return
     if (step === 'enroll') await this.countPages(close)
     if (step !== 'execute') return
-    const toCheck = await sheetToCheck(this.#app.get(ApiClient), this.#input.shopId, close.businessDay)
+    const toCheck = await this.findSheet(close.businessDay)
     runInAction(() => {
       if (this.close === close && this.run.failure === 'held') this.toCheck = toCheck
     })
@@ -140,6 +173,8 @@ export class CloseState {
       if (!found || this.close !== close) return
       this.close = found.close
       this.pages = found.pages
+      const written = readCount(this.typedPages)
+      if (written !== found.pages) this.wrongPages = written
     })
   }
 
@@ -154,6 +189,7 @@ export class CloseState {
         if (isOutdated) await this.#progress?.refused(close)
         runInAction(() => {
           this.isAnswerLost = this.isToConfirm && isWithoutAnswer(error)
+          this.isForbidden = error instanceof CorrectionReplyFailure && error.status === 403
         })
         throw error
       })
@@ -204,7 +240,9 @@ export class CloseState {
     if (!this.canAct) return undefined
     runInAction(() => {
       this.toCheck = undefined
+      this.wrongPages = undefined
       this.isAnswerLost = false
+      this.isForbidden = false
     })
     const done = await this.run.run(async () => ({ result: await work() }))
     const { failure } = this.run

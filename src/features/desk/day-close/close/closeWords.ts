@@ -9,10 +9,11 @@ export function closeWords(bhasha: Bhasha, isFinance: boolean): (name: string) =
 }
 
 function saleWords(bhasha: Bhasha) {
-  const { start, scope, warning, closed, pending, report } = bhasha.of(saleCloseTexts)
+  const { whichDay, howManyPages, scope, warning, closed, pending, report } = bhasha.of(saleCloseTexts)
   return {
-    // Elsewhere it says that no sale changes.
-    scope: start,
+    // Elsewhere these say what a reply is checked for.
+    scope: whichDay,
+    ready: howManyPages,
     close_close: bhasha.configText('correction.close_title'),
     close_scope: scope,
     close_warning: warning,

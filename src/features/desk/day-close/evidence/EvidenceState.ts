@@ -1,14 +1,17 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
+import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import {
   type CorrectionDayTarget,
   dayTargetFrom,
   isLive,
   messageMatchesDayTarget,
 } from '#data/desk/corrections/dayTarget.ts'
+import { CorrectionNightClient } from '#data/desk/day-close/night/CorrectionNightClient.ts'
 import type { NightScope } from '#data/desk/day-close/night/NightScope.ts'
 import type { NightExpenseEntry, NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
 import type { ClosedGroup } from '../doors.ts'
@@ -17,7 +20,7 @@ import type { ClosedGroup } from '../doors.ts'
 export const NIGHT_FIGURES = ['cash_total', 'upi_total', 'expense_total'] as const
 export type NightFigure = (typeof NIGHT_FIGURES)[number]
 
-export interface EvidenceInput extends Pick<ClosedGroup, 'stillCurrent' | 'messages' | 'openMessage'> {
+export interface EvidenceInput extends Pick<ClosedGroup, 'stillCurrent' | 'messages'> {
   readonly scope: NightScope
 }
 
@@ -35,11 +38,13 @@ export class EvidenceState {
   /** The last figure couldn't be opened. */
   isHeld = false
   private isShown = true
+  /** What became of each figure for which this photo was sent to be reviewed. */
+  readonly asked = new Map<NightFigure, CorrectionDayView>()
   readonly #input: EvidenceInput
 
   constructor(input: EvidenceInput) {
     this.#input = input
-    makeAutoObservable(this, { receipt: observableRef, photo: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { receipt: observableRef, photo: observableRef, asked: false }, { autoBind: true })
   }
 
   /** For as long as the panel is there. */
@@ -66,10 +71,22 @@ export class EvidenceState {
     })
   }
 
+  /** Whoever comes back has written the night down already. What can't be had now, its form tells later. */
+  async look(app: App): Promise<void> {
+    const { scope } = this.#input
+    const opening = { scope, stillCurrent: this.isCurrent, isEnabled: this.isCurrent }
+    const day = await CorrectionNightClient.open(app, opening)
+      .then((client) => client.loadDay())
+      .catch(() => undefined)
+    const mayChange = day?.unsaved && day.acceptsNightInput
+    if (day?.receipt && !mayChange) this.take(day.receipt)
+  }
+
   /** A night's form that the server is known to hold. */
   take(receipt: NightReceipt) {
     const { shopId, businessDay } = this.#input.scope
     if (!this.isShown || receipt.shopId !== shopId || receipt.businessDay !== businessDay) return
+    if (this.receipt?.version !== receipt.version) this.asked.clear()
     this.receipt = receipt
     this.isHeld = false
   }
@@ -77,6 +94,7 @@ export class EvidenceState {
   choose(messageId: string) {
     const photo = this.isShown ? this.photoWithId(messageId) : undefined
     if (!photo) return
+    if (this.photo?.id !== photo.id) this.asked.clear()
     this.photo = photo
     this.isHeld = false
   }

@@ -12,8 +12,12 @@ import { momentWithinSentence } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { amountLines, amountsOfNight } from '../dayAmounts.ts'
+import { StepText } from '../StepText.tsx'
+import { closedAmountTexts } from '../texts/index.ts'
 import type { EvidenceState } from './EvidenceState.ts'
 import styles from './SourcePhotos.module.css'
+import { evidenceTexts } from './texts/index.ts'
 
 const ROW_PX = 300
 
@@ -26,6 +30,8 @@ interface Props {
 /** The user's photos of the group, to choose one. Like the chat, it begins at the newest. */
 export const SourcePhotos = observer(function SourcePhotos({ state, userId, onPick }: Props) {
   const { title } = useTexts(daySourceTexts)
+  const { whichPhoto } = useTexts(evidenceTexts)
+  const amounts = useTexts(closedAmountTexts)
   const dates = useTexts(dateTexts)
   const now = useApp().get(ServerClock).now()
   const { photos } = state
@@ -35,7 +41,12 @@ export const SourcePhotos = observer(function SourcePhotos({ state, userId, onPi
   useEffect(() => void list.current?.scrollToIndex(photos.length - 1, { align: 'end' }), [])
   return (
     <>
-      <SheetHead title={title} />
+      <SheetHead title={title}>
+        <StepText
+          plain={whichPhoto}
+          figures={amountLines(amounts, state.receipt ? amountsOfNight(state.receipt.formValues) : {})}
+        />
+      </SheetHead>
       <Virtualizer ref={list} item={TappableRow} itemSize={ROW_PX}>
         {photos.map((photo) => (
           <div key={photo.id} className={styles.row}>

@@ -14,22 +14,31 @@ import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { amountLines, amountsOfDraft } from '../dayAmounts.ts'
+import { StepText } from '../StepText.tsx'
+import { closedAmountTexts } from '../texts/index.ts'
 import type { NightReviewInput } from './doors.ts'
 import { NightEntries } from './NightEntries.tsx'
 import { NightNotes } from './NightNotes.tsx'
 import { NightReviewState } from './NightReviewState.ts'
 import styles from './night.module.css'
 import { SavedNight } from './SavedNight.tsx'
+import { ToldFigures } from './ToldFigures.tsx'
 import { nightTexts } from './texts/index.ts'
 
 /** The count of one night: what the server holds of it, or the form. */
-export default observer(function CorrectionNightReview({ close, ...input }: ScreenProps<NightReviewInput>) {
+export default observer(function CorrectionNightReview({ close, ...input }: ScreenProps<NightReviewInput, 'received'>) {
   const app = useApp()
   const t = useTexts(nightTexts)
   const dates = useTexts(dateTexts)
   const [state] = useState(() => new NightReviewState(app, input))
   useEffect(() => state.start(), [state])
   const { status, busy, receipt, acceptsNightInput } = state
+  const isEnd = input.leadsOn && status === 'received'
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => {
+    if (isEnd) close('received')
+  }, [isEnd])
   const isSaved = status === 'existing' || status === 'received'
   const tone = isSaved ? 'good' : status === 'ready' || status === 'loading' ? undefined : 'bad'
   return (
@@ -39,17 +48,29 @@ export default observer(function CorrectionNightReview({ close, ...input }: Scre
         <V2FormHint text={t.scope} />
       </div>
       <ReviewStatus text={t[status]} busy={busy} tone={tone} testId="night-status" />
-      {receipt ? <SavedNight state={state} receipt={receipt} /> : acceptsNightInput && <NightForm state={state} />}
+      {receipt ? (
+        <SavedNight state={state} receipt={receipt} />
+      ) : (
+        acceptsNightInput && <NightForm state={state} told={input.reported} />
+      )}
     </ReviewPage>
   )
 })
 
-const NightForm = observer(function NightForm({ state }: { state: NightReviewState }) {
+interface FormProps {
+  state: NightReviewState
+  told: NightReviewInput['reported']
+}
+
+const NightForm = observer(function NightForm({ state, told }: FormProps) {
   const t = useTexts(nightTexts)
   const fields = useRef<HTMLFieldSetElement>(null)
+  const isOpen = !state.isLocked && state.isActive()
+  const take = () => told && state.fillIn(told, { upi: 'UPI', expenses: t.otherExpenses })
   return (
     <>
-      <fieldset ref={fields} className={styles.fields} disabled={state.isLocked || !state.isActive()}>
+      {told && <ToldFigures told={told} onTake={isOpen ? take : undefined} />}
+      <fieldset ref={fields} className={styles.fields} disabled={!isOpen}>
         <V2FormSection title={t.cash} />
         <V2FormCard>
           <NightNotes notes={state.notes} />
@@ -88,6 +109,7 @@ interface FootProps {
 const Foot = observer(function Foot({ state, onInvalid }: FootProps) {
   const t = useTexts(nightTexts)
   const { cancel } = useTexts(commonTexts)
+  const amounts = useTexts(closedAmountTexts)
   const { notSaved, notKnownYet } = useTexts(formTexts)
   const { status, busy, sent, isNotSaved } = state
   const isActive = state.isActive()
@@ -98,7 +120,13 @@ const Foot = observer(function Foot({ state, onInvalid }: FootProps) {
       requestAnimationFrame(onInvalid)
       return
     }
-    const question = { title: t.confirm, text: t.warning, yes: t.confirm, no: cancel, yesTestId: 'night-confirm' }
+    const question = {
+      title: t.confirm,
+      text: <StepText figures={amountLines(amounts, amountsOfDraft(draft))} exact={t.warning} />,
+      yes: t.confirm,
+      no: cancel,
+      yesTestId: 'night-confirm',
+    }
     if (await confirm(question)) await state.submit(draft)
   }
   const isPlain = status === 'ready' || status === 'unavailable'

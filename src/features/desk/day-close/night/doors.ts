@@ -1,5 +1,6 @@
 import type { NightScope } from '#data/desk/day-close/night/NightScope.ts'
 import type { NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
+import type { ReportedNight } from '#data/desk/day-close/night/reportedNight.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface NightReviewInput {
@@ -8,7 +9,11 @@ export interface NightReviewInput {
   readonly isEnabled: () => boolean
   /** Hears each night that the server is known to hold. */
   readonly onRecorded: (receipt: NightReceipt) => void
+  /** What the chat tells of this night: it comes into the fields with a tap. */
+  readonly reported?: ReportedNight | undefined
+  /** Something follows once the form is received: the page then ends by itself. */
+  readonly leadsOn?: boolean
 }
 
 /** Where a shop's cash, UPI and expenses of one night are written down. The day stays open. */
-export const nightReview = defineScreen<NightReviewInput>(() => import(`./CorrectionNightReview.tsx`))
+export const nightReview = defineScreen<NightReviewInput, 'received'>(() => import(`./CorrectionNightReview.tsx`))

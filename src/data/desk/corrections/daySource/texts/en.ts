@@ -17,4 +17,7 @@ export default {
   forbidden: 'You cannot confirm this reference.',
   unavailable: 'Unable to load the reference. Retry the read.',
   reload: 'Reload',
+  doesItShow: 'Does the photo show this?',
+  paidFromCash: 'Were these paid from your cash?',
+  goOn: 'Go on',
 }

@@ -20,4 +20,7 @@ export default {
   forbidden: 'आपको इसे पक्का करने की इजाज़त नहीं है।',
   unavailable: 'यह नहीं खुला। फिर कोशिश करें।',
   reload: 'फिर खोलें',
+  doesItShow: 'क्या फ़ोटो में यही रकम है?',
+  paidFromCash: 'क्या यह ख़र्च आपके नकद से हुआ?',
+  goOn: 'आगे बढ़ें',
 } satisfies SameAs<typeof en>

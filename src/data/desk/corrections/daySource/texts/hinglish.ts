@@ -20,4 +20,7 @@ export default {
   forbidden: 'Aap is sandarbh ki pushti nahi kar sakte.',
   unavailable: 'Sandarbh nahi khula. Phir padhkar dekhein.',
   reload: 'Phir kholein',
+  doesItShow: 'Kya photo mein yahi rakam hai?',
+  paidFromCash: 'Kya yeh kharch aapke nakad se hua?',
+  goOn: 'Aage badhein',
 } satisfies SameAs<typeof en>

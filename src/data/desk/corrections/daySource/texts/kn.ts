@@ -20,4 +20,7 @@ export default {
   forbidden: 'ಇದನ್ನು ಖಚಿತಪಡಿಸಲು ನಿಮಗೆ ಅನುಮತಿ ಇಲ್ಲ.',
   unavailable: 'ಇದು ತೆರೆಯಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   reload: 'ಮತ್ತೆ ತೆರೆಯಿರಿ',
+  doesItShow: 'ಫೋಟೋದಲ್ಲಿ ಇದೇ ಮೊತ್ತ ಇದೆಯೇ?',
+  paidFromCash: 'ಈ ಖರ್ಚು ನಿಮ್ಮ ನಗದಿನಿಂದ ಆಯಿತೇ?',
+  goOn: 'ಮುಂದುವರಿಸಿ',
 } satisfies SameAs<typeof en>

@@ -20,4 +20,7 @@ export default {
   forbidden: 'దీన్ని నిర్ధారించడానికి మీకు అనుమతి లేదు.',
   unavailable: 'ఇది తెరుచుకోలేదు. మళ్ళీ ప్రయత్నించండి.',
   reload: 'మళ్ళీ తెరవండి',
+  doesItShow: 'ఫోటోలో ఇదే అమౌంట్ ఉందా?',
+  paidFromCash: 'ఈ ఖర్చు మీ నగదు నుంచి అయిందా?',
+  goOn: 'కొనసాగించండి',
 } satisfies SameAs<typeof en>

@@ -1,5 +1,22 @@
+import { plural } from '#l10n/texts.ts'
+
 export default {
-  start: 'Choose the day to close.',
+  whichDay: 'Which day?',
+  howManyPages: 'How many pages did you write?',
+  pages: (n: number) => plural(n, `${n} pages`, '1 page'),
+  otherPages: (here: number, written: number) => `Pages here: ${here}. You said ${written}. Count them again.`,
+  whoCloses: 'The owner, an admin or a manager closes the day.',
+  proofsMissing: "Still needed: the night's figures, each with its photo.",
+  deskLooks: 'Desk Support is still looking at these figures.',
+  heldBySheet: (sheet: string) => `This sale sheet holds the day up: ${sheet}`,
+  makingPdf: 'The PDF is being made. This can take half a minute.',
+  allClosed: (day: string) => `Sale and money of ${day} are closed`,
+  enroll: 'All pages of this day are here.',
+  seal: 'No page can be added after this.',
+  execute: 'The sale goes into the books.',
+  closeSale: 'The sale is finished. Money comes next.',
+  lastChange: 'Nothing can be changed after this.',
+  makePdf: 'The money is closed. Make its PDF.',
   scope: 'Sale pages and confirmed sale corrections only. Cash, UPI and expenses close separately.',
   warning: 'Confirm this sales step only. This step does not close finance.',
   closed: 'Sales closed. Finance closes separately.',

@@ -1,8 +1,23 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  start: 'Woh din chunein jise band karna hai.',
+  whichDay: 'Kis din ka hisaab?',
+  howManyPages: 'Aapne kitne panne likhe?',
+  pages: (n: number) => plural(n, `${n} panne`, '1 panna'),
+  otherPages: (here: number, written: number) => `Yahan panne: ${here}. Aapne bataaye: ${written}. Phir se ginein.`,
+  whoCloses: 'Din ka hisaab maalik, admin ya manager band karte hain.',
+  proofsMissing: 'Abhi baaki: raat ki rakmein, har ek ki photo ke saath.',
+  deskLooks: 'Hamari team abhi in rakmon ko jaanch rahi hai.',
+  heldBySheet: (sheet: string) => `Is parche se din ka hisaab ruka hai: ${sheet}`,
+  makingPdf: 'PDF ban rahi hai. Aadha minute lag sakta hai.',
+  allClosed: (day: string) => `${day}: bikri aur paison ka hisaab band ho gaya`,
+  enroll: 'Is din ke sabhi panne aa gaye.',
+  seal: 'Iske baad koi panna nahi judega.',
+  execute: 'Bikri kitaab mein darj hogi.',
+  closeSale: 'Bikri ka hisaab poora hua. Ab paison ki baari.',
+  lastChange: 'Iske baad kuchh badla nahi ja sakta.',
+  makePdf: 'Paison ka hisaab band hua. Ab uski PDF banaayein.',
   scope: 'Sirf sale parche aur pusht sale sudhar. Cash, UPI aur kharch alag band honge.',
   warning: 'Sirf is sale step ki pushti karein. Is step se finance band nahi hota.',
   closed: 'Sale band hui. Finance alag se band hota hai.',

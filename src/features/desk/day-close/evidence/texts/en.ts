@@ -1,3 +1,4 @@
 export default {
+  whichPhoto: 'Which photo shows these amounts?',
   noPhotos: "There is no photo of yours here. Send one in the shop's sales group, and close the day from there.",
 }

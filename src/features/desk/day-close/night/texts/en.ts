@@ -17,6 +17,9 @@ export default {
     'Submit these actual entries for the displayed shop and business day? A new version may replace the previous night form. Further source confirmation is required.',
   edit: 'Edit saved night form',
   check: 'Check saved entry',
+  told: 'Counted and reported for this day:',
+  takeFigures: 'Use these figures',
+  otherExpenses: 'Expenses',
 
   // How it stands
   loading: 'Loading current server context…',

@@ -20,6 +20,9 @@ export default {
     'Dikhayi gayi dukaan aur din ke liye yeh asli rakam bhejein? Naya form pehle bheje hue form ki jagah le sakta hai. Iske baad bhi rakam ke source ki pushti baaki rahegi.',
   edit: 'Saheja raat ka form badlein',
   check: 'Saheji pravishti jaanchein',
+  told: 'Is din ki ginti aur hisaab:',
+  takeFigures: 'Yahi rakmein bharein',
+  otherExpenses: 'Kharch',
 
   loading: 'Server ka maujooda sandarbh load ho raha hai…',
   ready: 'Asli pravishtiyan bharein. Kuchh jama nahi hua.',

@@ -14,4 +14,6 @@ export default {
   closeClosed: 'Finance report saved',
   closeFinanceReport: 'Create separate finance report',
   ok: 'OK',
+  takenOver: "The sale's payment is taken over.",
+  booked: 'The cash goes into the books.',
 }

@@ -2,7 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  title: 'इसके पैसों का हिसाब करें',
+  title: 'इस बिक्री के पैसों का हिसाब करें',
   load: 'सेव किया हुआ क़दम खोलें',
   enroll: 'यह बिक्री पैसों के हिसाब में लें',
   settle: 'इस बिक्री का भुगतान दर्ज करें',
@@ -17,4 +17,6 @@ export default {
   closeClosed: 'पैसों के हिसाब की रिपोर्ट सेव हो गई',
   closeFinanceReport: 'पैसों के हिसाब की अलग रिपोर्ट बनाएँ',
   ok: 'ठीक है',
+  takenOver: 'इस बिक्री का भुगतान हिसाब में आएगा।',
+  booked: 'नकद किताब में दर्ज होगा।',
 } satisfies SameAs<typeof en>

@@ -18,4 +18,6 @@ export default {
   closeClosed: 'Finance report saheji gayi',
   closeFinanceReport: 'Alag finance report banayein',
   ok: 'Theek hai',
+  takenOver: 'Is bikri ka payment hisaab mein aayega.',
+  booked: 'Nakad kitaab mein darj hoga.',
 } satisfies SameAs<typeof en>

@@ -17,4 +17,6 @@ export default {
   closeClosed: 'ಹಣದ ಲೆಕ್ಕದ ವರದಿ ಉಳಿಸಲಾಗಿದೆ',
   closeFinanceReport: 'ಹಣದ ಲೆಕ್ಕದ ವರದಿಯನ್ನು ಬೇರೆಯಾಗಿ ಮಾಡಿ',
   ok: 'ಸರಿ',
+  takenOver: 'ಈ ಮಾರಾಟದ ಪಾವತಿ ಹಣದ ಲೆಕ್ಕಕ್ಕೆ ಸೇರುತ್ತದೆ.',
+  booked: 'ನಗದು ಪುಸ್ತಕದಲ್ಲಿ ದಾಖಲಾಗುತ್ತದೆ.',
 } satisfies SameAs<typeof en>

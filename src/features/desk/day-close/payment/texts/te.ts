@@ -17,4 +17,6 @@ export default {
   closeClosed: 'డబ్బు లెక్క రిపోర్ట్ సేవ్ అయింది',
   closeFinanceReport: 'డబ్బు లెక్క రిపోర్ట్ విడిగా తయారు చేయండి',
   ok: 'సరే',
+  takenOver: 'ఈ అమ్మకం చెల్లింపు డబ్బు లెక్కలో చేరుతుంది.',
+  booked: 'నగదు పుస్తకంలో నమోదవుతుంది.',
 } satisfies SameAs<typeof en>

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { CashCounts } from '#backend/cash/CashCounts.ts'
+import { Declarations } from '#backend/chat/Declarations.ts'
+import { fullName, People, type Person } from '#backend/people/People.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
+import { reportedNight } from './reportedNight.ts'
+
+test('a night’s figures come from his own count, else from a colleague’s, and only from that day’s', async () => {
+  const { world, group, me, held, clock } = await testCorrections('9000000003')
+  const salesman = world.get(People).known('9000000006')
+  const day = addDays(businessToday(clock.now()), -1)
+  const about = { shop_id: group.form.shopId, purpose: 'night' }
+  const count = (person: Person, business_date: string, notes: number) => {
+    const client_count_id = crypto.randomUUID()
+    const denominations = { '500': notes }
+    world.get(CashCounts).record(person, group, { ...about, client_count_id, business_date, denominations })
+  }
+  const found = () => reportedNight(held().messages, day, me.id)
+  const counted = () => [found()?.counted?.totalRupees, found()?.counted?.isOwn, found()?.counted?.by]
+  count(me, addDays(day, -1), 9)
+  const before = found()?.counted
+  count(salesman, day, 2)
+  count(salesman, day, 3)
+  expect([before, counted()]).toEqual([undefined, [1500, false, fullName(salesman)]])
+  count(me, day, 40)
+  count(salesman, day, 4)
+  expect(counted()).toEqual([20_000, true, fullName(me)])
+
+  world.get(Declarations).record(salesman, group, {
+    ...{ client_declaration_id: 'report', shop_id: group.form.shopId, business_date: day },
+    ...{ cash_received_paise: 0, digital: [{ provider: 'upi', amount_paise: 6050 }], digital_total_paise: 6050 },
+    ...{ expenses: [], handed_over_paise: 0, cash_count_receipt_id: null, note: null, expected_version: null },
+  })
+  expect(found()?.reported).toMatchObject({ digitalTotal: 6050, expenseTotal: 0, isOwn: false, by: fullName(salesman) })
+})

@@ -1,0 +1,32 @@
+import { observer } from 'mobx-react-lite'
+import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
+import { ReviewStatus } from '#kit/layout/ReviewPage.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { CloseInput } from '../doors.ts'
+import type { CloseState } from './CloseState.ts'
+import { saleCloseTexts } from './texts/index.ts'
+
+interface Props extends Pick<CloseInput, 'mayClose' | 'isAnswered'> {
+  state: CloseState
+  say: (name: string) => string
+}
+
+/** Where the close stands, or what is asked now. */
+export const CloseStatus = observer(function CloseStatus({ state, say, mayClose, isAnswered }: Props) {
+  const t = useTexts(saleCloseTexts)
+  const { notConfirmed } = useTexts(dayReportTexts)
+  const { status, step, run, pages, wrongPages, isForbidden, isAnswerLost, isMakingPdf } = state
+  // The first look at a day's money always ends so: what proves it is asked next.
+  const isUnproven = status === 'held' && step === 'source_preview'
+  const text = () => {
+    if (isForbidden || (!mayClose && !run.failure)) return t.whoCloses
+    if (isAnswerLost) return notConfirmed
+    if (isMakingPdf) return t.makingPdf
+    if (wrongPages !== undefined) return t.otherPages(pages, wrongPages)
+    if (isUnproven) return isAnswered ? t.deskLooks : t.proofsMissing
+    return say(status)
+  }
+  const isBad = run.failure ? !isUnproven : status === 'held' && mayClose
+  const tone = isBad ? 'bad' : status === 'close_closed' ? 'good' : undefined
+  return <ReviewStatus text={text()} busy={run.busy} tone={tone} testId="close-status" />
+})

@@ -1,0 +1,43 @@
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import type { NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { type DinKaHisaab, isInBooks } from '#data/sales/sales/dayTotals.ts'
+import type { Bhasha } from '#l10n/Bhasha.ts'
+import { amountLines, amountsOfNight } from '../dayAmounts.ts'
+import { closedAmountTexts } from '../texts/index.ts'
+import type { CloseState } from './CloseState.ts'
+import { saleCloseTexts } from './texts/index.ts'
+
+interface Known {
+  readonly days: readonly DinKaHisaab[]
+  readonly night: NightReceipt | undefined
+}
+
+/** What the next step does, in plain words, with the figure that it is about. */
+export function stepWords(bhasha: Bhasha, state: CloseState, { days, night }: Known) {
+  const t = bhasha.of(saleCloseTexts)
+  const { step, typedPages, pages, close, isFinance } = state
+  const ofSale = () =>
+    [saleOf(days.find(({ day }) => day === close?.businessDay)?.records)].filter((one) => one !== undefined)
+  const ofNight = () => (night ? amountLines(bhasha.of(closedAmountTexts), amountsOfNight(night.formValues)) : [])
+  switch (step) {
+    case 'enroll':
+      return { plain: t.enroll, figures: [t.pages(Number(typedPages))] }
+    case 'seal':
+      return { plain: t.seal, figures: [t.pages(pages)] }
+    case 'execute':
+      return { plain: t.execute, figures: ofSale() }
+    case 'finance_report':
+      return { plain: t.makePdf }
+    default:
+      return isFinance ? { plain: t.lastChange, figures: ofNight() } : { plain: t.closeSale, figures: ofSale() }
+  }
+}
+
+/** As a day's sheets add up; undefined without any that counts. */
+export function saleOf(sheets: readonly DailySalesRecord[] = []): string | undefined {
+  const counted = sheets.filter(isInBooks)
+  return counted.length > 0
+    ? formatPaiseRupees(counted.reduce((sum, { totalSales }) => sum + totalSales, 0))
+    : undefined
+}

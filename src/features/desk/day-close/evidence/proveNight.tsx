@@ -1,0 +1,71 @@
+import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
+import type { NightExpenseEntry } from '#data/desk/day-close/night/readNightReceipt.ts'
+import { reportedNight } from '#data/desk/day-close/night/reportedNight.ts'
+import { daySourceReview } from '#features/desk/corrections/screens.ts'
+import { open } from '#kit/stack/open.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { nightReview } from '../night/doors.ts'
+import { type EvidenceInput, type EvidenceState, NIGHT_FIGURES, type NightFigure } from './EvidenceState.ts'
+import { SourcePhotos } from './SourcePhotos.tsx'
+
+export interface Proving extends EvidenceInput {
+  readonly evidence: EvidenceState
+  /** Leads to the questions that the desk has asked about these figures. */
+  readonly askInChat: (asked: readonly CorrectionDayView[]) => Promise<unknown>
+}
+
+/** Answers whether the server has a form that wasn't known here before. */
+export async function openNightForm({ scope, messages, evidence }: Proving): Promise<boolean> {
+  const { isCurrent: stillCurrent, take: onRecorded } = evidence
+  const reported = reportedNight(messages(), scope.businessDay, scope.userId)
+  const shared = { scope, stillCurrent, isEnabled: stillCurrent, onRecorded, reported }
+  const before = evidence.receipt
+  const end = await open(nightReview, { ...shared, leadsOn: true })
+  return end === 'received' || (!before && evidence.receipt !== undefined)
+}
+
+export async function pickSourcePhoto({ evidence, scope }: Proving): Promise<ChatMessage | undefined> {
+  const picked = await showSheet<string>(
+    (close) => <SourcePhotos state={evidence} userId={scope.userId} onPick={close} />,
+    { heights: [0.8] },
+  )
+  if (picked) evidence.choose(picked)
+  return picked ? evidence.photo : undefined
+}
+
+/** Sends the chosen photo to be reviewed as the proof of this figure. undefined: he has left it. */
+export async function askForReview(
+  { evidence, scope, askInChat }: Proving,
+  figure: NightFigure,
+  { entry, leadsOn }: { readonly entry?: NightExpenseEntry; readonly leadsOn?: boolean } = {},
+): Promise<CorrectionDayView | undefined> {
+  const proof = evidence.prove(figure, entry)
+  if (!proof) return undefined
+  const { target, message, stillCurrent } = proof
+  const { groupId, shopId } = scope
+  const source = { target, message }
+  const openMessage = (asked: CorrectionDayView) => askInChat([asked])
+  return open(daySourceReview, { groupId, shopId, source, stillCurrent, openMessage, leadsOn })
+}
+
+/**
+ * Asks for what the server still misses of a night: its form, and a photo for each of its figures. From there the desk's
+ * questions lead into the chat. Answers whether the server has something new to look at.
+ */
+export async function proveNight(proving: Proving): Promise<boolean> {
+  const { evidence, askInChat } = proving
+  if (!evidence.receipt) return openNightForm(proving)
+  if (!evidence.photo && !(evidence.photos.length > 0 && (await pickSourcePhoto(proving)))) return false
+  const before = evidence.asked.size
+  for (const figure of NIGHT_FIGURES) {
+    if (evidence.asked.has(figure)) continue
+    const asked = await askForReview(proving, figure, { leadsOn: true })
+    if (!asked) return false
+    evidence.asked.set(figure, asked)
+  }
+  const questions = [...evidence.asked.values()].filter(({ state }) => state !== 'routed_to_desk')
+  if (questions.length === 0) return evidence.asked.size > before
+  await askInChat(questions)
+  return false
+}

@@ -1,0 +1,72 @@
+import type { App } from '#core/App.ts'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { SavedReview } from '#data/desk/corrections/SavedReview.ts'
+import { SaleFinanceClient, type SaleFinanceStep } from '#data/desk/day-close/SaleFinanceClient.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { amountLines } from '../dayAmounts.ts'
+import type { SaleFinanceInput } from '../doors.ts'
+import { StepText } from '../StepText.tsx'
+import { StepWalk } from '../StepWalk.ts'
+import { closedAmountTexts } from '../texts/index.ts'
+import { saleFinanceTexts } from './texts/index.ts'
+
+/** Takes a sale's payment into the accounts, and leads on from there. */
+export class PaymentWay {
+  readonly review: SavedReview<SaleFinanceStep, SaleFinanceClient>
+  readonly #walk = new StepWalk(() => this.takeStep())
+  readonly #bhasha: Bhasha
+  readonly #input: SaleFinanceInput
+  readonly #isOnTop: () => boolean
+
+  constructor(app: App, input: SaleFinanceInput, isOnTop: () => boolean) {
+    const { stillCurrent } = input
+    const open = () => SaleFinanceClient.open(app, input)
+    this.review = new SavedReview(app, { stillCurrent, open, confirm: (client) => client.advance() })
+    this.#bhasha = app.get(Bhasha)
+    this.#input = input
+    this.#isOnTop = isOnTop
+  }
+
+  load = async (): Promise<void> => {
+    await this.review.load()
+    await this.goOn()
+  }
+
+  goOn = (): Promise<void> => this.#walk.goOn()
+
+  /** Answers whether the next one may follow at once. */
+  private async takeStep(): Promise<boolean> {
+    const { review } = this
+    const { saved } = review
+    if (!saved || !review.canAct || !this.#isOnTop()) return false
+    if (saved.stage === 'settled') {
+      void this.#input.onContinue(saved)
+      return false
+    }
+    const isSure = await this.ask(saved)
+    if (!isSure || !review.canAct || review.saved !== saved) return false
+    await review.confirm()
+    return !review.run.failure
+  }
+
+  private ask({ stage, enrollment }: SaleFinanceStep): Promise<boolean | undefined> {
+    const t = this.#bhasha.of(saleFinanceTexts)
+    const amounts = this.#bhasha.of(closedAmountTexts)
+    const { total_cents: total, written_nc_cents: cash, written_upi_cents: upi } = enrollment
+    const rupees = (paise: unknown) => Number(paise) / 100
+    const words =
+      stage === 'ready' || stage === 'enroll_pending'
+        ? { plain: t.takenOver, figures: [formatPaiseRupees(rupees(total))] }
+        : { plain: t.booked, figures: amountLines(amounts, { cash: rupees(cash), upi: rupees(upi) }) }
+    return confirm({
+      title: t.confirm,
+      text: <StepText {...words} exact={t.warning} />,
+      yes: t.ok,
+      no: this.#bhasha.of(commonTexts).cancel,
+      yesTestId: 'finance-yes',
+      noTestId: 'finance-no',
+    })
+  }
+}
