@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
@@ -7,6 +8,7 @@ import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { bottlesById, enteredItems, type KnownGoods } from './enteredItems.ts'
 import { type DailySalesDraft, type DraftProductItem, emptyDraft, isWorthRestoring, usualDay } from './SaleDraft.ts'
 import { SaleDrafts } from './SaleDrafts.ts'
@@ -19,6 +21,7 @@ import {
   type SalePayments,
   totalOfItems,
 } from './SaleRequest.ts'
+import { olderSaleTexts } from './texts/index.ts'
 import { resumeDailySale, type SentSale, writeDailySale } from './writeDailySale.ts'
 
 const MINUTE_MS = 60_000
@@ -177,13 +180,15 @@ export class DailySalesProvider {
 
   /** What stands in the way of sending it. */
   validateEntry(): string | undefined {
+    const words = this.#app.get(Bhasha)
+    const t = words.of(olderSaleTexts)
     const paid = this.cashAmount + this.cardAmount + this.upiAmount + this.creditAmount
-    if (!this.shopId) return 'Please select a shop'
-    if (this.items.length === 0) return 'Please add at least one product'
-    if (this.expenseAmount > 0 && !this.notes.trim()) return 'Notes are required when expense amount is entered'
-    if (paid <= 0 && this.itemsTotal > 0) return 'Please enter payment amount'
-    if (!this.isNew && !this.edited?.id) return 'Cannot update: Record ID is missing'
-    return this.edited && !canRead(this.edited) ? 'Failed to load sale for editing' : undefined
+    if (!this.shopId) return words.of(olderTexts).chooseShop
+    if (this.items.length === 0) return t.addProduct
+    if (this.expenseAmount > 0 && !this.notes.trim()) return t.remarkForExpense
+    if (paid <= 0 && this.itemsTotal > 0) return t.enterPayment
+    if (!this.isNew && !this.edited?.id) return t.cannotUpdate
+    return this.edited && !canRead(this.edited) ? t.saleDidNotOpen : undefined
   }
 
   buildRecordRequest(): DailySalesRecordRequest {

@@ -1,9 +1,13 @@
+import type { App } from '#core/App.ts'
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { NOTHING_PAID, type SalePayments, totalOfItems } from './SaleRequest.ts'
+import { olderSaleTexts } from './texts/index.ts'
 import type { SentSale } from './writeDailySale.ts'
 
 export interface DraftProductItem {
@@ -245,21 +249,18 @@ export function readServerForm(
 export const usualDay = (now: Date): IsoDay => addDays(businessToday(now), -1)
 
 /** What is told of a draft that came back. */
-export function restoredWords(draft: DailySalesDraft, now: Date): string {
-  const [count, age] = [draft.items.length, draftAge(draft, now)]
+export function restoredWords(app: App, draft: DailySalesDraft): string {
+  const t = app.get(Bhasha).of(olderSaleTexts)
+  const [count, age] = [draft.items.length, draftAge(app, draft, app.get(ServerClock).now())]
   const total = formatRupees(totalOfItems(draft.items), { paise: 'rounded' })
-  return count > 1 ? `Restored ${count} products (${total}) from ${age}` : `Draft restored from ${age}`
+  return count > 1 ? t.productsRestored(count, total, age) : t.draftRestored(age)
 }
 
 /** "5 mins ago" */
-export function draftAge({ savedAt }: Pick<DailySalesDraft, 'savedAt'>, now: Date): string {
+export function draftAge(app: App, { savedAt }: Pick<DailySalesDraft, 'savedAt'>, now: Date): string {
+  const t = app.get(Bhasha).of(olderSaleTexts)
   const minutes = Math.floor((now.getTime() - savedAt.getTime()) / 60_000)
-  if (minutes < 1) return 'just now'
-  const [count, unit] =
-    minutes < 60
-      ? [minutes, 'min']
-      : minutes < 1440
-        ? [Math.floor(minutes / 60), 'hour']
-        : [Math.floor(minutes / 1440), 'day']
-  return `${count} ${unit}${count === 1 ? '' : 's'} ago`
+  if (minutes < 1) return t.justNow
+  if (minutes < 60) return t.minutesAgo(minutes)
+  return minutes < 1440 ? t.hoursAgo(Math.floor(minutes / 60)) : t.daysAgo(Math.floor(minutes / 1440))
 }

@@ -224,7 +224,7 @@ test('a draft is there after a restart and on another phone, for its owner alone
   expect(draft?.quantities).toEqual(Object.fromEntries(typed))
   expect(draft?.items).toHaveLength(2)
   clock.set(new Date(clock.now().getTime() + 5 * 60_000))
-  expect(draftAge(draft!, clock.now())).toBe('5 mins ago')
+  expect(draftAge(made.app, draft!, clock.now())).toBe('5 mins ago')
 
   await signIn(made, MANAGER)
   expect(await open().restoreDraft()).toBeUndefined()
@@ -240,10 +240,14 @@ test('a draft is there after a restart and on another phone, for its owner alone
 test('a phone whose clock is fast doesn’t offer what another phone has sent since', async () => {
   const clock = testClock()
   clock.set(new Date(clock.now().getTime() + 3_600_000))
-  const { open, again, typed, products, server, shop, day, world } = await entering(SALESMAN, 0, testApp({ clock }))
+  const { app, open, again, typed, products, server, shop, day, world } = await entering(
+    SALESMAN,
+    0,
+    testApp({ clock }),
+  )
   await open().keepDraft(typed, products)
   await settle()
-  expect(draftAge((await open(again()).restoreDraft())!, world.clock.now())).toBe('just now')
+  expect(draftAge(app, (await open(again()).restoreDraft())!, world.clock.now())).toBe('just now')
   await server.delete(`${PATH}/draft`, { query: { shop_id: shop.id, record_date: day } })
   const createdAt = new Date(world.clock.now().getTime() + 60_000).toISOString()
   world.get(DailySales).add({ shopId: shop.id, day, amount: 100, createdAt })

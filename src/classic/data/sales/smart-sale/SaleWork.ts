@@ -4,6 +4,7 @@ import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import {
   draftKey,
   hasContent,
@@ -16,6 +17,7 @@ import {
 import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
 import { type SmartSaleResult, savedResult } from './SmartSaleResult.ts'
 import { type SaleCategory, SmartSaleService } from './SmartSaleService.ts'
+import { readSaleTexts } from './texts/index.ts'
 
 const PAUSE_MS = 500
 
@@ -161,7 +163,7 @@ export class SaleWork {
     const { photos, size } = this
     const from = { photos: fingerprint(photos), size }
     const keptAnyway = photos.flatMap(({ isKeptAnyway }, at) => (isKeptAnyway ? [at] : []))
-    this.tell('Starting...')
+    this.tell(this.#app.get(Bhasha).of(readSaleTexts).starting)
     const sleep = this.#app.platform.awake()
     try {
       const { data, message } = await this.#app.get(SmartSaleService).processSmartSale(

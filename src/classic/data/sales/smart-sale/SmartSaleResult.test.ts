@@ -80,20 +80,16 @@ test('a row sells no more than there is', () => {
 })
 
 test.each([
-  [{}, 'none', ''],
-  [{ needs_review: true }, 'warning', 'Needs review'],
-  [
-    { voting_disagreement: true, purchase_missing: true },
-    'warning',
-    'AI passes disagreed — verify • Purchase not added yet',
-  ],
-  [{ match_status: 'ambiguous' }, 'warning', 'Low product-match confidence'],
-  [{ confidence: 0.49 }, 'error', 'Very low OCR confidence'],
-  [{ product_id: '', was_corrected: true }, 'error', 'Brand not matched to catalog (auto-fixed)'],
-  [{ effective_opening: 1, quantity: 2, needs_review: true }, 'error', 'No stock / over-sell'],
-])('the row %j is flagged as %s', (json, severity, detail) => {
+  [{}, 'none', []],
+  [{ needs_review: true }, 'warning', ['needsReview']],
+  [{ voting_disagreement: true, purchase_missing: true }, 'warning', ['disagreement', 'purchaseMissing']],
+  [{ match_status: 'ambiguous' }, 'warning', ['doubtfulMatch']],
+  [{ confidence: 0.49 }, 'error', ['unreadable']],
+  [{ product_id: '', was_corrected: true }, 'error', ['unmatchedFixed']],
+  [{ effective_opening: 1, quantity: 2, needs_review: true }, 'error', ['oversold']],
+])('the row %j is flagged as %s', (json, severity, reasons) => {
   const whole = { brand_name: 'Old Fort', product_id: 'a', match_status: 'matched', ...json }
-  expect(rowFlag(row(whole), 4)).toEqual({ severity, detail, label: 'Old Fort', rowNumber: 5 })
+  expect(rowFlag(row(whole), 4)).toEqual({ severity, reasons, label: 'Old Fort', rowNumber: 5 })
 })
 
 const [PLAIN_500, OTHER] = [

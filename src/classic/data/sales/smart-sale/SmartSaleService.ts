@@ -11,9 +11,11 @@ import { errorOrMessage } from '#core/server/errorWords.ts'
 import type { Answered, ServerReply, ServerRequest, Unanswered } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { apply, type DoubtAnswer, finalize, resolveDoubt } from './bookingCalls.ts'
 import { readSmartSaleResult, type SmartSaleResult, savedResult } from './SmartSaleResult.ts'
 import { scrubServerErrorText } from './scrubServerErrorText.ts'
+import { readSaleTexts } from './texts/index.ts'
 
 const PATH = '/api/sales/smart-sale'
 export const MOST_PHOTOS = 5
@@ -76,7 +78,7 @@ export class SmartSaleService {
       path: `${PATH}/jobs`,
       fields: fieldsOf(pages),
       files,
-      onProgress: pages.onProgress,
+      onProgress: (step, of, text) => pages.onProgress?.(step, of, this.progressOf(text)),
       stopped: pages.stopped,
       signal: pages.signal,
       onSent: pages.onSent,
@@ -129,7 +131,7 @@ export class SmartSaleService {
     const { generation } = this.server
     const files = await this.filesOf(pages, 3)
     if (pages.stopped?.()) return failure('Request was cancelled')
-    pages.onProgress?.(2, 3, 'Processing with AI...')
+    pages.onProgress?.(2, 3, this.t.reading)
     const form = formOf([...fieldsOf(pages), ...Object.entries(extraFields)], files)
     const reply = await this.ask({ method: 'POST', path: `${PATH}/process`, form, headSeconds: 120, generation })
     if (!reply.answered) return failure(lostText(reply))
@@ -138,7 +140,7 @@ export class SmartSaleService {
     if (json === undefined) return failure('Server returned invalid response. Please try again.', statusCode)
     try {
       const result = readSmartSaleResult(new JsonFields(json))
-      pages.onProgress?.(3, 3, 'Complete!')
+      pages.onProgress?.(3, 3, this.t.complete)
       return success(result, 200)
     } catch {
       return failure('Error processing Smart Sale. Please try again.', statusCode)
@@ -164,14 +166,24 @@ export class SmartSaleService {
   private ask = (request: ServerRequest): Promise<ServerReply> =>
     this.server.send({ tenant: 'needed', once: true, ...request })
 
+  private get t() {
+    return this.app.get(Bhasha).of(readSaleTexts)
+  }
+
+  /** What any job says of its way, in English. */
+  private progressOf(text: string): string {
+    const [, attempt] = /attempt (\d+)/.exec(text) ?? []
+    return attempt ? this.t.retrying(attempt) : text === 'Queued' ? this.t.queued : text
+  }
+
   private async filesOf({ photos, onProgress }: SalePhotos, steps: number): Promise<PhotoJob['files']> {
-    onProgress?.(0, steps, 'Compressing images...')
+    onProgress?.(0, steps, this.t.preparing)
     const files: PhotoJob['files'][number][] = []
     for (const photo of photos) {
       const data = await pageForReading(this.photos, photo)
       files.push({ field: 'images', name: `image_${files.length + 1}.jpg`, data })
     }
-    onProgress?.(1, steps, 'Uploading images...')
+    onProgress?.(1, steps, this.t.uploading)
     return files
   }
 }

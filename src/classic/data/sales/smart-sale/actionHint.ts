@@ -1,20 +1,19 @@
-const PICK = 'Tap to pick brand'
-const VERIFY = 'Verify sale qty'
-const DIFFERS = 'Sale qty differs from open−close'
+/** The names of texts. */
+export type ActionHint = 'pickBrand' | 'verifyQuantity' | 'quantityDiffers'
 
-const BY_SOURCE: Readonly<Record<string, string>> = {
-  'addon-unresolved': PICK,
-  triple_disagreement: VERIFY,
-  'opus-retry-trusted': VERIFY,
-  'ai-sale-math-disagree': DIFFERS,
-  'ai-sale-total-disagree': DIFFERS,
-}
+const BY_SOURCE = new Map<string, ActionHint>([
+  ['addon-unresolved', 'pickBrand'],
+  ['triple_disagreement', 'verifyQuantity'],
+  ['opus-retry-trusted', 'verifyQuantity'],
+  ['ai-sale-math-disagree', 'quantityDiffers'],
+  ['ai-sale-total-disagree', 'quantityDiffers'],
+])
 
-const BY_WARNING: readonly (readonly [start: string, hint: string])[] = [
-  ['brand_unresolved:', PICK],
-  ['triple_disagreement:', VERIFY],
-  ['math_disagree:', DIFFERS],
-  ['opus_overrode_sonnet:', VERIFY],
+const BY_WARNING: readonly (readonly [start: string, hint: ActionHint])[] = [
+  ['brand_unresolved:', 'pickBrand'],
+  ['triple_disagreement:', 'verifyQuantity'],
+  ['math_disagree:', 'quantityDiffers'],
+  ['opus_overrode_sonnet:', 'verifyQuantity'],
 ]
 
 interface ReadRow {
@@ -23,12 +22,12 @@ interface ReadRow {
   readonly warnings: readonly string[]
 }
 
-/** What to do about a row that the reading has left in doubt; empty when nothing. */
-export function actionHint({ source = '', warnings }: ReadRow): string {
-  if (Object.hasOwn(BY_SOURCE, source)) return BY_SOURCE[source]!
+/** What to do about a row that the reading has left in doubt; undefined when nothing. */
+export function actionHint({ source = '', warnings }: ReadRow): ActionHint | undefined {
+  if (BY_SOURCE.has(source)) return BY_SOURCE.get(source)
   for (const warning of warnings) {
     const found = BY_WARNING.find(([start]) => warning.startsWith(start))
     if (found) return found[1]
   }
-  return ''
+  return undefined
 }

@@ -39,13 +39,24 @@ export const stockCap = ({ effectiveOpening, receipt, dbStock }: Stocked): numbe
 export const exceedsStockCap = (row: Stocked, quantity: number): boolean =>
   row.noStockBlock || (stockCap(row) ?? Number.POSITIVE_INFINITY) < quantity
 
+type RowDoubt =
+  | 'oversold'
+  | 'unmatched'
+  | 'unmatchedFixed'
+  | 'unreadable'
+  | 'disagreement'
+  | 'purchaseMissing'
+  | 'doubtfulMatch'
+  | 'needsReview'
+
 /** Why a row is framed on the photo of its page. */
 export interface RowFlag {
   readonly severity: 'none' | 'warning' | 'error'
   /** May be empty. */
   readonly label: string
   readonly rowNumber: number
-  readonly detail: string
+  /** The names of texts. */
+  readonly reasons: readonly RowDoubt[]
 }
 
 const READABLE = 0.5
@@ -54,21 +65,21 @@ const READABLE = 0.5
 export function rowFlag(row: SmartSaleExtractedItem, index: number): RowFlag {
   const hasNoProduct = !row.productId
   const errors = [
-    exceedsStockCap(row, row.quantity) && 'No stock / over-sell',
-    hasNoProduct && `Brand not matched to catalog${row.wasCorrected ? ' (auto-fixed)' : ''}`,
-    row.confidence > 0 && row.confidence < READABLE && 'Very low OCR confidence',
+    exceedsStockCap(row, row.quantity) && ('oversold' as const),
+    hasNoProduct && (row.wasCorrected ? ('unmatchedFixed' as const) : ('unmatched' as const)),
+    row.confidence > 0 && row.confidence < READABLE && ('unreadable' as const),
   ].filter((reason) => reason !== false)
   const warnings = [
-    row.votingDisagreement && 'AI passes disagreed — verify',
-    row.purchaseMissing && 'Purchase not added yet',
-    !hasNoProduct && matchTier(row) === 'amber' && 'Low product-match confidence',
+    row.votingDisagreement && ('disagreement' as const),
+    row.purchaseMissing && ('purchaseMissing' as const),
+    !hasNoProduct && matchTier(row) === 'amber' && ('doubtfulMatch' as const),
   ].filter((reason) => reason !== false)
-  const reasons = [...errors, ...warnings]
-  if (reasons.length === 0 && row.needsReview) reasons.push('Needs review')
+  const reasons: RowDoubt[] = [...errors, ...warnings]
+  if (reasons.length === 0 && row.needsReview) reasons.push('needsReview')
   return {
     severity: errors.length ? 'error' : reasons.length ? 'warning' : 'none',
     label: row.brandName,
     rowNumber: row.rowNumber ?? row.serialNumber ?? index + 1,
-    detail: reasons.join(' • '),
+    reasons,
   }
 }

@@ -45,7 +45,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
     const begin = async () => {
       const savedAt = await state.bringBack()
       if (savedAt)
-        SnackbarHelper.showInfo(`Draft restored from ${draftAge({ savedAt }, app.platform.clock.now())}`, 6000)
+        SnackbarHelper.showInfo(`Draft restored from ${draftAge(app, { savedAt }, app.platform.clock.now())}`, 6000)
       if (state.wasSent && (await state.isBooked())) {
         await state.startAnew()
         SnackbarHelper.showSuccess('That purchase is entered already', 6000)

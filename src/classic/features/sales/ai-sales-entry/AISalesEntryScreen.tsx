@@ -5,21 +5,29 @@ import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
 import { AddPhotoTile, NoPhotosYet } from '#classic/kit/photos/AddPhotos.tsx'
 import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { BellIcon, CameraIcon, DeleteIcon, ErrorMarkIcon, GalleryIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { type AiEntryInput, AiEntryState } from './AiEntryState.ts'
 import styles from './aiEntry.module.css'
 import { askToProcess } from './askToProcess.tsx'
 import { saleWords } from './saleWords.ts'
+import { aiEntryTexts } from './texts/index.ts'
 
 type Props = ScreenProps<AiEntryInput, 'submitted' | 'switch_manual'>
 
@@ -28,23 +36,25 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
   const app = useApp()
   const [state] = useState(() => new AiEntryState(app, input, () => close('submitted')))
   useEffect(() => state.start(), [state])
+  const t = useTexts(aiEntryTexts)
+  const { retry } = useTexts(commonTexts)
   const { phase, photos } = state
   const leave = async () => {
-    const question = questions[phase === 'upload' && photos.length === 0 ? 'error' : phase]
-    if (question && !(await confirm({ ...question, ...toLeave }))) return
+    const question = phase === 'upload' && photos.length === 0 ? undefined : questionsOf(t)[phase]
+    if (question && !(await confirm({ ...question, ...toLeave, no: t.keepEditing }))) return
     if (phase === 'processing') state.stop()
     else close()
   }
   useBack(leave)
   const process = async () => {
-    if (await askToProcess(input, photos.length)) void state.process()
+    if (await askToProcess(app, input, photos.length)) void state.process()
   }
   return (
     <Page
       look="older"
       top={
         <SectionScreenHeader
-          title="AI Sales Entry"
+          title={t.title}
           onBack={leave}
           backTestId="ai-entry-back"
           actions={<BellIcon className={styles.bell} aria-hidden="true" />}
@@ -52,7 +62,7 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
       }
       bottom={
         phase === 'upload' &&
-        photos.length > 0 && <BottomActionBar label="Proceed with AI" testId="ai-entry-proceed" onTap={process} />
+        photos.length > 0 && <BottomActionBar label={t.proceed} testId="ai-entry-proceed" onTap={process} />
       }
       testId="ai-entry"
     >
@@ -63,10 +73,10 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
           kind="loadError"
           look="older"
           icon={<ErrorMarkIcon width={64} height={64} />}
-          title="Processing Failed"
-          text={state.error}
-          action={{ label: 'Retry', onTap: state.retry, testId: 'ai-entry-retry' }}
-          action2={{ label: 'Switch to Manual Entry', onTap: () => close('switch_manual') }}
+          title={t.failed}
+          text={failureText(app, state.error)}
+          action={{ label: retry, onTap: state.retry, testId: 'ai-entry-retry' }}
+          action2={{ label: t.switchToManual, onTap: () => close('switch_manual') }}
           testId="ai-entry-error"
         />
       )}
@@ -74,44 +84,42 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
   )
 })
 
-const toLeave = { no: 'Keep editing', danger: true, mustAnswer: true, yesTestId: 'ai-entry-yes' }
-const questions = {
-  processing: {
-    title: 'Stop AI processing?',
-    text: "The current extraction will be cancelled and you'll lose progress.",
-    yes: 'Stop & discard',
-  },
-  upload: {
-    title: 'Discard this capture?',
-    text: 'Your selected receipt photos will be lost.',
-    yes: 'Discard',
-  },
+const toLeave = { danger: true, mustAnswer: true, yesTestId: 'ai-entry-yes' }
+const questionsOf = (t: TextsOf<typeof aiEntryTexts>) => ({
+  processing: { title: t.askStop, text: t.stopExplained, yes: t.stop },
+  upload: { title: t.askDiscard, text: t.discardExplained, yes: t.discard },
   error: undefined,
-}
-
-const SOURCES = [
-  { value: 'camera', label: 'Camera', icon: <CameraIcon />, testId: 'ai-entry-camera' },
-  { value: 'gallery', label: 'Gallery', icon: <GalleryIcon />, testId: 'ai-entry-gallery' },
-] as const
+})
 
 const Upload = observer(function Upload({ state, input }: { state: AiEntryState; input: AiEntryInput }) {
+  const app = useApp()
+  const t = useTexts(aiEntryTexts)
+  const { camera, gallery } = useTexts(photoTexts)
+  const common = useTexts(commonTexts)
   const { photos } = state
   const view = useViewer(state)
   const add = async () => {
-    const from = await choose({ as: 'sheet', title: 'Add Receipt Image', options: SOURCES })
+    const from = await choose<'camera' | 'gallery'>({
+      as: 'sheet',
+      title: t.addPhoto,
+      options: [
+        { value: 'camera', label: camera, icon: <CameraIcon />, testId: 'ai-entry-camera' },
+        { value: 'gallery', label: gallery, icon: <GalleryIcon />, testId: 'ai-entry-gallery' },
+      ],
+    })
     if (from) await state.add(from)
   }
   return (
     <>
       <p className={styles.strip} data-testid="ai-entry-sale">
-        {[state.shopName, ...saleWords({ ...input, day: input.date }, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
+        {[state.shopName, ...saleWords(app, { ...input, day: input.date }, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
       </p>
       {photos.length === 0 ? (
         <div className={styles.empty}>
           <NoPhotosYet
-            title="Upload Receipt Images"
-            text="Take a photo or select from gallery"
-            hint={`Up to ${MOST_PHOTOS} images`}
+            title={t.uploadPhotos}
+            text={t.takeOrChoose}
+            hint={t.upTo(MOST_PHOTOS)}
             testId="ai-entry-add"
             onTap={add}
           />
@@ -119,7 +127,7 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
       ) : (
         <>
           <p className={styles.count} data-testid="ai-entry-count">
-            {photos.length}/{MOST_PHOTOS} images attached
+            {t.attached(photos.length, MOST_PHOTOS)}
           </p>
           <ul className={styles.photos}>
             {photos.map((photo, at) => (
@@ -137,7 +145,7 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
             ))}
             {photos.length < MOST_PHOTOS && (
               <li>
-                <AddPhotoTile label="Add" testId="ai-entry-add" onTap={add} />
+                <AddPhotoTile label={common.add} testId="ai-entry-add" onTap={add} />
               </li>
             )}
           </ul>
@@ -162,7 +170,12 @@ function useViewer(state: AiEntryState) {
       maxZoom: 4,
       title: (place, count) => `${place + 1} / ${count}`,
       actions: [
-        { label: 'Delete', icon: <DeleteIcon width={24} height={24} />, testId: 'ai-entry-delete', onTap: remove },
+        {
+          label: app.get(Bhasha).of(olderTexts).delete,
+          icon: <DeleteIcon width={24} height={24} />,
+          testId: 'ai-entry-delete',
+          onTap: remove,
+        },
       ],
       dots: true,
     })
@@ -171,18 +184,21 @@ function useViewer(state: AiEntryState) {
 }
 
 const Processing = observer(function Processing({ state, onCancel }: { state: AiEntryState; onCancel: () => unknown }) {
+  const app = useApp()
+  const t = useTexts(aiEntryTexts)
+  const { cancel } = useTexts(commonTexts)
   const { status, progress, reading } = state
   return (
     <>
       {reading && (
-        <p className={styles.strip}>{[reading.shopName, ...saleWords(reading, 'dd MMM yyyy')].join(' · ')}</p>
+        <p className={styles.strip}>{[reading.shopName, ...saleWords(app, reading, 'dd MMM yyyy')].join(' · ')}</p>
       )}
       <PagesBeingRead
-        title="Processing..."
+        title={t.processing}
         status={status}
         progress={progress}
         testId="ai-entry-processing"
-        stop={{ label: 'Cancel', testId: 'ai-entry-cancel', onTap: onCancel }}
+        stop={{ label: cancel, testId: 'ai-entry-cancel', onTap: onCancel }}
       />
     </>
   )

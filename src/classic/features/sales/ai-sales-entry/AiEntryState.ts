@@ -7,6 +7,7 @@ import type { SmartSaleResult } from '#classic/data/sales/smart-sale/SmartSaleRe
 import { MOST_PHOTOS, SmartSaleService } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import { summariseReading } from '#classic/features/sales/sales-summary/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { parseJson } from '#core/json/parseJson.ts'
@@ -15,7 +16,9 @@ import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { type ReadSale, readSaleOf } from './ReadSale.ts'
+import { aiEntryTexts } from './texts/index.ts'
 
 export interface AiEntryInput {
   /** "Beer", or any other. */
@@ -35,14 +38,6 @@ interface Run {
   readonly isOld?: boolean
 }
 
-const STATUS: Readonly<Record<string, string>> = {
-  pending: 'Queued — worker picking up...',
-  processing: 'AI is reading your receipt...',
-  done: 'Done!',
-  failed: 'Failed',
-  canceled: 'Canceled',
-}
-const QUEUED = 'Queued — AI is reading your receipt in the background...'
 const MOST_POLLS = 120
 
 /** Photos of a register's pages on their way to the rows of one sale. */
@@ -82,6 +77,15 @@ export class AiEntryState {
     return this.#shops.selectedShop?.name
   }
 
+  private get t() {
+    return this.#app.get(Bhasha).of(aiEntryTexts)
+  }
+
+  private wordsOf(status: string): string | undefined {
+    const { pending, reading, done, jobFailed, canceled } = this.t
+    return new Map(Object.entries({ pending, processing: reading, done, failed: jobFailed, canceled })).get(status)
+  }
+
   /** Goes on with what an earlier visit has begun. The answer ends it: a job goes on without the page. */
   start(): () => void {
     this.#hasLeft = false
@@ -111,11 +115,11 @@ export class AiEntryState {
 
   async process(): Promise<void> {
     const shop = this.#shops.selectedShop
-    if (!shop) return SnackbarHelper.showError('No shop selected')
+    if (!shop) return SnackbarHelper.showError(this.#app.get(Bhasha).of(olderTexts).noShopSelected)
     const run: Run = { sale: { ...this.#asked, shopId: shop.id, shopName: shop.name } }
     const upload = new AbortController()
     run.stopUpload = () => upload.abort()
-    this.begin(run, 'Preparing images...', 0)
+    this.begin(run, this.t.preparing, 0)
     const { data: jobId, message } = await this.#service.submitSmartSaleJob({
       ...run.sale,
       date: run.sale.day,
@@ -133,10 +137,10 @@ export class AiEntryState {
       if (jobId && !this.#run) void this.#service.cancelSmartSaleJob(jobId)
       return
     }
-    if (!jobId) return this.fail(run, message || 'Failed to submit job')
+    if (!jobId) return this.fail(run, message || this.t.notSubmitted)
     run.jobId = jobId
     await this.#remembered.keep(JSON.stringify(run))
-    this.show(run, QUEUED, 0.25)
+    this.show(run, this.t.queued, 0.25)
     await this.#follow(run, jobId)
   }
 
@@ -163,12 +167,12 @@ export class AiEntryState {
     const result = status === 'done' ? job?.result : undefined
     if (result) {
       this.#run = run
-      SnackbarHelper.showSuccess('Your AI extraction is ready.')
+      SnackbarHelper.showSuccess(this.t.ready)
       return this.#handOver(run, run.jobId, result)
     }
     if (statusCode === 404 || ['done', 'failed', 'canceled'].includes(status)) return this.#forget(run)
     // Also when the server can't be had now: it goes on reading.
-    this.begin(run, STATUS[status] ?? (status || QUEUED), 0.5)
+    this.begin(run, this.wordsOf(status) ?? (status || this.t.queued), 0.5)
     await this.#follow(run, run.jobId)
   }
 
@@ -178,13 +182,12 @@ export class AiEntryState {
       onStatus: ({ status }, poll) => {
         const hasEnded = ['done', 'failed', 'canceled'].includes(status)
         const share = Math.min(0.25 + (0.7 * poll) / MOST_POLLS, 0.95)
-        this.show(run, STATUS[status] ?? status, hasEnded ? 1 : share)
+        this.show(run, this.wordsOf(status) ?? status, hasEnded ? 1 : share)
       },
     })
     if (ended.end === 'stopped') return
     if (!('job' in ended || 'message' in ended)) {
-      const later = run.isOld ? '' : ' Try again or check back later.'
-      return this.fail(run, `Extraction taking longer than expected.${later}`)
+      return this.fail(run, run.isOld ? this.t.tooLong : this.t.tooLongTryAgain)
     }
     if ('message' in ended) {
       await this.#forget(run)
@@ -193,9 +196,9 @@ export class AiEntryState {
     const result = ended.end === 'done' ? ended.job.result : undefined
     if (result) return this.#handOver(run, jobId, result)
     await this.#forget(run)
-    if (ended.end === 'done') return this.fail(run, 'Job finished but no result attached.')
+    if (ended.end === 'done') return this.fail(run, this.t.noResult)
     if (ended.end === 'canceled' && !run.isOld) return this.toUpload()
-    const unsaid = run.isOld ? 'Background job failed' : 'Extraction failed. Please try again.'
+    const unsaid = run.isOld ? this.t.oldFailed : this.t.readingFailed
     this.fail(run, ended.job.errorMessage || unsaid)
   }
 

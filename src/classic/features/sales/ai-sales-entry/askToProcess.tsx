@@ -1,27 +1,32 @@
+import type { App } from '#core/App.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { AiEntryInput } from './AiEntryState.ts'
 import styles from './aiEntry.module.css'
 import { saleWords } from './saleWords.ts'
+import { aiEntryTexts } from './texts/index.ts'
 
 /** The last look at what the photos are for, before they are read. */
-export const askToProcess = (input: AiEntryInput, photos: number): Promise<boolean | undefined> =>
-  showSheet<boolean>(
+export function askToProcess(app: App, input: AiEntryInput, photos: number): Promise<boolean | undefined> {
+  const words = app.get(Bhasha)
+  const t = words.of(aiEntryTexts)
+  return showSheet<boolean>(
     (close) => (
       <div className={styles.ask}>
-        <SheetHead title="Process with AI" />
+        <SheetHead title={t.process} />
         <p className={styles.chips}>
-          {[`${photos} image${photos > 1 ? 's' : ''}`, ...saleWords({ ...input, day: input.date }, 'dd MMM')].map(
-            (word) => (
-              <Tag key={word} label={word} />
-            ),
-          )}
+          {[t.photos(photos), ...saleWords(app, { ...input, day: input.date }, 'dd MMM')].map((word) => (
+            <Tag key={word} label={word} />
+          ))}
         </p>
-        <CustomButton label="Process with AI" testId="ai-entry-process" onTap={() => close(true)} />
-        <Button look="older" kind="outlined" label="Cancel" onTap={() => close(false)} />
+        <CustomButton label={t.process} testId="ai-entry-process" onTap={() => close(true)} />
+        <Button look="older" kind="outlined" label={words.of(commonTexts).cancel} onTap={() => close(false)} />
       </div>
     ),
     { look: 'older' },
   )
+}

@@ -1,5 +1,10 @@
+import { datesOf } from '#classic/l10n/dates.ts'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 
 interface Sale {
   readonly category: string
@@ -8,6 +13,12 @@ interface Sale {
 }
 
 /** What the photos are for: category, size and day. */
-export function saleWords({ category, size, day }: Sale, dayPattern: string): string[] {
-  return [category.toLowerCase() === 'beer' ? 'Beer' : 'Whisky', ...(size ? [size] : []), formatDate(day, dayPattern)]
+export function saleWords(app: App, { category, size, day }: Sale, dayPattern: string): string[] {
+  const words = app.get(Bhasha)
+  const { beer, whisky } = words.of(olderTexts)
+  return [
+    category.toLowerCase() === 'beer' ? beer : whisky,
+    ...(size ? [rangeName(words.of(sizeRangeTexts), size)] : []),
+    datesOf(app).date(day, dayPattern),
+  ]
 }

@@ -1,5 +1,6 @@
 import type { FunctionComponent, ReactNode, SVGProps } from 'react'
 import type { OCRExtractedItem } from '#classic/data/sales/sales/ocr/OcrSession.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import {
   BottleIcon,
@@ -12,8 +13,11 @@ import {
   LabelIcon,
   LinkIcon,
 } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { confidenceTone, matchLine, statusTone } from './itemTones.ts'
 import styles from './quickSale.module.css'
+import { quickSaleTexts } from './texts/index.ts'
 
 interface Props {
   item: OCRExtractedItem
@@ -26,6 +30,9 @@ interface Props {
 
 /** One line of a receipt, and how sure the server is of its product. It is confirmed or rejected once. */
 export function OCRItemReviewCard({ item, at, onConfirm, onEdit, onReject }: Props) {
+  const t = useTexts(quickSaleTexts)
+  const { brand, size } = useTexts(olderTexts)
+  const { edit } = useTexts(commonTexts)
   const { brandText, sizeText, matchConfidence, isConfirmed, isRejected } = item
   const confidence = styles[confidenceTone(matchConfidence)]
   const [Mark, markTone] = markOf(item)
@@ -34,8 +41,8 @@ export function OCRItemReviewCard({ item, at, onConfirm, onEdit, onReject }: Pro
       <div className={styles.band}>
         <b className={`${styles.confidence} ${confidence}`}>{Math.trunc(matchConfidence)}%</b>
         <div className={styles.words}>
-          <h3>{brandText === undefined ? 'Unmatched Item' : `${brandText} ${sizeText ?? ''}`}</h3>
-          <p className={`${styles.match} ${confidence}`}>{matchLine(item)}</p>
+          <h3>{brandText === undefined ? t.unmatchedItem : `${brandText} ${sizeText ?? ''}`}</h3>
+          <p className={`${styles.match} ${confidence}`}>{t[matchLine(item)]}</p>
         </div>
         <span className={`${styles.mark} ${markTone ? styles[markTone] : confidence}`}>
           <Mark width={16} height={16} aria-hidden="true" />
@@ -43,25 +50,25 @@ export function OCRItemReviewCard({ item, at, onConfirm, onEdit, onReject }: Pro
       </div>
       <div className={styles.body}>
         <div className={styles.read}>
-          <small>Extracted Text</small>
+          <small>{t.onReceipt}</small>
           <p>{item.extractedText}</p>
         </div>
         {(brandText !== undefined || sizeText !== undefined) && (
           <div className={styles.details}>
-            {brandText !== undefined && <Detail icon={<LabelIcon />} label="Brand" value={brandText} />}
-            {sizeText !== undefined && <Detail icon={<BottleIcon />} label="Size" value={sizeText} />}
+            {brandText !== undefined && <Detail icon={<LabelIcon />} label={brand} value={brandText} />}
+            {sizeText !== undefined && <Detail icon={<BottleIcon />} label={size} value={sizeText} />}
           </div>
         )}
         {isConfirmed || isRejected ? (
           <p className={`${styles.end} ${isConfirmed ? styles.green : styles.red}`} role="status">
             {isConfirmed ? <CheckCircleIcon aria-hidden="true" /> : <CancelledIcon aria-hidden="true" />}
-            {isConfirmed ? 'Confirmed' : 'Rejected'}
+            {isConfirmed ? t.confirmed : t.rejected}
           </p>
         ) : (
           <div className={styles.actions}>
-            <Action label="Reject" icon={<CloseIcon />} tone="red" testId={`receipt-reject-${at}`} onTap={onReject} />
-            <Action label="Edit" icon={<EditIcon />} tone="blue" testId={`receipt-edit-${at}`} onTap={onEdit} />
-            <Action label="Confirm" icon={<CheckIcon />} testId={`receipt-confirm-${at}`} onTap={onConfirm} />
+            <Action label={t.reject} icon={<CloseIcon />} tone="red" testId={`receipt-reject-${at}`} onTap={onReject} />
+            <Action label={edit} icon={<EditIcon />} tone="blue" testId={`receipt-edit-${at}`} onTap={onEdit} />
+            <Action label={t.confirm} icon={<CheckIcon />} testId={`receipt-confirm-${at}`} onTap={onConfirm} />
           </div>
         )}
       </div>

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { Button, PrimaryButton } from '#kit/controls/Button.tsx'
@@ -26,26 +28,14 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { OCRItemReviewCard } from './OCRItemReviewCard.tsx'
 import styles from './quickSale.module.css'
 import { ReceiptPreviewWidget } from './ReceiptPreviewWidget.tsx'
-import { asException, ReceiptState } from './ReceiptState.ts'
-
-const HELP = `1. Take a clear photo of your purchase receipt
-
-2. Our AI will automatically extract product information
-
-3. Review and confirm the extracted items
-
-4. Make corrections if needed
-
-5. Create sale with a single tap
-
-Tips:
-• Ensure good lighting for better accuracy
-• Keep receipt flat and avoid shadows
-• Include all items in the frame`
+import { ReceiptState } from './ReceiptState.ts'
+import { quickSaleTexts } from './texts/index.ts'
 
 type Props = ScreenProps<{ shopId: string }, JsonObject>
 
@@ -53,20 +43,21 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
   const app = useApp()
   const [state] = useState(() => new ReceiptState(app, shopId))
   useEffect(() => state.start(), [state])
+  const t = useTexts(quickSaleTexts)
   const { photo, progress, items } = state
   const isReview = !progress && items.length > 0
   const help = (
     <IconButton
-      label="How Quick Sale Works"
+      label={t.howItWorks}
       icon={<HelpIcon width={24} height={24} aria-hidden="true" />}
       testId="receipt-help"
-      onTap={() => tell('How Quick Sale Works', HELP, { button: 'Got it' })}
+      onTap={() => tell(t.howItWorks, t.help, { button: t.gotIt })}
     />
   )
   return (
     <Page
       look="older"
-      top={<CustomAppBar title="Quick Sale" actions={help} backTestId="receipt-back" onBack={() => close()} />}
+      top={<CustomAppBar title={t.quickSale} actions={help} backTestId="receipt-back" onBack={() => close()} />}
       bottom={
         isReview ? (
           <ReviewFoot state={state} close={close} />
@@ -90,44 +81,49 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
   )
 })
 
-const SOURCES = [
-  { from: 'camera', title: 'Take Photo', text: 'Use camera to capture receipt', Icon: CameraIcon },
-  { from: 'gallery', title: 'Choose from Gallery', text: 'Select existing receipt image', Icon: GalleryIcon },
-] as const
-
-const Start = ({ onPick }: { onPick: (from: 'camera' | 'gallery') => unknown }) => (
-  <div className={styles.start}>
-    <span className={styles.badge}>
-      <LongReceiptIcon width={48} height={48} aria-hidden="true" />
-    </span>
-    <h2>Scan Receipt for Quick Sale</h2>
-    <p className={styles.soft}>{'Take a photo of your purchase receipt\nto automatically fill product details'}</p>
-    {SOURCES.map(({ from, title, text, Icon }) => (
-      <Card key={from} pad={14} testId={`receipt-${from}`} onTap={() => onPick(from)}>
-        <Row inCard chevron lead={<IconBox icon={<Icon aria-hidden="true" />} />} title={title} sub={text} />
-      </Card>
-    ))}
-    <section className={styles.tips}>
-      <h3>Tips for Best Results</h3>
-      <p>{'• Ensure good lighting\n• Keep receipt flat and straight'}</p>
-      <p>{'• Include all product items in frame\n• Avoid shadows and reflections'}</p>
-    </section>
-  </div>
-)
-
-const PreviewFoot = ({ onRetake, onProcess }: { onRetake: () => unknown; onProcess: () => unknown }) => (
-  <PageFoot>
-    <div className={styles.buttons}>
-      <PrimaryButton label="Retake" accent="var(--ink-soft)" testId="receipt-retake" onTap={onRetake} />
-      <PrimaryButton
-        icon={<SparkleIcon aria-hidden="true" />}
-        label="Process Receipt"
-        testId="receipt-process"
-        onTap={onProcess}
-      />
+function Start({ onPick }: { onPick: (from: 'camera' | 'gallery') => unknown }) {
+  const t = useTexts(quickSaleTexts)
+  const sources = [
+    { from: 'camera', title: t.takePhoto, text: t.takePhotoExplained, Icon: CameraIcon },
+    { from: 'gallery', title: t.fromGallery, text: t.fromGalleryExplained, Icon: GalleryIcon },
+  ] as const
+  return (
+    <div className={styles.start}>
+      <span className={styles.badge}>
+        <LongReceiptIcon width={48} height={48} aria-hidden="true" />
+      </span>
+      <h2>{t.scanReceipt}</h2>
+      <p className={styles.soft}>{t.scanExplained}</p>
+      {sources.map(({ from, title, text, Icon }) => (
+        <Card key={from} pad={14} testId={`receipt-${from}`} onTap={() => onPick(from)}>
+          <Row inCard chevron lead={<IconBox icon={<Icon aria-hidden="true" />} />} title={title} sub={text} />
+        </Card>
+      ))}
+      <section className={styles.tips}>
+        <h3>{t.tips}</h3>
+        <p>{t.lightAndFlat}</p>
+        <p>{t.wholeAndNoShadow}</p>
+      </section>
     </div>
-  </PageFoot>
-)
+  )
+}
+
+function PreviewFoot({ onRetake, onProcess }: { onRetake: () => unknown; onProcess: () => unknown }) {
+  const t = useTexts(quickSaleTexts)
+  return (
+    <PageFoot>
+      <div className={styles.buttons}>
+        <PrimaryButton label={t.retake} accent="var(--ink-soft)" testId="receipt-retake" onTap={onRetake} />
+        <PrimaryButton
+          icon={<SparkleIcon aria-hidden="true" />}
+          label={t.readReceipt}
+          testId="receipt-process"
+          onTap={onProcess}
+        />
+      </div>
+    </PageFoot>
+  )
+}
 
 interface ProcessingProps {
   status: string
@@ -136,50 +132,57 @@ interface ProcessingProps {
   onCancel: () => unknown
 }
 
-const Processing = ({ status, detail, done, onCancel }: ProcessingProps) => (
-  <div className={styles.processing} data-testid="receipt-processing">
-    <span className={styles.badge}>
-      <ScanIcon width={48} height={48} aria-hidden="true" />
-      <i className={styles.scan} />
-    </span>
-    <h2 role="status">{status || 'Processing...'}</h2>
-    {detail && <p className={styles.soft}>{detail}</p>}
-    <div className={styles.track}>
-      <ProgressBar done={done} total={1} height={8} color="var(--ink-soft)" label="Processing..." />
-    </div>
-    <p className={styles.soft}>{Math.trunc(done * 100)}%</p>
-    <Button look="older" kind="text" label="Cancel" testId="receipt-cancel" onTap={onCancel} />
-  </div>
-)
-
-const editItem = () =>
-  showSheet(
-    (close) => (
-      <div className={styles.edit}>
-        <SheetHead title="Edit Item" />
-        <p>Edit functionality coming soon...</p>
-        <PrimaryButton label="Save" onTap={() => close()} />
+function Processing({ status, detail, done, onCancel }: ProcessingProps) {
+  const { processing } = useTexts(quickSaleTexts)
+  const { cancel } = useTexts(commonTexts)
+  return (
+    <div className={styles.processing} data-testid="receipt-processing">
+      <span className={styles.badge}>
+        <ScanIcon width={48} height={48} aria-hidden="true" />
+        <i className={styles.scan} />
+      </span>
+      <h2 role="status">{status || processing}</h2>
+      {detail && <p className={styles.soft}>{detail}</p>}
+      <div className={styles.track}>
+        <ProgressBar done={done} total={1} height={8} color="var(--ink-soft)" label={processing} />
       </div>
-    ),
-    { look: 'older' },
+      <p className={styles.soft}>{Math.trunc(done * 100)}%</p>
+      <Button look="older" kind="text" label={cancel} testId="receipt-cancel" onTap={onCancel} />
+    </div>
   )
+}
+
+function EditItem({ onClose }: { onClose: () => void }) {
+  const t = useTexts(quickSaleTexts)
+  const { save } = useTexts(olderTexts)
+  return (
+    <div className={styles.edit}>
+      <SheetHead title={t.editItem} />
+      <p>{t.editLater}</p>
+      <PrimaryButton label={save} onTap={onClose} />
+    </div>
+  )
+}
+
+const editItem = () => showSheet((close) => <EditItem onClose={() => close()} />, { look: 'older' })
 
 const Review = observer(function Review({ state }: { state: ReceiptState }) {
+  const t = useTexts(quickSaleTexts)
   const { items, saving } = state
   return (
     <div className={styles.review}>
       <header>
         <CheckCircleIcon width={24} height={24} color="var(--green-live)" aria-hidden="true" />
         <div className={styles.words}>
-          <h2>Extraction Complete</h2>
+          <h2>{t.readingDone}</h2>
           <p className={styles.soft} data-testid="receipt-count">
-            {items.length} items found
+            {t.itemsFound(items.length)}
           </p>
         </div>
         <Button
           look="older"
           kind="text"
-          label="Scan Another"
+          label={t.scanAnother}
           testId="receipt-another"
           // It may be the same receipt.
           onTap={saving.locked ? undefined : state.reset}
@@ -205,6 +208,10 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
 })
 
 const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: ReceiptState; close: Props['close'] }) {
+  const app = useApp()
+  const t = useTexts(quickSaleTexts)
+  const { total } = useTexts(olderTexts)
+  const { cancel } = useTexts(commonTexts)
   const { items, saving } = state
   useAskWhetherAnother(saving, close)
   const matched = items.filter(({ matchedProductId }) => matchedProductId !== undefined).length
@@ -215,13 +222,13 @@ const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: Recei
   return (
     <PageFoot>
       <p className={styles.counts}>
-        <Count n={matched} label="Matched" tone="green" />
-        <Count n={items.length - matched} label="Unmatched" tone="amber" />
-        <Count n={items.length} label="Total" tone="accent" />
+        <Count n={matched} label={t.matched} tone="green" />
+        <Count n={items.length - matched} label={t.unmatched} tone="amber" />
+        <Count n={items.length} label={total} tone="accent" />
       </p>
       <div className={styles.buttons}>
         <PrimaryButton
-          label="Cancel"
+          label={cancel}
           accent="var(--ink-soft)"
           testId="receipt-leave"
           onTap={saving.state === 'saving' ? undefined : () => close()}
@@ -230,8 +237,8 @@ const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: Recei
           look="older"
           of={saving}
           icon={<SaleIcon aria-hidden="true" />}
-          label="Create Sale"
-          refused={({ message }) => `Failed to create sale: ${asException(message)}`}
+          label={t.createSale}
+          refused={({ message = '' }) => t.saleNotCreated(failureText(app, message))}
           testId="receipt-create"
           errorTestId="receipt-error"
           onSave={create}

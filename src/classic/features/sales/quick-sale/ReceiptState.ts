@@ -10,6 +10,7 @@ import {
 } from '#classic/data/sales/sales/ocr/OcrSession.ts'
 import { saleThere } from '#classic/data/sales/sales/saleThere.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { followJob } from '#core/jobs/followJob.ts'
@@ -26,6 +27,9 @@ import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { fetchAllDailySalesPages, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { quickSaleTexts } from './texts/index.ts'
 
 const UPLOADED = { turns: 0, area: WHOLE, longSide: 1920, quality: 85 } as const
 const MOST_ANSWERS = 30
@@ -42,12 +46,13 @@ interface Progress {
 }
 
 /** What is shown after so many answers, five at a time. */
-const STEPS: readonly (readonly [status: string, detail: (answers: number) => string])[] = [
-  ['Extracting text...', () => 'Reading receipt content'],
-  ['Identifying products...', () => 'Matching with inventory'],
-  ['Analyzing quantities...', (answers) => `Processing ${3 * answers}%`],
-  ['Finalizing results...', () => 'Almost ready'],
-]
+const stepsOf = (t: TextsOf<typeof quickSaleTexts>, answers: number) =>
+  [
+    [t.findingText, t.findingTextDetail],
+    [t.findingProducts, t.findingProductsDetail],
+    [t.counting, t.countingDetail(3 * answers)],
+    [t.finishing, t.finishingDetail],
+  ] as const
 
 const ENDS: Readonly<Record<string, string>> = { completed: 'done', failed: 'failed' }
 
@@ -93,6 +98,10 @@ export class ReceiptState {
     )
   }
 
+  private get t() {
+    return this.#app.get(Bhasha).of(quickSaleTexts)
+  }
+
   start(): () => void {
     this.#hasLeft = false
     void this.#findSent()
@@ -122,11 +131,11 @@ export class ReceiptState {
       const items = await this.#read(photo, isWanted)
       if (!items || !isWanted()) return
       this.review(items)
-      SnackbarHelper.showSuccess(`Found ${items.length} items`)
+      SnackbarHelper.showSuccess(this.t.foundItems(items.length))
     } catch (error) {
       if (!isWanted()) return
       AppLogger.error(`OCR processing failed: ${textForm('OCRSession', this.#session ?? {})}`, error)
-      SnackbarHelper.showError(`Failed to process image: ${asException((error as Error).message)}`)
+      SnackbarHelper.showError(this.t.receiptNotRead(failureText(this.#app, (error as Error).message)))
       this.rest()
     }
   }
@@ -134,7 +143,7 @@ export class ReceiptState {
   /** The photo stays. */
   cancel() {
     this.rest()
-    SnackbarHelper.showInfo('Processing cancelled')
+    SnackbarHelper.showInfo(this.t.cancelled)
   }
 
   /** For another receipt. */
@@ -156,7 +165,7 @@ export class ReceiptState {
   async createSale(): Promise<JsonObject | undefined> {
     const accepted = this.items.filter(({ isConfirmed, isRejected }) => isConfirmed && !isRejected)
     if (accepted.length === 0) {
-      SnackbarHelper.showError('No items confirmed')
+      SnackbarHelper.showError(this.t.nothingConfirmed)
       return undefined
     }
     const { sessionId } = accepted[0]!
@@ -170,7 +179,7 @@ export class ReceiptState {
     if (end === 'saved' || end === 'refused') await this.#sent.forget()
     if (end !== 'saved') return undefined
     this.#app.get(SalesTaazgi).raise()
-    SnackbarHelper.showSuccess('Sale created successfully!')
+    SnackbarHelper.showSuccess(this.t.saleCreated)
     return this.#sale
   }
 
@@ -246,11 +255,12 @@ export class ReceiptState {
     const show = (done: number, status: string, detail: string) => {
       if (isWanted()) this.show({ done, status, detail })
     }
-    show(0.1, 'Preparing image...', 'Optimizing for OCR')
+    const { t } = this
+    show(0.1, t.preparing, t.preparingDetail)
     const worker = this.#app.get(PhotoWorker)
     const made = await worker.run('cut', photo, UPLOADED)
-    if (!made) throw new Error('Failed to decode image')
-    show(0.25, 'Uploading image...', `Size: ${Math.floor(made.size / 1024)}KB`)
+    if (!made) throw new Error(t.photoBroken)
+    show(0.25, t.uploading, t.kilobytes(Math.floor(made.size / 1024)))
     const image = await worker.run('base64', made)
     if (!isWanted()) return undefined
     const receipt = { image, imageType: 'jpeg', sessionType: 'quick_sale', shopId: this.#shopId }
@@ -258,10 +268,10 @@ export class ReceiptState {
     if (!isWanted()) return undefined
     if (!session) throw new Error(message)
     this.#session = session
-    show(0.4, 'Processing receipt...', 'Extracting text from image')
+    show(0.4, t.readingReceipt, t.readingReceiptDetail)
     const items = await this.#follow(session.id, isWanted, show)
     if (items) {
-      show(1, 'Success!', `Found ${items.length} items`)
+      show(1, t.success, t.foundItems(items.length))
       await this.#app.platform.clock.wait(SHOWN_DONE_MS)
     }
     return items
@@ -281,14 +291,15 @@ export class ReceiptState {
       stopped: () => !isWanted() || answers >= MOST_ANSWERS,
       whenMissed: () => answers < MOST_ANSWERS - 1,
       onStatus: () => {
-        const [status, detail] = STEPS[Math.min(Math.floor(answers / 5), STEPS.length - 1)]!
-        show(Math.min((answers / MOST_ANSWERS) * 0.5 + 0.4, 0.9), status, detail(answers))
+        const steps = stepsOf(this.t, answers)
+        const [status, detail] = steps[Math.min(Math.floor(answers / 5), steps.length - 1)]!
+        show(Math.min((answers / MOST_ANSWERS) * 0.5 + 0.4, 0.9), status, detail)
         answers++
       },
     })
     if (!isWanted()) return undefined
     if (ended.end === 'done') return ended.job.items
-    throw new Error(ended.end === 'failed' ? 'Processing failed' : 'Processing timeout')
+    throw new Error(ended.end === 'failed' ? this.t.readingFailed : this.t.readingTooLong)
   }
 
   private show(progress: Progress) {
@@ -316,6 +327,3 @@ export class ReceiptState {
     if (!this.saving.locked) this.items = this.items.map((one) => (one === item ? by : one))
   }
 }
-
-/** As the older screens tell what went wrong. */
-export const asException = (message: string | undefined): string => `Exception: ${message ?? ''}`

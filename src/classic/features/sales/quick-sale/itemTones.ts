@@ -16,11 +16,12 @@ export function statusTone({ isConfirmed, isRejected, matchedProductId, matchCon
 }
 
 const METHODS = new Map([
-  ['exact', 'Exact match'],
-  ['fuzzy', 'Fuzzy match'],
-  ['alias', 'Matched by alias'],
-  ['pattern', 'Pattern match'],
-])
+  ['exact', 'exactMatch'],
+  ['fuzzy', 'fuzzyMatch'],
+  ['alias', 'aliasMatch'],
+  ['pattern', 'patternMatch'],
+] as const)
 
-export const matchLine = ({ matchedProductId, matchMethod = '' }: OCRExtractedItem): string =>
-  matchedProductId === undefined ? 'No match found' : (METHODS.get(matchMethod) ?? 'Matched')
+/** The name of the text that says how the product was found. */
+export const matchLine = ({ matchedProductId, matchMethod = '' }: OCRExtractedItem) =>
+  matchedProductId === undefined ? 'noMatch' : (METHODS.get(matchMethod as 'exact') ?? 'matched')

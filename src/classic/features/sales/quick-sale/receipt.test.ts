@@ -16,12 +16,12 @@ import { qualityOf } from './ReceiptPreviewWidget.tsx'
 import { ReceiptState } from './ReceiptState.ts'
 
 test.each<[JsonObject, string]>([
-  [{ matched_product_id: 'p', match_confidence: 60, match_method: 'fuzzy' }, 'amber amber Fuzzy match'],
-  [{ matched_product_id: 'p', match_confidence: 40, match_method: 'odd' }, 'amber red Matched'],
-  [{ match_confidence: 80, match_method: 'exact' }, 'amber blue No match found'],
-  [{ matched_product_id: 'p', match_confidence: 30, is_confirmed: true }, 'green red Matched'],
-  [{ matched_product_id: 'p', match_confidence: 94.9, match_method: 'alias' }, 'blue blue Matched by alias'],
-  [{ matched_product_id: 'p', match_confidence: 95, match_method: 'exact' }, 'green green Exact match'],
+  [{ matched_product_id: 'p', match_confidence: 60, match_method: 'fuzzy' }, 'amber amber fuzzyMatch'],
+  [{ matched_product_id: 'p', match_confidence: 40, match_method: 'odd' }, 'amber red matched'],
+  [{ match_confidence: 80, match_method: 'exact' }, 'amber blue noMatch'],
+  [{ matched_product_id: 'p', match_confidence: 30, is_confirmed: true }, 'green red matched'],
+  [{ matched_product_id: 'p', match_confidence: 94.9, match_method: 'alias' }, 'blue blue aliasMatch'],
+  [{ matched_product_id: 'p', match_confidence: 95, match_method: 'exact' }, 'green green exactMatch'],
 ])('the line %j is %s', (json, looks) => {
   const item = readOcrItem(new JsonFields(json), { sessionId: 's', now: new Date() })
   expect(`${statusTone(item)} ${confidenceTone(item.matchConfidence)} ${matchLine(item)}`).toBe(looks)
@@ -29,11 +29,11 @@ test.each<[JsonObject, string]>([
 })
 
 test.each([
-  [99_999, 'Poor'],
-  [100_000, 'Fair'],
-  [1_000_000, 'Excellent'],
-  [3_000_000, 'Good'],
-  [6_000_000, 'Fair'],
+  [99_999, 'poor'],
+  [100_000, 'fair'],
+  [1_000_000, 'excellent'],
+  [3_000_000, 'good'],
+  [6_000_000, 'fair'],
 ])('a photo of %i bytes is %s', (bytes, label) => expect(qualityOf(bytes).label).toBe(label))
 
 async function withReceipt() {

@@ -104,9 +104,9 @@ test('figures stay short', () => {
 
 test('a row says what to do: by how it was read, else by the first warning that is known', () => {
   const warnings = ['x math_disagree:', 'math_disagree:2', 'brand_unresolved:']
-  expect(actionHint({ source: 'addon-unresolved', warnings })).toBe('Tap to pick brand')
-  expect(actionHint({ warnings })).toBe('Sale qty differs from open−close')
-  expect(actionHint({ source: 'toString', warnings: [] })).toBe('')
+  expect(actionHint({ source: 'addon-unresolved', warnings })).toBe('pickBrand')
+  expect(actionHint({ warnings })).toBe('quantityDiffers')
+  expect(actionHint({ source: 'toString', warnings: [] })).toBeUndefined()
 })
 
 type Row = Parameters<typeof aliasOfPick>[0]

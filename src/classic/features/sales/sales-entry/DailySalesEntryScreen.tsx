@@ -5,10 +5,12 @@ import { type DailySalesDraft, restoredWords } from '#classic/data/sales/sales/S
 import { quickSaleOCRScreen } from '#classic/features/sales/quick-sale/screens.ts'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { datesOf, useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -25,6 +27,8 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { EntryFilters } from './EntryFilters.tsx'
@@ -33,6 +37,7 @@ import { ProductRow } from './ProductRow.tsx'
 import { SaleEntryState } from './SaleEntryState.ts'
 import styles from './salesEntry.module.css'
 import type { EntryInput } from './screens.ts'
+import { saleEntryTexts } from './texts/index.ts'
 
 const ROW_PX = 67
 
@@ -62,18 +67,21 @@ interface EntryProps {
 
 const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryProps) {
   const app = useApp()
-  const t = useTexts(salesTexts)
+  const { salesEntry } = useTexts(salesTexts)
+  const t = useTexts(saleEntryTexts)
+  const { retry } = useTexts(commonTexts)
+  const { date } = useDates()
   const [state] = useState(() => new SaleEntryState(app, shopId, input))
   useEffect(() => {
     const stop = state.saveOnLeaving()
-    void state.load().then((draft) => tellOf(state, draft, app.get(ServerClock).now()))
+    void state.load().then((draft) => tellOf(app, state, draft))
     return stop
   }, [state, app])
   const { sale, visible } = state
   const place = async () => {
     if (!state.locked) await choosePlace(app, state)
   }
-  const hold = useLongPress(() => void clearAll(state))
+  const hold = useLongPress(() => void clearAll(app, state))
   return (
     <Page
       look="older"
@@ -83,14 +91,14 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
         <CustomAppBar
           title={
             <Tap {...hold} testId="sale-place" onTap={place}>
-              {t.salesEntry}
+              {salesEntry}
             </Tap>
           }
           onBack={() => close()}
           backTestId="sale-back"
           actions={
             <IconButton
-              label="Quick sale"
+              label={t.quickSale}
               icon={<CameraIcon width={24} height={24} aria-hidden="true" />}
               testId="sale-quick"
               onTap={() => open(quickSaleOCRScreen, { shopId })}
@@ -102,7 +110,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
     >
       <Tap className={styles.place} testId="sale-day" onTap={place}>
         <CalendarIcon width={18} height={18} aria-hidden="true" />
-        {[shopName, formatDate(sale.recordDate, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
+        {[shopName, date(sale.recordDate, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
       </Tap>
       <div className={styles.scroll} onScroll={({ currentTarget }) => state.scrolledTo(currentTarget.scrollTop)}>
         <Virtualizer item={TappableRow} itemSize={ROW_PX}>
@@ -114,9 +122,9 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
             <StateView
               look="older"
               kind={state.goods.error ? 'loadError' : 'noData'}
-              title={state.goods.error ?? 'No Products Available'}
-              text={state.goods.error ? undefined : 'No products with stock found in selected shop'}
-              action={state.goods.error ? { label: 'Retry', onTap: state.loadGoods } : undefined}
+              title={state.goods.error ? failureText(app, state.goods.error) : t.noProducts}
+              text={state.goods.error ? undefined : t.noProductsInShop}
+              action={state.goods.error ? { label: retry, onTap: state.loadGoods } : undefined}
             />
           )}
         </Virtualizer>
@@ -125,31 +133,38 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
         <div className={styles.wait} role="status" data-testid="sale-wait">
           <Ring size={24} />
           <b>{state.step}</b>
-          Please wait...
+          {t.pleaseWait}
         </div>
       )}
     </Page>
   )
 })
 
-function tellOf(state: SaleEntryState, draft: DailySalesDraft | undefined, now: Date) {
+function tellOf(app: App, state: SaleEntryState, draft: DailySalesDraft | undefined) {
   const { edited } = state.sale
-  if (edited) SnackbarHelper.showInfo(`Editing record from ${formatDate(edited.recordDate, 'dd MMM')}`, 2000)
-  if (draft) SnackbarHelper.showInfo(restoredWords(draft, now), 6000)
+  const { editing } = app.get(Bhasha).of(saleEntryTexts)
+  if (edited) SnackbarHelper.showInfo(editing(datesOf(app).date(edited.recordDate, 'dd MMM')), 2000)
+  if (draft) SnackbarHelper.showInfo(restoredWords(app, draft), 6000)
 }
 
 async function choosePlace(app: App, state: SaleEntryState) {
   const { shops, selectedShop, selectShop } = app.get(ShopSelectionProvider)
   const { recordDate, edited } = state.sale
+  const words = app.get(Bhasha)
   const day = {
     value: 'day',
-    label: 'Date',
-    sub: formatDate(recordDate, 'dd MMM yyyy'),
+    label: words.of(olderTexts).date,
+    sub: datesOf(app).date(recordDate, 'dd MMM yyyy'),
     testId: 'sale-pick-day',
   } as const
-  const shop = { value: 'shop', label: 'Shop', sub: selectedShop?.name ?? '', testId: 'sale-pick-shop' } as const
+  const shop = {
+    value: 'shop',
+    label: words.of(commonTexts).shop,
+    sub: selectedShop?.name ?? '',
+    testId: 'sale-pick-shop',
+  } as const
   const options = edited ? [day] : [shop, day]
-  const wanted = await choose<'shop' | 'day'>({ as: 'sheet', title: 'Shop & Date Selection', options })
+  const wanted = await choose<'shop' | 'day'>({ as: 'sheet', title: words.of(saleEntryTexts).shopAndDate, options })
   if (wanted === 'shop') {
     const picked = await showShopPicker({ shops, currentId: selectedShop?.id })
     if (picked) selectShop(picked)
@@ -160,17 +175,24 @@ async function choosePlace(app: App, state: SaleEntryState) {
       min: '2020-01-01',
       max: businessToday(app.get(ServerClock).now()),
     })
-    if (picked) tellOf(state, await state.setDay(picked), app.get(ServerClock).now())
+    if (picked) tellOf(app, state, await state.setDay(picked))
   }
 }
 
-async function clearAll(state: SaleEntryState) {
+async function clearAll(app: App, state: SaleEntryState) {
   if (state.locked) return
+  const words = app.get(Bhasha)
+  const t = words.of(saleEntryTexts)
   const count = [...state.quantities.values()].filter((quantity) => quantity > 0).length
-  if (count === 0) return SnackbarHelper.showInfo('No items to clear')
-  const text = `This will remove all ${count} items and reset payment amounts. The draft for this shop will also be deleted.`
-  const isSure = await confirm({ title: 'Clear All Items?', text, yes: 'Clear All', no: 'Cancel', danger: true })
+  if (count === 0) return SnackbarHelper.showInfo(t.nothingToClear)
+  const isSure = await confirm({
+    title: t.askClearAll,
+    text: t.clearExplained(count),
+    yes: words.of(olderTexts).clearAll,
+    no: words.of(commonTexts).cancel,
+    danger: true,
+  })
   if (!isSure) return
   await state.clear()
-  SnackbarHelper.showSuccess('All items cleared')
+  SnackbarHelper.showSuccess(t.allCleared)
 }

@@ -1,20 +1,18 @@
 import { observer } from 'mobx-react-lite'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { choose } from '#kit/stack/choose.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { BillTile } from './BillTile.tsx'
 import type { SaleEntryState } from './SaleEntryState.ts'
 import styles from './salesEntry.module.css'
-
-const SORTS = [
-  { value: 'price', label: 'Price' },
-  { value: 'size', label: 'Size' },
-  { value: 'brand', label: 'Brand' },
-  { value: 'stock', label: 'Stock' },
-] as const
+import { saleEntryTexts } from './texts/index.ts'
 
 interface Props {
   state: SaleEntryState
@@ -22,42 +20,57 @@ interface Props {
 
 /** Which of the goods are in view. */
 export const EntryFilters = observer(function EntryFilters({ state }: Props) {
-  const t = useTexts(salesTexts)
+  const { searchProducts } = useTexts(salesTexts)
+  const t = useTexts(saleEntryTexts)
+  const words = useTexts(olderTexts)
+  const { stock } = useTexts(commonTexts)
+  const ranges = useTexts(sizeRangeTexts)
+  const sorts = [
+    { value: 'price', label: t.price },
+    { value: 'size', label: words.size },
+    { value: 'brand', label: words.brand },
+    { value: 'stock', label: stock },
+  ] as const
   const { category, range, shownAlone, visible } = state
   const sort = async () => {
-    const by = await choose({ as: 'sheet', title: 'Sort', options: SORTS, selected: state.sort })
+    const by = await choose({ as: 'sheet', title: t.sort, options: sorts, selected: state.sort })
     if (by) state.sortBy(by)
   }
   return (
     <div className={styles.filters}>
-      <V2SearchField hint={t.searchProducts} value={state.search} onChange={state.find} testId="sale-search" />
+      <V2SearchField hint={searchProducts} value={state.search} onChange={state.find} testId="sale-search" />
       <ChoiceChips
         scroll
-        label="Category"
-        items={state.categories.map((value) => ({ value, label: value, testId: `sale-category-${value}` }))}
+        label={words.category}
+        items={state.categories.map((value) => ({
+          value,
+          // The other names are the shop's own.
+          label: value === 'English' ? words.english : value,
+          testId: `sale-category-${value}`,
+        }))}
         value={category}
         onPick={(picked) => state.choose(picked === category ? undefined : picked)}
       />
       {state.ranges.length > 0 && (
         <ChoiceChips
           scroll
-          label="Size"
-          items={state.ranges.map((value) => ({ value, label: value }))}
+          label={words.size}
+          items={state.ranges.map((value) => ({ value, label: rangeName(ranges, value) }))}
           value={range}
           onPick={(picked) => state.choose(category, picked === range ? undefined : picked)}
         />
       )}
       <p className={styles.count}>
-        <span data-testid="sale-count">Show {visible.length} Entry's</span>
+        <span data-testid="sale-count">{t.entriesShown(visible.length)}</span>
         <Tap testId="sale-sort" onTap={sort}>
-          Sort: {SORTS.find(({ value }) => value === state.sort)?.label}
+          {t.sortedBy(sorts.find(({ value }) => value === state.sort)!.label)}
         </Tap>
         {(category || shownAlone.size > 0) && (
           <Tap
             testId="sale-clear-filters"
             onTap={() => (shownAlone.size > 0 ? state.choose(category, range) : state.choose(undefined))}
           >
-            Clear filters
+            {words.clearFilters}
           </Tap>
         )}
       </p>
@@ -69,10 +82,11 @@ export const EntryFilters = observer(function EntryFilters({ state }: Props) {
 
 /** Apart from the rest: each digit may change it. */
 const OutOfView = observer(function OutOfView({ state }: Props) {
+  const { notInView } = useTexts(saleEntryTexts)
   const { outOfView } = state
   return outOfView.length === 0 ? null : (
     <Tap className={styles.outOfView} testId="sale-out-of-view" onTap={() => state.showAlone(outOfView)}>
-      {outOfView.length} more in this sale, not in view
+      {notInView(outOfView.length)}
     </Tap>
   )
 })

@@ -1,13 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
-import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { SureButton } from '#kit/forms/SureForm.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SaleEntryState } from './SaleEntryState.ts'
 import { reviewSale, sendSale } from './submitSale.tsx'
+import { saleEntryTexts } from './texts/index.ts'
 
 interface Props {
   state: SaleEntryState
@@ -17,17 +18,18 @@ interface Props {
 
 /** How far one has come, then the way on. Apart from the list, which would else be drawn anew with each digit. */
 export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }: Props) {
-  const { askSubmitSales: ask } = useTexts(salesTexts)
-  const { send, cancel, noInternet } = useTexts(commonTexts)
+  const app = useApp()
+  const t = useTexts(saleEntryTexts)
+  const { send } = useTexts(commonTexts)
   const { saving } = state.sale
   // It stays open whatever he answers: a correction has no draft, and all that he has typed would be gone with one tap.
   useAskWhetherAnother(saving)
   const { enteredCount: done } = state
   const total = state.visible.length
   const end = (isSent: boolean) => isSent && onSent()
-  const review = async () => end(await reviewSale(state, { ask, send, cancel, noInternet, shopName }))
+  const review = async () => end(await reviewSale(app, state, shopName))
   if (saving.state !== 'idle' && !(saving.state === 'refused' && state.isChanged)) {
-    const again = async () => end(await sendSale(state))
+    const again = async () => end(await sendSale(app, state))
     return (
       <PageFoot>
         <SureButton of={saving} look="older" label={send} testId="sale-again" onSave={again} />
@@ -38,7 +40,7 @@ export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }
   if (state.isScrolledDown && !isDone) return null
   return (
     <BottomActionBar
-      label="Review"
+      label={t.review}
       testId="sale-review"
       onTap={state.step ? undefined : review}
       done={done}

@@ -2,7 +2,9 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { SetupState } from './SetupState.ts'
+import { saleEntryTexts } from './texts/index.ts'
 
 /** What leads to an entry. Before the day's sheets are there it would offer what is sold already, and it is entered twice. */
 export const OnceSoldIsKnown = observer(function OnceSoldIsKnown({
@@ -12,14 +14,14 @@ export const OnceSoldIsKnown = observer(function OnceSoldIsKnown({
   state: SetupState
   children: ReactNode
 }) {
+  const { salesDidNotLoad } = useTexts(saleEntryTexts)
   return (
     <LoadView
       // Another day is another list.
       key={state.day}
       of={state.sold}
       skeleton={<CardSkeleton height={230} />}
-      failed="The sales of this day could not be loaded"
-      retry="Try again"
+      failed={salesDidNotLoad}
       retryTestId="setup-again"
       failedTestId="setup-failed"
     >

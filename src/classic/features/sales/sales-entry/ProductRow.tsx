@@ -7,8 +7,10 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { keepAccepted, plainDigits } from '#kit/controls/typedText.ts'
 import { AddIcon, RemoveIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { SaleEntryState } from './SaleEntryState.ts'
 import styles from './salesEntry.module.css'
+import { saleEntryTexts } from './texts/index.ts'
 
 /** One product, and how many bottles of it were sold. */
 export const ProductRow = observer(function ProductRow({
@@ -18,6 +20,7 @@ export const ProductRow = observer(function ProductRow({
   state: SaleEntryState
   product: Product
 }) {
+  const t = useTexts(saleEntryTexts)
   const { id, size, boldStart, boldLength } = product
   const name = productDisplayName(product)
   const error = state.errorOf(id)
@@ -29,7 +32,7 @@ export const ProductRow = observer(function ProductRow({
       <div className={styles.words}>
         <DisplayNameText text={name} boldStart={boldStart} boldLength={boldLength} maxLines={2} />
         <small>
-          {[size, price ? formatRupees(price, { paise: 'whenNeeded' }) : 'No price', `Stock: ${state.stockOf(id)}`]
+          {[size, price ? formatRupees(price, { paise: 'whenNeeded' }) : t.noPrice, t.inStock(state.stockOf(id))]
             .filter(Boolean)
             .join(' · ')}
         </small>

@@ -13,9 +13,11 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { BillPhotos } from './BillPhotos.ts'
 import { categoriesOf, isIn, type SaleSort, sortGoods, usualRange } from './goodsInView.ts'
 import type { EntryInput } from './screens.ts'
+import { saleEntryTexts } from './texts/index.ts'
 
 const ALL_PRODUCTS = 4000
 const PAUSE_MS = 500
@@ -33,7 +35,7 @@ export class SaleEntryState {
   range: string | undefined
   sort: SaleSort = 'price'
   /** What everybody waits for; '' when nothing is under way. */
-  step = 'Loading products...'
+  step = ''
   /** Shown in place of what was chosen: wrong numbers until they are right, or those that stand out of view. */
   shownAlone: ReadonlySet<string> = new Set()
   /** Something was typed since the sale was confirmed. */
@@ -47,6 +49,7 @@ export class SaleEntryState {
   constructor(app: App, shopId: string, { edited, day, kind, range }: EntryInput) {
     const today = businessToday(app.get(ServerClock).now())
     this.#app = app
+    this.step = this.t.loadingProducts
     this.sale = new DailySalesProvider(app, { shopId, edited, day: day && day > today ? today : day })
     this.photos = new BillPhotos(app)
     this.goods = new ProductProvider(app)
@@ -74,7 +77,7 @@ export class SaleEntryState {
   }
 
   async loadGoods(): Promise<void> {
-    this.step = 'Loading products...'
+    this.step = this.t.loadingProducts
     await this.goods.loadProducts({ shopId: this.sale.shopId, limit: ALL_PRODUCTS })
     runInAction(() => {
       this.step = ''
@@ -93,6 +96,10 @@ export class SaleEntryState {
   /** Nothing may change while something is under way, or what is sent wouldn't be what is shown. */
   get locked(): boolean {
     return this.step !== '' || this.sale.saving.locked
+  }
+
+  private get t() {
+    return this.#app.get(Bhasha).of(saleEntryTexts)
   }
 
   get isOffline(): boolean {
@@ -114,10 +121,10 @@ export class SaleEntryState {
   errorOf(id: string): string {
     const text = (this.typed.get(id) ?? '').trim()
     if (text === '') return ''
-    if (!/^\d{1,6}$/.test(text)) return 'Invalid qty'
+    if (!/^\d{1,6}$/.test(text)) return this.t.wrongQuantity
     // What a sheet holds already is asked about when it is sent: nobody who corrects another bottle has typed it.
     const isOld = this.sale.edited && Number(text) === this.soldBefore(id)
-    return !isOld && Number(text) > this.maxOf(id) ? `Max: ${this.maxOf(id)}` : ''
+    return !isOld && Number(text) > this.maxOf(id) ? this.t.atMost(this.maxOf(id)) : ''
   }
 
   /** Those that can be sold, and those that somebody has to correct. */
@@ -195,7 +202,7 @@ export class SaleEntryState {
 
   /** Undefined: there was nothing to restore. */
   async restore(): Promise<DailySalesDraft | undefined> {
-    this.step = 'Checking for saved draft...'
+    this.step = this.t.lookingForDraft
     const draft = await this.sale.restoreDraft().catch(() => undefined)
     // Another day has another bill.
     if (draft) await this.photos.restore(draft.photoPaths)
@@ -239,12 +246,11 @@ export class SaleEntryState {
   review(): string | undefined {
     // Goods that the shop has dropped meanwhile stand in no list, where they could be mended. The summary names them.
     const wrong = this.goods.products.flatMap(({ id }) => (this.errorOf(id) ? id : []))
-    if (this.photos.all.length === 0 && this.sale.imageUrls.length === 0)
-      return 'Please upload Sales Bill before proceeding'
+    if (this.photos.all.length === 0 && this.sale.imageUrls.length === 0) return this.t.billNeeded
     this.showAlone(wrong)
-    if (wrong.length > 0) return `${wrong.length} product(s) have invalid quantities - please fix errors shown in red`
+    if (wrong.length > 0) return this.t.wrongQuantities(wrong.length)
     this.sale.setItems(this.quantities, this.goods.products)
-    return this.sale.items.length === 0 ? 'Enter quantity for at least one product' : undefined
+    return this.sale.items.length === 0 ? this.t.quantityNeeded : undefined
   }
 
   /** What the rows under review are a part of. */
@@ -268,7 +274,7 @@ export class SaleEntryState {
 
   /** Answers how many of them are new. */
   async addPhotos(photos: readonly Blob[]): Promise<number> {
-    this.show('Adding photos...')
+    this.show(this.t.addingPhotos)
     const added = await this.photos.add(photos)
     // They go up with the next review; what was confirmed before would be sent without them.
     if (added > 0) this.changed()
@@ -286,8 +292,8 @@ export class SaleEntryState {
   async uploadPhotos(): Promise<{ readonly missing: number; readonly sent: number }> {
     const all = this.photos.all.length
     if (all === 0) return { missing: 0, sent: 0 }
-    this.show('Compressing images...')
-    const urls = await this.photos.upload((at, of) => this.show(`Uploading ${at}/${of}...`))
+    this.show(this.t.preparingPhotos)
+    const urls = await this.photos.upload((at, of) => this.show(this.t.uploading(at, of)))
     this.sale.addImages(urls)
     await this.keepDraft().catch(() => {})
     this.show('')
@@ -298,7 +304,7 @@ export class SaleEntryState {
   async checkStock() {
     const { sale } = this
     if (sale.edited?.status === 'approved') return undefined
-    this.show('Checking stock...')
+    this.show(this.t.checkingStock)
     const { data } = await validateStock(this.#app.get(ApiClient), sale.shopId, sale.items)
     this.show('')
     return data && !data.isValid && data.invalidCount > 0 ? data : undefined

@@ -4,26 +4,35 @@ import { showSubmittedSales } from '#classic/features/sales/sales-summary/screen
 import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
 import { SizeRangeRow } from '#classic/kit/layout/SizeRangeRow.tsx'
+import { useDates } from '#classic/l10n/dates.ts'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatCompact, lakhs, thousands } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { enterSale } from './enterSale.ts'
 import { OnceSoldIsKnown } from './OnceSoldIsKnown.tsx'
 import { SaleDayChoice } from './SaleDayChoice.tsx'
 import type { SetupState } from './SetupState.ts'
 import styles from './salesEntry.module.css'
+import { saleEntryTexts } from './texts/index.ts'
 
 type Props = ScreenProps<{ state: SetupState; kind: SaleKind }, 'submitted'>
 
 /** Which bottles of one kind are entered. */
 export default observer(function SalesCapacityScreen({ state, kind, close }: Props) {
   const { haptics } = useApp().platform
-  const name = kind === 'Beer' ? 'Beer' : 'Whisky'
+  const t = useTexts(saleEntryTexts)
+  const { beer, whisky } = useTexts(olderTexts)
+  const ranges = useTexts(sizeRangeTexts)
+  const { date } = useDates()
+  const name = kind === 'Beer' ? beer : whisky
   const tap = async (stats: SizeStats) => {
     haptics.selection()
     const { label } = stats.range
@@ -39,12 +48,12 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
       look="older"
       pad="16px"
       testId="sale-sizes"
-      top={<SectionScreenHeader title="Type of capacity" onBack={() => close()} />}
+      top={<SectionScreenHeader title={t.capacityType} onBack={() => close()} />}
     >
       <div className={styles.setup}>
         <SaleDayChoice state={state} />
         <p className={styles.day}>
-          Sales date: {formatDate(state.day, 'dd MMM yyyy')} <Tag tone="good" label={name} />
+          {t.salesDate(date(state.day, 'dd MMM yyyy'))} <Tag tone="good" label={name} />
         </p>
         <KindPicture kind={kind} />
         <OnceSoldIsKnown state={state}>
@@ -58,11 +67,11 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
                 <SizeRangeRow
                   key={range.label}
                   icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
-                  title={`${range.label} ${name}`}
+                  title={`${rangeName(ranges, range.label)} ${name}`}
                   subtitle={sizes.join(', ')}
                   done={isDone}
                   {...(isDone
-                    ? { status: 'Submitted', statusChecked: true }
+                    ? { status: t.submitted, statusChecked: true }
                     : {
                         metrics: [
                           {
@@ -72,7 +81,7 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
                           { icon: <WalletIcon aria-hidden="true" />, text: ifKnown({ stock }, worth) },
                         ],
                       })}
-                  chip={isDone ? 'View Summary' : 'Enter Sale'}
+                  chip={isDone ? t.viewSummary : t.enterSale}
                   chipDone={isDone}
                   testId={`sale-size-${range.order}`}
                   onTap={() => tap(stats)}

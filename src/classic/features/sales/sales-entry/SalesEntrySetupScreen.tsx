@@ -3,8 +3,9 @@ import { useEffect, useState } from 'react'
 import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { KindCard } from '#classic/kit/goods/KindCard.tsx'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -23,14 +24,16 @@ import { SaleDayChoice } from './SaleDayChoice.tsx'
 import { SetupState } from './SetupState.ts'
 import styles from './salesEntry.module.css'
 import { salesCapacityScreen } from './screens.ts'
+import { saleEntryTexts } from './texts/index.ts'
 
 /** The first step of a day's sale. */
 export default observer(function SalesEntrySetupScreen({ close }: ScreenProps<object>) {
   const t = useTexts(salesTexts)
+  const { liquorType } = useTexts(saleEntryTexts)
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   return (
-    <Page look="older" pad="16px" top={<SectionScreenHeader title="Type of liquor" onBack={() => close()} />}>
+    <Page look="older" pad="16px" top={<SectionScreenHeader title={liquorType} onBack={() => close()} />}>
       {selectedShop ? (
         <Kinds key={selectedShop.id} shopId={selectedShop.id} />
       ) : (
@@ -42,13 +45,15 @@ export default observer(function SalesEntrySetupScreen({ close }: ScreenProps<ob
 
 const Kinds = observer(function Kinds({ shopId }: { shopId: string }) {
   const app = useApp()
+  const t = useTexts(saleEntryTexts)
+  const { date } = useDates()
   const [state] = useState(() => new SetupState(app, shopId))
   useEffect(() => void state.load(), [state])
   return (
     <div className={styles.setup}>
       <SaleDayChoice state={state} />
       <p className={styles.day} data-testid="setup-day">
-        Sales date: {formatDate(state.day, 'dd MMM yyyy, EEEE')}
+        {t.salesDate(date(state.day, 'dd MMM yyyy, EEEE'))}
       </p>
       {state.goods.hasLoaded ? (
         <OnceSoldIsKnown state={state}>
@@ -64,9 +69,12 @@ const Kinds = observer(function Kinds({ shopId }: { shopId: string }) {
 
 const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupState; kind: SaleKind }) {
   const { haptics } = useApp().platform
+  const t = useTexts(saleEntryTexts)
+  const { beer, whisky, bottles } = useTexts(olderTexts)
+  const { date } = useDates()
   const { units, value } = state.totalOf(kind)
   const submitted = state.stateOf(kind)
-  const title = kind === 'Beer' ? 'Beer' : 'Whisky'
+  const title = kind === 'Beer' ? beer : whisky
   const { stock } = state.goods
   const enter = async () => {
     haptics.selection()
@@ -83,16 +91,16 @@ const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupS
           {submitted === 'full' && (
             <b>
               <CheckCircleIcon width={28} height={28} aria-hidden="true" />
-              Submitted
+              {t.submitted}
             </b>
           )}
-          {submitted === 'partial' && <Tag tone="warn" label="Partial" />}
-          <Tag tone="good" label={formatDate(state.day, 'dd MMM')} />
+          {submitted === 'partial' && <Tag tone="warn" label={t.partial} />}
+          <Tag tone="good" label={date(state.day, 'dd MMM')} />
         </>
       }
       title={title}
-      sub={`${title} category performance overview. Tracking volume and total value`}
-      bottles={ifKnown({ stock }, `${units} bottles`)}
+      sub={t.kindExplained(title)}
+      bottles={ifKnown({ stock }, bottles(units))}
       value={ifKnown({ stock }, formatRupees(value, { paise: 'rounded' }))}
       testId={`setup-${kind}`}
       onTap={enter}

@@ -27,7 +27,7 @@ test('everything that was typed is sold, whatever the search shows', async () =>
   state.find(typed[3]!.name)
   expect(state.visible.length).toBeLessThan(10)
   state.sale.addImages(['/api/sales/register-photos/1'])
-  expect(state.review()).toMatch(/^1 product\(s\) have invalid/)
+  expect(state.review()).toMatch(/^1 product has an invalid/)
   // Out of view it could never be mended.
   expect(state.visible.map(({ id }) => id)).toEqual([typed[0]!.id])
   state.type(typed[0]!.id, '2')

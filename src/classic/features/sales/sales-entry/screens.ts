@@ -1,13 +1,19 @@
 import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
+import { olderSaleTexts } from '#classic/data/sales/sales/texts/index.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
+import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import type { SetupState } from './SetupState.ts'
+import { saleEntryTexts } from './texts/index.ts'
 
 export interface EntryInput {
   /** The sheet to correct; a new one unless given. */
@@ -29,6 +35,15 @@ export const salesCapacityScreen = defineScreen<{ state: SetupState; kind: SaleK
   () => import(`./SalesCapacityScreen.tsx`),
 )
 
+function statusName(t: TextsOf<typeof saleCardTexts>, status: string): string {
+  const names: Readonly<Record<string, string>> = {
+    approved: t.approvedSheet,
+    rejected: t.rejectedSheet,
+    draft: t.draftSheet,
+  }
+  return names[status] ?? status
+}
+
 /**
  * Opens the one sale that all these records belong to, as long as it waits. true: it was corrected, and what is shown of
  * it is old.
@@ -40,7 +55,10 @@ export async function editSubmittedSale(app: App, recordIds: readonly string[]):
   const { data: edited, message } = await dailySale(app.get(ApiClient), id)
   if (!isSameSession()) return false
   if (edited?.status === 'pending') return (await open(dailySalesEntryScreen, { edited })) === 'submitted'
-  const why = edited && `Only pending sales can be edited (this one is ${edited.status}).`
-  SnackbarHelper.showError(why ?? (message || 'Failed to load sale for editing'))
+  const words = app.get(Bhasha)
+  const why =
+    edited && words.of(saleEntryTexts).onlyPending(statusName(words.of(saleCardTexts), edited.status).toLowerCase())
+  const { saleDidNotOpen } = words.of(olderSaleTexts)
+  SnackbarHelper.showError(why ?? (message ? failureText(app, message) : saleDidNotOpen))
   return false
 }

@@ -2,22 +2,20 @@ import { withoutPrice } from '#classic/data/sales/sales/enteredItems.ts'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { summariseTyped } from '#classic/features/sales/sales-summary/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { datesOf } from '#classic/l10n/dates.ts'
+import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { SaleEntryState } from './SaleEntryState.ts'
-
-interface Words {
-  readonly ask: string
-  readonly send: string
-  readonly cancel: string
-  readonly noInternet: string
-  readonly shopName: string
-}
+import { saleEntryTexts } from './texts/index.ts'
 
 /** From the typed numbers to the sheet that waits for approval. true: it is there. */
-export async function reviewSale(state: SaleEntryState, words: Words): Promise<boolean> {
+export async function reviewSale(app: App, state: SaleEntryState, shopName: string): Promise<boolean> {
+  const t = app.get(Bhasha).of(saleEntryTexts)
   const { sale } = state
   const wrong = state.review()
   if (wrong) {
@@ -29,49 +27,47 @@ export async function reviewSale(state: SaleEntryState, words: Words): Promise<b
   sale.setNotes(checked.notes)
   state.confirm(checked.rows)
   // Not before: the summary has the field for a remark.
-  const hindrance = sale.items.length === 0 ? 'No items to submit' : sale.validateEntry()
+  const hindrance = sale.items.length === 0 ? t.nothingToSubmit : sale.validateEntry()
   if (hindrance) {
     SnackbarHelper.showError(hindrance)
     return false
   }
   const { missing, sent } = await state.uploadPhotos()
   if (sale.imageUrls.length === 0) {
-    SnackbarHelper.showError(state.isOffline ? words.noInternet : 'Failed to upload images')
+    SnackbarHelper.showError(state.isOffline ? app.get(Bhasha).of(commonTexts).noInternet : t.photosNotSent)
     return false
   }
-  if (missing > 0) {
-    const of = missing + sent
-    SnackbarHelper.showWarning(`${missing}/${of} images failed to upload. Proceeding with ${sent} uploaded images.`)
-  }
-  return (await mayGoOn(state)) && (await mayBeSent(state, words)) && sendSale(state)
+  if (missing > 0) SnackbarHelper.showWarning(t.somePhotosNotSent(missing, missing + sent, sent))
+  return (await mayGoOn(app, state)) && (await mayBeSent(app, state, shopName)) && sendSale(app, state)
 }
 
 /** Sends what is confirmed, or looks what has become of it. */
-export async function sendSale(state: SaleEntryState): Promise<boolean> {
+export async function sendSale(app: App, state: SaleEntryState): Promise<boolean> {
+  const t = app.get(Bhasha).of(saleEntryTexts)
   const { edited, recordDate } = state.sale
   if ((await state.submit()) !== 'saved') return false
   if (!edited) {
-    const subtitle = 'Daily sales record submitted successfully!'
+    const subtitle = t.saleSubmitted
     SnackbarHelper.showSuccess(subtitle)
     await open(aiFeedbackSheet, { flowType: 'daily_sales', subtitle })
-  } else if (edited.status === 'rejected') SnackbarHelper.showSuccess('New record created from rejected entry!')
-  else if (edited.recordDate === recordDate) SnackbarHelper.showSuccess('Daily sales record updated successfully!')
-  else SnackbarHelper.showSuccess('Record date and details updated successfully!')
+  } else if (edited.status === 'rejected') SnackbarHelper.showSuccess(t.createdFromRejected)
+  else if (edited.recordDate === recordDate) SnackbarHelper.showSuccess(t.saleUpdated)
+  else SnackbarHelper.showSuccess(t.dateUpdated)
   return true
 }
 
-async function mayGoOn(state: SaleEntryState): Promise<boolean> {
+async function mayGoOn(app: App, state: SaleEntryState): Promise<boolean> {
   const found = await state.checkStock()
   if (!found) return true
+  const words = app.get(Bhasha)
+  const t = words.of(saleEntryTexts)
   const { invalidCount, validCount, results } = found
   const names = new Map(state.sale.items.map(({ productId, productName }) => [productId, productName]))
   const answer = await confirm({
-    title: 'Stock Issues Found',
+    title: t.stockIssues,
     text: (
       <>
-        <p>
-          {invalidCount} of {validCount + invalidCount} products have issues
-        </p>
+        <p>{t.productsWithIssues(invalidCount, validCount + invalidCount)}</p>
         <ul style={{ maxHeight: 200, overflowY: 'auto' }}>
           {results
             .filter(({ isValid }) => !isValid)
@@ -79,47 +75,50 @@ async function mayGoOn(state: SaleEntryState): Promise<boolean> {
               <li key={productId}>
                 <b>{productName || names.get(productId)}</b>{' '}
                 {availableStock >= requestedQuantity
-                  ? errorMessage || 'Validation error'
-                  : `Requested: ${requestedQuantity}, Available: ${availableStock}`}
+                  ? errorMessage || t.somethingWrong
+                  : t.requestedAndAvailable(requestedQuantity, availableStock)}
               </li>
             ))}
         </ul>
-        <p>Proceeding may result in stock issues. Do you want to continue?</p>
+        <p>{t.askGoOn}</p>
       </>
     ),
-    yes: 'Proceed Anyway',
+    yes: t.proceedAnyway,
     yesTestId: 'sale-anyway',
-    no: 'Cancel',
+    no: words.of(commonTexts).cancel,
   })
   return answer === true
 }
 
-async function mayBeSent({ sale }: SaleEntryState, { ask, send, cancel, shopName }: Words): Promise<boolean> {
+async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): Promise<boolean> {
+  const words = app.get(Bhasha)
+  const t = words.of(saleEntryTexts)
+  const { send, cancel } = words.of(commonTexts)
   const { edited, items, itemsTotal, recordDate } = sale
   const isRejected = edited?.status === 'rejected'
   const [title, yes, note] = !edited
-    ? [ask, send, 'This will be sent to manager for approval.']
+    ? [words.of(salesTexts).askSubmitSales, send, t.goesToManager]
     : isRejected
-      ? ['Create New Record?', 'Create', 'This will create a new record from the rejected entry.']
-      : ['Update Daily Sales?', 'Update', 'This will update the existing record.']
+      ? [t.askCreate, t.create, t.createExplained]
+      : [t.askUpdate, t.update, t.updateExplained]
   const free = withoutPrice(items)
   const lines = [
-    `Date: ${formatDate(recordDate, 'dd MMM yyyy')}`,
-    `Shop: ${shopName}`,
-    `Products: ${items.length}`,
-    `Total Amount: ${formatRupees(itemsTotal)}`,
+    t.dateLine(datesOf(app).date(recordDate, 'dd MMM yyyy')),
+    t.shopLine(shopName),
+    t.productsLine(items.length),
+    t.totalLine(formatRupees(itemsTotal)),
   ]
   const answer = await confirm({
     title,
     text: (
       <>
-        <p>Please review before submitting:</p>
+        <p>{t.reviewFirst}</p>
         {lines.map((line) => (
           <p key={line}>{line}</p>
         ))}
         {free.length > 0 && (
           <p data-testid="sale-free">
-            <b>Without a price, so sold at ₹0: {free.join(', ')}</b>
+            <b>{t.soldForNothing(free.join(', '))}</b>
           </p>
         )}
         <p>{note}</p>

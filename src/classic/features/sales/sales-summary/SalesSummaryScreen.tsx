@@ -6,6 +6,8 @@ import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
 import { SortableList } from '#classic/kit/layout/SortableList.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { BellIcon, ReceiptIcon, WarningIcon } from '#kit/icons.ts'
@@ -18,7 +20,9 @@ import { snacks } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { MissingBrandTile } from './cards/MissingBrandTile.tsx'
 import { SummaryHead } from './cards/SummaryHead.tsx'
 import { TotalsBar } from './cards/TotalsBar.tsx'
@@ -28,6 +32,7 @@ import { SalesSummaryState } from './SalesSummaryState.ts'
 import type { CheckedSale } from './screens.ts'
 import { askReviewed } from './sheets/askReviewed.tsx'
 import styles from './summary.module.css'
+import { salesSummaryTexts } from './texts/index.ts'
 
 /** So many rows stand there at once; the others follow before anybody has scrolled to them. */
 const FIRST_ROWS = 6
@@ -45,7 +50,7 @@ export default function SalesSummaryScreen({ source, close }: Props) {
     void makeSummary(app, source).then((summary) => {
       if (!isOpen) return
       if (summary !== 'booked') return setState(new SalesSummaryState(app, summary))
-      SnackbarHelper.showSuccess('This sale is saved already.')
+      SnackbarHelper.showSuccess(app.get(Bhasha).of(salesSummaryTexts).savedAlready)
       close({ rows: [], notes: '' })
     })
     return () => {
@@ -61,14 +66,17 @@ export default function SalesSummaryScreen({ source, close }: Props) {
   )
 }
 
-const Bar = ({ onBack }: { onBack: () => void }) => (
-  <SectionScreenHeader
-    title="Sales Summary"
-    onBack={onBack}
-    backTestId="summary-back"
-    actions={<BellIcon className={styles.bell} aria-hidden="true" />}
-  />
-)
+function Bar({ onBack }: { onBack: () => void }) {
+  const { title } = useTexts(salesSummaryTexts)
+  return (
+    <SectionScreenHeader
+      title={title}
+      onBack={onBack}
+      backTestId="summary-back"
+      actions={<BellIcon className={styles.bell} aria-hidden="true" />}
+    />
+  )
+}
 
 interface SummaryProps {
   state: SalesSummaryState
@@ -76,16 +84,15 @@ interface SummaryProps {
 }
 
 const Summary = observer(function Summary({ state, close }: SummaryProps) {
+  const t = useTexts(salesSummaryTexts)
+  const { goBack } = useTexts(olderTexts)
   const { items, summary, known } = state
   useEffect(() => state.start(), [state])
   useBusy(state.isSending)
   const isWhole = useDeferredValue(true, false)
   const { photos } = summary
   const verify =
-    photos.length > 0
-      ? () =>
-          openPhotos({ photos, title: `Receipt (${photos.length} page${photos.length > 1 ? 's' : ''})`, maxZoom: 5 })
-      : undefined
+    photos.length > 0 ? () => openPhotos({ photos, title: t.receiptPages(photos.length), maxZoom: 5 }) : undefined
   return (
     <Page
       look="older"
@@ -102,8 +109,8 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
         <StateView
           look="older"
           icon={<ReceiptIcon width={48} height={48} />}
-          title="No items"
-          action2={{ label: 'Go Back', onTap: () => close() }}
+          title={t.noItems}
+          action2={{ label: goBack, onTap: () => close() }}
         />
       ) : (
         <fieldset className={styles.body} disabled={state.isLocked}>
@@ -128,6 +135,7 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
 
 const Foot = observer(function Foot({ state, close }: SummaryProps) {
   const app = useApp()
+  const t = useTexts(salesSummaryTexts)
   const [isLoading, setLoading] = useState(false)
   const [isAnother] = useState(() => askOnceWhetherAnother(app))
   const { items, summary, oversold, isSending, sharedRecordId } = state
@@ -140,7 +148,7 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
     }
     return (
       <BottomActionBar
-        label={isLoading ? 'Loading…' : 'Edit Sale & Re-submit'}
+        label={isLoading ? t.loading : t.editAndResubmit}
         testId="summary-edit"
         onTap={isLoading ? undefined : edit}
       />
@@ -149,23 +157,22 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
   const submit = async () => {
     // What was wrong with the last try would be read as the answer to this one.
     snacks.hide()
-    const end = await state.submit(askReviewed, isAnother)
-    if (end instanceof Refusal) SnackbarHelper.showError(end.why, REFUSED_MS)
+    const end = await state.submit((issues) => askReviewed(app, issues), isAnother)
+    if (end instanceof Refusal) SnackbarHelper.showError(failureText(app, end.why), REFUSED_MS)
     if (end === true) close({ rows: summary.confirm?.(items) ?? [], notes: state.remark })
   }
-  const toFix = `Fix ${oversold.length} over-sell row${oversold.length === 1 ? '' : 's'} to submit`
   const mayNotSubmit = isSending || (oversold.length > 0 && !state.isLocked)
   return (
     <>
       {state.isUnknown && (
         <div className={styles.unknown} role="alert">
           <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="summary-unknown">
-            Not known yet whether this sale was saved. Tap "Submit" to check: it is never booked twice.
+            {t.notKnownYet}
           </Strip>
         </div>
       )}
       <BottomActionBar
-        label={isSending ? 'Submitting...' : mayNotSubmit ? toFix : 'Submit'}
+        label={isSending ? t.submitting : mayNotSubmit ? t.toFix(oversold.length) : t.submit}
         testId="summary-submit"
         onTap={mayNotSubmit ? undefined : submit}
       />

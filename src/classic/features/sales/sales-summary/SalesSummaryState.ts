@@ -21,7 +21,9 @@ import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Summary } from './makeSummary.ts'
+import { salesSummaryTexts } from './texts/index.ts'
 
 const PAUSE_MS = 500
 
@@ -65,6 +67,10 @@ export class SalesSummaryState {
   /** The answer ends it: an order that was just made is saved then. */
   start(): () => void {
     return this.#order.saveOnLeaving(this.#app.platform.lifecycle)
+  }
+
+  private get t() {
+    return this.#app.get(Bhasha).of(salesSummaryTexts)
   }
 
   get isStored(): boolean {
@@ -187,7 +193,7 @@ export class SalesSummaryState {
   ): Promise<true | Refusal | undefined> {
     if (!this.isLocked) {
       const [first] = this.oversold
-      if (first) return new Refusal(oversoldText(this.oversold.length, first))
+      if (first) return new Refusal(this.#oversoldText(first))
       const issues = this.summary.read?.validation?.issues.filter(isOpenIssue) ?? []
       if (issues.length > 0 && !this.#isReviewed && !(await ask(issues))) return undefined
       this.#isReviewed = true
@@ -201,23 +207,26 @@ export class SalesSummaryState {
     if (!sent || sent instanceof Refusal) return sent
     const { answer, payload } = sent
     const { state } = attempt.booking
-    if (state === 'unknown') return answer.statusCode ? new Refusal(answer.message ?? FAILED) : undefined
+    if (state === 'unknown') return answer.statusCode ? new Refusal(answer.message ?? this.t.notSubmitted) : undefined
     if (isOfOtherReading) {
       await this.#toOwnRows(state === 'booked')
-      return state === 'booked' ? undefined : new Refusal(answer.message || FAILED)
+      return state === 'booked' ? undefined : new Refusal(answer.message || this.t.notSubmitted)
     }
     if (state === 'booked') return true
     const rejected = rejectedRows(answer.body, payload)
-    if (rejected.length === 0) return new Refusal(answer.message || FAILED)
+    if (rejected.length === 0) return new Refusal(answer.message || this.t.notSubmitted)
     const rows = this.items.filter(hasSaleOrLeakage)
     runInAction(() => {
       for (const { position, warnings } of rejected) {
         const row = rows[position - 1]
-        if (row)
-          this.refused.set(row.key, warnings.map(warningKey).join(' · ') || 'The server did not accept this row.')
+        if (row) this.refused.set(row.key, warnings.map(warningKey).join(' · ') || this.t.rowRefused)
       }
     })
-    return new Refusal(`${rejected.length} row(s) were not accepted. Correct or remove the rows marked in red.`)
+    return new Refusal(this.t.rowsRefused(rejected.length))
+  }
+
+  #oversoldText({ brandName, quantity, openingStock }: SalesSummaryItem): string {
+    return this.t.oversold(this.oversold.length, brandName, quantity, openingStock)
   }
 
   /** What had to be settled first was of another reading. */
@@ -243,8 +252,3 @@ export class SalesSummaryState {
     this.isUnsaved = this.isStored
   }
 }
-
-const FAILED = 'Failed to submit sale'
-
-const oversoldText = (count: number, { brandName, quantity, openingStock }: SalesSummaryItem) =>
-  `${count} row(s) sell more than the stock on hand (e.g. ${brandName}: ${quantity} sold, ${openingStock} in stock). Fix the sold quantity before submitting.`

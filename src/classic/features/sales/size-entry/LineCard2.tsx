@@ -6,21 +6,23 @@ import { askNumber } from '#classic/kit/forms/askNumber.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { SizeEntryState } from './SizeEntryState.ts'
 import styles from './sizeEntry.module.css'
+import { sizeEntryTexts } from './texts/index.ts'
 
 const FEW = 9
 
 /** One brand of the open size, and how many bottles of it were sold. */
 export const LineCard2 = observer(function LineCard2({ state, product }: { state: SizeEntryState; product: Product }) {
+  const t = useTexts(sizeEntryTexts)
   const { id, displayName, name, boldStart, boldLength } = product
   const [bottles, stock, price] = [state.bottlesOf(id), state.stockOf(product), priceOf(product)]
   const left = Math.max(0, stock - bottles)
   const called = displayName || name
   const ask = async () => {
-    const title = `बोतलें — ${called}`
-    const hint = `zyada se zyada ${stock}`
-    const typed = await askNumber({ title, hint, value: bottles, most: stock, testId: 'bottles' })
+    const asked = { title: t.bottlesOf(called), hint: t.atMost(stock) }
+    const typed = await askNumber({ ...asked, value: bottles, most: stock, testId: 'bottles' })
     // A part of a bottle is no number of bottles.
     if (typed !== undefined) state.type(id, Number.isInteger(typed) ? typed : 0)
   }
@@ -31,9 +33,7 @@ export const LineCard2 = observer(function LineCard2({ state, product }: { state
       <div className={styles.head}>
         <span>
           <BvBrandName name={called} boldStart={boldStart} boldLength={boldLength} fontSize={13} />
-          <small data-look={stock === 0 ? 'none' : undefined}>
-            {rupees(price)} · {stock} in stock
-          </small>
+          <small data-look={stock === 0 ? 'none' : undefined}>{t.inStock(rupees(price), stock)}</small>
         </span>
         {bottles > 0 && <b>{rupees(price * bottles)}</b>}
       </div>
@@ -47,7 +47,7 @@ export const LineCard2 = observer(function LineCard2({ state, product }: { state
         testId={`size-qty-${id}`}
       />
       <small className={styles.left} data-look={look}>
-        {stock > 0 ? `${left} बचेंगे` : 'स्टॉक नहीं'}
+        {stock > 0 ? t.willBeLeft(left) : t.noStock}
       </small>
     </BvCard>
   )

@@ -6,14 +6,11 @@ import { useTyped } from '#kit/forms/useTyped.ts'
 import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './sizeEntry.module.css'
+import { sizeEntryTexts } from './texts/index.ts'
 
-const WAYS = [
-  ['cash', 'Cash'],
-  ['upi', 'UPI'],
-  ['card', 'Card'],
-  ['credit', 'Credit'],
-] as const
+const WAYS = ['cash', 'upi', 'card', 'credit'] as const
 
 interface Props {
   total: number
@@ -28,23 +25,24 @@ export const askPayment = (sale: Props): Promise<SalePayments | undefined> =>
 const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 
 function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePayments) => void }) {
+  const t = useTexts(sizeEntryTexts)
   const cash = formatRupees(total, { paise: 'whenNeeded', sign: '', grouped: false })
   const { typed, field } = useTyped({ cash, upi: '0', card: '0', credit: '0' })
   const paid: SalePayments = {
     ...NOTHING_PAID,
-    ...Object.fromEntries(WAYS.map(([way]) => [way, Number(typed[way]) || 0])),
+    ...Object.fromEntries(WAYS.map((way) => [way, Number(typed[way]) || 0])),
   }
-  const missing = (toPaise(total) - WAYS.reduce((sum, [way]) => sum + toPaise(paid[way]), 0)) / 100
+  const missing = (toPaise(total) - WAYS.reduce((sum, way) => sum + toPaise(paid[way]), 0)) / 100
   return (
     <div className={styles.payment}>
-      <SheetHead title={`Kaise mila — ${rupees(total)}`} />
-      <BvHint text="Cash · UPI · Card · Credit ka jod total ke barabar hona chahiye." />
-      {WAYS.map(([way, label]) => (
+      <SheetHead title={t.howPaid(rupees(total))} />
+      <BvHint text={t.mustAddUp} />
+      {WAYS.map((way) => (
         <Field
           key={way}
           look="bv"
           isBeside
-          label={label}
+          label={t[way]}
           prefix="₹"
           keyboard="decimal"
           filter="decimal2"
@@ -52,18 +50,18 @@ function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePaym
           {...field(way)}
         />
       ))}
-      {free.length > 0 && <BvNote kind="amber" text={`Daam nahi hai, ₹0 me jud raha hai: ${free.join(', ')}`} />}
+      {free.length > 0 && <BvNote kind="amber" text={t.soldForNothing(free.join(', '))} />}
       {missing === 0 ? (
-        <BvNote kind="green" mark="✓" text="Jod total se milta hai" testId="paid-match" />
+        <BvNote kind="green" mark="✓" text={t.addsUp} testId="paid-match" />
       ) : (
         <BvNote
           kind="red"
-          text={missing > 0 ? `${rupees(missing)} kam hai` : `${rupees(-missing)} zyada hai`}
+          text={missing > 0 ? t.missing(rupees(missing)) : t.tooMuch(rupees(-missing))}
           testId="paid-match"
         />
       )}
       <BvButton
-        label={`Save sale — ${rupees(total)}`}
+        label={t.saveSale(rupees(total))}
         minHeight={54}
         testId="paid-save"
         onTap={missing === 0 ? () => onSave(paid) : undefined}

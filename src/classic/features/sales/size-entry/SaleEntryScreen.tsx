@@ -1,16 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
-import { countOf } from '#classic/core/text/countOf.ts'
 import { withoutPrice } from '#classic/data/sales/sales/enteredItems.ts'
 import { restoredWords } from '#classic/data/sales/sales/SaleDraft.ts'
 import { totalOfItems } from '#classic/data/sales/sales/SaleRequest.ts'
 import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
@@ -28,15 +27,16 @@ import { SumLine } from '#kit/layout/SumLine.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { LineCard2 } from './LineCard2.tsx'
 import { askPayment } from './PaymentSheet.tsx'
 import { SizeEntryState } from './SizeEntryState.ts'
 import type { SizeEntryInput } from './screens.ts'
 import styles from './sizeEntry.module.css'
 import { sizeLabel } from './sizeKeys.ts'
+import { sizeEntryTexts } from './texts/index.ts'
 
 const CARD_PX = 148
-const AGAIN = 'Dobara koshish'
 
 const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 
@@ -45,11 +45,13 @@ type Props = ScreenProps<SizeEntryInput, DailySalesRecord>
 /** A day's sale, one size of bottles after the other. */
 export default observer(function SaleEntryScreen({ close, ...input }: Props) {
   const app = useApp()
+  const t = useTexts(sizeEntryTexts)
+  const { date } = useDates()
   const [state] = useState(() => new SizeEntryState(app, input))
   useEffect(() => {
     const stop = state.saveOnLeaving()
     const tell = (words: string) => SnackbarHelper.showInfo(words, 6000)
-    void state.load().then((draft) => draft && tell(restoredWords(draft, app.get(ServerClock).now())))
+    void state.load().then((draft) => draft && tell(restoredWords(app, draft)))
     return stop
   }, [state, app])
   const { sizes, earlier, total, filledSizes, unlisted } = state
@@ -62,16 +64,16 @@ export default observer(function SaleEntryScreen({ close, ...input }: Props) {
       testId="size-entry"
       top={
         <BvHeader
-          title="Enter sale"
-          subtitle={`${input.shopName} · ${formatDate(input.day, 'EEE d MMM')}`}
-          pill="Draft"
+          title={t.title}
+          subtitle={`${input.shopName} · ${date(input.day, 'EEE d MMM')}`}
+          pill={t.draft}
           backTestId="size-back"
           onBack={() => close()}
           stat={
             <BvHeaderStat
-              label="Running total"
+              label={t.runningTotal}
               value={rupees(total)}
-              {...(count > 0 && { note: `${filledSizes.size} of ${count} filled` })}
+              {...(count > 0 && { note: t.sizesFilled(filledSizes.size, count) })}
             />
           }
         />
@@ -83,16 +85,14 @@ export default observer(function SaleEntryScreen({ close, ...input }: Props) {
           <BvNote
             kind="soft"
             testId="size-earlier"
-            text={`Is din pehle se ${before.length} entry ${before.length === 1 ? 'hai' : 'hain'} (${rupees(
-              before.reduce((sum, { totalSales }) => sum + totalSales, 0),
-            )})`}
+            text={t.thereAlready(before.length, rupees(before.reduce((sum, { totalSales }) => sum + totalSales, 0)))}
           />
         )}
         {unlisted.length > 0 && (
           <BvNote
             kind="amber"
-            text={`Ab is dukaan ki list me nahi: ${unlisted.map(({ productName, size }) => `${productName} ${size}`).join(', ')}`}
-            {...(!state.locked && { action: 'Hatao', onAction: state.dropUnlisted })}
+            text={t.notListed(unlisted.map(({ productName, size }) => `${productName} ${size}`).join(', '))}
+            {...(!state.locked && { action: t.takeOut, onAction: state.dropUnlisted })}
             testId="size-unlisted"
             actionTestId="size-drop"
           />
@@ -109,22 +109,32 @@ interface Of {
 }
 
 const Sizes = observer(function Sizes({ state }: Of) {
+  const t = useTexts(sizeEntryTexts)
+  const app = useApp()
   const { sizes, size, filledSizes } = state
   if (sizes.value?.length)
     return <BvSizeTabs sizes={sizes.value} selected={size} done={filledSizes} onSelect={state.chooseSize} />
   if (sizes.isLoading || !sizes.hasFailed) {
     return sizes.value ? (
-      <BvNote kind="soft" text="Is dukaan par koi size/stock nahi" />
+      <BvNote kind="soft" text={t.noSizes} />
     ) : (
       <div className={styles.waiting}>
-        <ProgressBar done={undefined} total={1} height={2} label="Sizes" />
+        <ProgressBar done={undefined} total={1} height={2} label={t.sizes} />
       </div>
     )
   }
-  return <BvNote kind="red" text={sizes.why || 'Size list nahi mili'} action={AGAIN} onAction={state.loadSizes} />
+  return (
+    <BvNote
+      kind="red"
+      text={failureText(app, sizes.why) || t.sizesDidNotLoad}
+      action={t.tryAgain}
+      onAction={state.loadSizes}
+    />
+  )
 })
 
 const Lines = observer(function Lines({ state }: Of) {
+  const t = useTexts(sizeEntryTexts)
   const search = useRef<HTMLInputElement>(null)
   const { size, sizes, goods, lines, visible, hiddenCount, failure, isReady } = state
   if (!size && !sizes.isLoading) return null
@@ -132,12 +142,18 @@ const Lines = observer(function Lines({ state }: Of) {
   return (
     <>
       <div className={styles.search}>
-        <BvSearchField ref={search} hint="ब्रांड खोजें" value={state.search} onChange={state.find} testId="size-search" />
+        <BvSearchField
+          ref={search}
+          hint={t.findBrand}
+          value={state.search}
+          onChange={state.find}
+          testId="size-search"
+        />
         {failure && goods.value && (
           <BvNote
             kind="amber"
             text={failure}
-            action={AGAIN}
+            action={t.tryAgain}
             onAction={state.loadGoods}
             testId="size-part"
             actionTestId="size-more"
@@ -150,8 +166,8 @@ const Lines = observer(function Lines({ state }: Of) {
         ) : lines.length === 0 ? (
           <BvKhali
             icon={<StockIcon width={40} height={40} />}
-            message={(!goods.value && failure) || 'Is size me koi brand nahi'}
-            action={goods.value ? undefined : { label: AGAIN, onTap: state.loadGoods, testId: 'size-again' }}
+            message={(!goods.value && failure) || t.noBrandOfSize}
+            action={goods.value ? undefined : { label: t.tryAgain, onTap: state.loadGoods, testId: 'size-again' }}
           />
         ) : (
           <Virtualizer item={TappableRow} itemSize={CARD_PX}>
@@ -161,7 +177,7 @@ const Lines = observer(function Lines({ state }: Of) {
             {!state.search && (
               <div className={styles.more}>
                 <OptionBox
-                  label={`+ Add another brand${hiddenCount > 0 ? ` (${hiddenCount} aur)` : ''}`}
+                  label={hiddenCount > 0 ? t.addBrandOf(hiddenCount) : t.addBrand}
                   testId="size-add"
                   onTap={() => search.current?.focus()}
                 />
@@ -175,6 +191,8 @@ const Lines = observer(function Lines({ state }: Of) {
 })
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
+  const t = useTexts(sizeEntryTexts)
+  const app = useApp()
   const { size, sizes, itemsOfSize, total, nextSize, sale } = state
   useAskWhetherAnother(sale.saving)
   const bottles = itemsOfSize.reduce((sum, { quantity }) => sum + quantity, 0)
@@ -185,41 +203,38 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
     const sheet = await state.submit(paid)
     if (!sheet) return
     const { missingPhotos } = state
-    const done = `Darj — record ${sheet.id.slice(0, 8)} · ${rupees(sheet.totalSales)}`
+    const done = t.recorded(sheet.id.slice(0, 8), rupees(sheet.totalSales))
     if (missingPhotos === 0) SnackbarHelper.showSuccess(done)
-    else SnackbarHelper.showWarning(`${done}. ${countOf(missingPhotos, 'bill photo')} failed to upload.`)
+    else SnackbarHelper.showWarning(`${done}. ${t.photosNotSent(missingPhotos)}`)
     close(sheet)
   }
   return (
     <PageFoot>
       {hasSizes && (
         <SumLine
-          label={`${sizeLabel(size)} subtotal · ${bottles} ${bottles === 1 ? 'bottle' : 'bottles'}`}
+          label={t.subtotal(sizeLabel(size), bottles)}
           amount={rupees(totalOfItems(itemsOfSize))}
           testId="size-subtotal"
         />
       )}
       {nextSize !== undefined && !sale.saving.locked ? (
         <>
-          <BvButton
-            label="Save and next size"
-            minHeight={54}
-            testId="size-next"
-            onTap={() => state.chooseSize(nextSize)}
-          />
-          <BvHint text="Aakhri size par «Save sale» aayega" />
+          <BvButton label={t.nextSize} minHeight={54} testId="size-next" onTap={() => state.chooseSize(nextSize)} />
+          <BvHint text={t.saveComesLast} />
         </>
       ) : (
         <>
           <SureButton
             of={sale.saving}
             look="bv"
-            label={`Save sale — ${rupees(total)}`}
-            refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Server ne mana kiya' : undefined)}
+            label={t.saveSale(rupees(total))}
+            refused={({ mayHaveArrived, message }) =>
+              mayHaveArrived ? failureText(app, message) || t.refused : undefined
+            }
             testId="size-save"
             onSave={state.isReady && total > 0 ? save : undefined}
           />
-          {hasSizes && total <= 0 && <BvHint text="Pehle kisi brand ki bottle chunein" />}
+          {hasSizes && total <= 0 && <BvHint text={t.chooseBottles} />}
         </>
       )}
     </PageFoot>

@@ -5,6 +5,7 @@ import { type SalePayments, totalOfItems } from '#classic/data/sales/sales/SaleR
 import { uploadSaleImages } from '#classic/data/sales/sales/saleEntryCalls.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
@@ -16,8 +17,10 @@ import { isFound } from '#core/text/isFound.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { SizeEntryInput } from './screens.ts'
 import { sizeKey, sizesInOrder } from './sizeKeys.ts'
+import { sizeEntryTexts } from './texts/index.ts'
 
 const PAGE = 200
 const MOST_PAGES = 15
@@ -72,7 +75,7 @@ export class SizeEntryState {
       app,
       async (page = 1) => {
         const { data, message } = await service.getProducts({ shopId, limit: PAGE, page, isActive: true })
-        this.setFailure(data ? '' : message || 'Brand list nahi mili')
+        this.setFailure(data ? '' : failureText(app, message) || app.get(Bhasha).of(sizeEntryTexts).brandsDidNotLoad)
         if (!data) return undefined
         const isLast = page === MOST_PAGES || page * PAGE >= data.total || data.products.length === 0
         return { items: data.products, next: isLast ? undefined : page + 1 }

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { type GridCell, linesOf, type PageGrid } from '#classic/data/sales/smart-sale/pageGrid.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -11,45 +12,48 @@ import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { loadGrids } from './loadPages.ts'
 import { PagesBar } from './PagesBar.tsx'
 import styles from './pageScreens.module.css'
 import type { PageGridInput } from './pageScreens.ts'
+import { smartSaleTexts } from './texts/index.ts'
 
 /** In pixels, so that the same column of two pages stands at the same place. */
 const COLUMNS = [
-  { key: 'brand', width: 150, head: 'Brand' },
-  { key: 'open', width: 56, head: 'Open' },
-  { key: 'recv', width: 56, head: 'Recv' },
-  { key: 'total', width: 60, head: 'Total' },
-  { key: 'sale', width: 64, head: 'Sale' },
-  { key: 'rate', width: 64, head: 'Rate' },
-  { key: 'amount', width: 80, head: 'Amount' },
-  { key: 'closing', width: 60, head: 'Close' },
+  { key: 'brand', width: 150, head: 'brand' },
+  { key: 'open', width: 56, head: 'columnOpen' },
+  { key: 'recv', width: 56, head: 'columnReceived' },
+  { key: 'total', width: 60, head: 'total' },
+  { key: 'sale', width: 64, head: 'columnSale' },
+  { key: 'rate', width: 64, head: 'rate' },
+  { key: 'amount', width: 80, head: 'amount' },
+  { key: 'closing', width: 60, head: 'columnClose' },
 ] as const
 
 type Props = ScreenProps<PageGridInput, boolean>
 
 export default observer(function PageGridPreviewScreen({ images, shopName, dateLabel, close }: Props) {
+  const t = useTexts(smartSaleTexts)
   const grids = useLoad(
     (app) => new Load(app, async () => (await loadGrids(app, images)).map(({ grid }) => grid)),
     [images],
   )
-  const subtitle = `${shopName} • ${dateLabel}  •  ${images.length} page${images.length > 1 ? 's' : ''}`
+  const subtitle = `${shopName} • ${dateLabel}  •  ${t.pages(images.length)}`
   return (
     <Page
       look="older"
       pad="12px 8px 20px"
-      top={<PagesBar title="Page Verification" subtitle={subtitle} onBack={() => close()} />}
+      top={<PagesBar title={t.pageVerification} subtitle={subtitle} onBack={() => close()} />}
       bottom={grids.value && !grids.isLoading && <Answers grids={grids.value} close={close} />}
     >
       <LoadView
         of={grids}
-        failed="Could not load page grid preview"
+        failed={t.gridDidNotLoad}
         skeleton={
           <div className={styles.waiting} role="status">
             <Ring size={24} />
-            Slicing image into cells…
+            {t.slicing}
           </div>
         }
       >
@@ -69,6 +73,7 @@ export default observer(function PageGridPreviewScreen({ images, shopName, dateL
 })
 
 function Answers({ grids, close }: { grids: readonly (PageGrid | undefined)[]; close: (goesOn: boolean) => void }) {
+  const t = useTexts(smartSaleTexts)
   const good = grids.filter((grid) => grid?.isOk).length
   const cells = grids.reduce((sum, grid) => sum + (grid?.cellCount ?? 0), 0)
   const isWhole = good === grids.length
@@ -79,7 +84,7 @@ function Answers({ grids, close }: { grids: readonly (PageGrid | undefined)[]; c
           look="older"
           kind="outlined"
           fontSize={14}
-          label="Looks off — retry"
+          label={t.looksOff}
           testId="page-grid-retry"
           onTap={() => close(false)}
         />
@@ -87,7 +92,7 @@ function Answers({ grids, close }: { grids: readonly (PageGrid | undefined)[]; c
           look="older"
           accent="var(--indigo)"
           fontSize={14}
-          label={isWhole ? 'Looks good — review sales' : `Proceed (${good}/${grids.length} pages, ${cells} cells)`}
+          label={isWhole ? t.looksGood : t.proceed(good, grids.length, cells)}
           testId="page-grid-proceed"
           onTap={good > 0 ? () => close(true) : undefined}
         />
@@ -96,25 +101,27 @@ function Answers({ grids, close }: { grids: readonly (PageGrid | undefined)[]; c
   )
 }
 
-const NoGrid = ({ page, grid }: { page: number; grid: PageGrid | undefined }) => (
-  <Card gap="0 0 12px" pad={16} radius={10}>
-    <p className={styles.noGrid}>
-      <WarningIcon width={20} height={20} aria-hidden="true" />
-      <span>
-        Page {page}: cell-grid detection failed{grid?.reason && ` (${grid.reason})`}.{'\n'}Review the extracted items as
-        usual on the next screen.
-      </span>
-    </p>
-  </Card>
-)
+function NoGrid({ page, grid }: { page: number; grid: PageGrid | undefined }) {
+  const { gridFailed } = useTexts(smartSaleTexts)
+  return (
+    <Card gap="0 0 12px" pad={16} radius={10}>
+      <p className={styles.noGrid}>
+        <WarningIcon width={20} height={20} aria-hidden="true" />
+        <span>{gridFailed(page, grid?.reason ?? '')}</span>
+      </p>
+    </Card>
+  )
+}
 
 function GridCard({ page, grid }: { page: number; grid: PageGrid }) {
+  const t = useTexts(smartSaleTexts)
+  const heads = { ...useTexts(olderTexts), ...t }
   const lines = linesOf(grid)
   return (
     <Card gap="0 0 12px" radius={10} testId="page-grid">
       <div className={styles.gridHead}>
-        <h2>Page {page}</h2>
-        {lines.length} rows · {grid.cellCount} cells
+        <h2>{t.page(page)}</h2>
+        {t.rowsAndCells(lines.length, grid.cellCount)}
       </div>
       <div className={styles.scroll}>
         <table className={styles.grid}>
@@ -123,7 +130,7 @@ function GridCard({ page, grid }: { page: number; grid: PageGrid }) {
               <th style={{ width: 36 }}>#</th>
               {COLUMNS.map(({ key, width, head }) => (
                 <th key={key} style={{ width }}>
-                  {head}
+                  {heads[head]}
                 </th>
               ))}
             </tr>

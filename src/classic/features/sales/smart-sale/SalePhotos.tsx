@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -10,11 +11,14 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { StartState } from './StartState.ts'
 import styles from './smartSale.module.css'
+import { smartSaleTexts } from './texts/index.ts'
 
 /** The pages that were photographed, in their order. While the server reads them they stay as they are. */
 export const SalePhotos = observer(function SalePhotos({ state, work }: { state: StartState; work: SaleWork }) {
   const app = useApp()
   const { capturedImages } = useTexts(salesTexts)
+  const { viewOrRemove } = useTexts(smartSaleTexts)
+  const { clearAll } = useTexts(olderTexts)
   const view = async (file: Blob) => {
     const { address, release } = app.get(PhotoAddresses).take(file)
     await openPhotos({ photos: [address], maxZoom: 4 })
@@ -37,13 +41,13 @@ export const SalePhotos = observer(function SalePhotos({ state, work }: { state:
         ))}
       </ul>
       <div className={styles.hint}>
-        Tap image to view, X to remove
+        {viewOrRemove}
         <Button
           kind="text"
           look="older"
           danger
           icon={<DeleteIcon width={20} height={20} aria-hidden="true" />}
-          label="Clear All"
+          label={clearAll}
           testId="smart-sale-clear"
           onTap={work.isReading ? undefined : state.clearPhotos}
         />

@@ -6,8 +6,11 @@ import { BeerIcon, BottleIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { draftWords } from './saleWords.ts'
 import styles from './smartSale.module.css'
+import { smartSaleTexts } from './texts/index.ts'
 
 const FEW = 3
 
@@ -18,11 +21,12 @@ interface Props {
 
 /** Other sales that aren't booked yet. */
 export function SavedDrafts({ drafts, onOpen }: Props) {
+  const t = useTexts(smartSaleTexts)
   const [isWhole, showAll] = useState(false)
   if (drafts.length === 0) return null
   return (
     <section className={styles.section}>
-      <h2>Saved Drafts</h2>
+      <h2>{t.savedDrafts}</h2>
       {drafts.slice(0, isWhole ? undefined : FEW).map((draft) => (
         <DraftCard key={draft.key} draft={draft} onTap={() => onOpen(draft)} />
       ))}
@@ -31,7 +35,7 @@ export function SavedDrafts({ drafts, onOpen }: Props) {
           kind="text"
           look="older"
           haptic="light"
-          label={isWhole ? 'Show Less' : `See All ${drafts.length} Drafts`}
+          label={isWhole ? t.showLess : t.seeAllDrafts(drafts.length)}
           testId="smart-sale-all-drafts"
           onTap={() => showAll(!isWhole)}
         />
@@ -41,7 +45,7 @@ export function SavedDrafts({ drafts, onOpen }: Props) {
 }
 
 function DraftCard({ draft, onTap }: { draft: SmartSaleDraft; onTap: () => unknown }) {
-  const { line, chips } = draftWords(draft)
+  const { line, chips } = draftWords(useApp(), draft)
   const isBeer = draft.category === 'beer'
   const Icon = isBeer ? BeerIcon : BottleIcon
   const colour = isBeer ? 'var(--amber-deep)' : 'var(--blue)'

@@ -1,7 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { type PlacedRow, placeRows } from '#classic/data/sales/smart-sale/placeRows.ts'
+import { UNREAD } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import { rowFlag } from '#classic/data/sales/smart-sale/rowRules.ts'
+import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import type { Point } from '#core/photos/photoPlace.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -12,23 +14,26 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import type { PhotoSight } from '#kit/photos/PhotoSight.ts'
 import { ReviewPicture } from '#kit/photos/ReviewPicture.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { explainFlag } from './explainFlag.tsx'
 import { loadReviewedPages, type ReviewedPage } from './loadPages.ts'
 import { PagesBar } from './PagesBar.tsx'
 import styles from './pageScreens.module.css'
 import type { ImageReviewInput } from './pageScreens.ts'
+import { smartSaleTexts } from './texts/index.ts'
 
 export default observer(function SmartSaleImageReviewScreen(props: ScreenProps<ImageReviewInput>) {
   const { pageBytes, imageUrls, rows, shopName, dateText, close } = props
+  const t = useTexts(smartSaleTexts)
   const pages = useLoad(
     (app) => new Load(app, () => loadReviewedPages(app, { pageBytes, imageUrls })),
     [pageBytes, imageUrls],
   )
   const flagged = rows.filter((row, index) => rowFlag(row, index).severity !== 'none').length
-  const subtitle = `${flagged} flagged of ${rows.length} • ${shopName} • ${dateText}`
+  const subtitle = `${t.flaggedOf(flagged, rows.length)} • ${shopName} • ${dateText}`
   return (
-    <Page look="dark" pad="12px" top={<PagesBar title="Review on image" subtitle={subtitle} onBack={() => close()} />}>
-      <LoadView of={pages} failed={pages.why} empty="No page images available to review for this sheet.">
+    <Page look="dark" pad="12px" top={<PagesBar title={t.reviewOnImage} subtitle={subtitle} onBack={() => close()} />}>
+      <LoadView of={pages} failed={pages.why} empty={t.noPhotos}>
         {(pages) => <Pages pages={pages} placed={placeRows(rows, pages)} />}
       </LoadView>
     </Page>
@@ -42,26 +47,28 @@ interface PagesProps {
 
 /** One at a time: five large photos would fill a cheap phone's memory. */
 function Pages({ pages, placed }: PagesProps) {
+  const t = useTexts(smartSaleTexts)
   const [at, setAt] = useState(0)
   const doubtful = placed.map((rows) => rows.filter(({ flag }) => flag.severity !== 'none').length)
   const items = pages.map(({ number }, at) => ({
     value: at,
-    label: `Page ${number}${doubtful[at] ? ` (${doubtful[at]})` : ''}`,
+    label: `${t.page(number)}${doubtful[at] ? ` (${doubtful[at]})` : ''}`,
     testId: `sale-page-tab-${number}`,
   }))
   return (
     <>
       <div className={styles.legend}>
-        <span data-severity="error">Must fix</span>
-        <span data-severity="warning">Verify</span>
+        <span data-severity="error">{t.mustFix}</span>
+        <span data-severity="warning">{t.verify}</span>
       </div>
-      {pages.length > 1 && <ChoiceChips items={items} value={at} onPick={setAt} scroll label="Page" />}
+      {pages.length > 1 && <ChoiceChips items={items} value={at} onPick={setAt} scroll label={t.pagesLabel} />}
       <PageReview key={at} page={pages[at]!} rows={placed[at]!} />
     </>
   )
 }
 
 function PageReview({ page, rows }: { page: ReviewedPage; rows: readonly PlacedRow[] }) {
+  const t = useTexts(smartSaleTexts)
   const { number, photo, size, grid } = page
   const framed = rows.filter(({ flag, box }) => flag.severity !== 'none' && box)
   const tapped = (at: Point) => {
@@ -70,17 +77,12 @@ function PageReview({ page, rows }: { page: ReviewedPage; rows: readonly PlacedR
   }
   return (
     <section className={styles.page}>
-      <h2>Page {number}</h2>
-      {!grid?.isOk && (
-        <p>
-          Page {number}: could not align the grid{grid?.reason && ` (${grid.reason})`}. Use the list view to review this
-          page.
-        </p>
-      )}
+      <h2>{t.page(number)}</h2>
+      {!grid?.isOk && <p>{t.notAligned(number, grid?.reason ?? '')}</p>}
       <ReviewPicture
         picture={photo}
-        label={`Page ${number}`}
-        broken="This photo can’t be shown"
+        label={t.page(number)}
+        broken={t.photoBroken}
         testId={`sale-page-${number}`}
         ratio={size && size.width / size.height}
         mostZoom={5}
@@ -130,13 +132,14 @@ const Frames = observer(function Frames({ sight, rows }: { sight: PhotoSight; ro
 })
 
 function RowLine({ row }: { row: PlacedRow }) {
+  const doubts = useTexts(readSaleTexts)
   const { item, flag } = row
   const words = (
     <>
       <span className={styles.number}>{flag.rowNumber}</span>
       <span className={styles.words}>
-        {item.brandName}
-        {flag.detail && <small>{flag.detail}</small>}
+        {item.brandName === UNREAD ? doubts.unread : item.brandName}
+        {flag.reasons.length > 0 && <small>{flag.reasons.map((reason) => doubts[reason]).join(' • ')}</small>}
       </span>
       <b>{item.quantity}</b>
     </>

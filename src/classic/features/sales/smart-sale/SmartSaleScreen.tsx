@@ -1,16 +1,17 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { countOf } from '#classic/core/text/countOf.ts'
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { MOST_PHOTOS } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { SaleDateCard } from '#classic/kit/sales/SaleDateCard.tsx'
 import { SaleSizeChips } from '#classic/kit/sales/SaleSizeChips.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
@@ -28,6 +29,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -39,17 +41,20 @@ import { SavedDrafts } from './SavedDrafts.tsx'
 import { StartState } from './StartState.ts'
 import { categoryName, stepName } from './saleWords.ts'
 import styles from './smartSale.module.css'
+import { smartSaleTexts } from './texts/index.ts'
 
-const CATEGORIES = [
-  { value: 'beer', label: 'Beer', testId: 'smart-sale-beer' },
-  { value: 'non_beer', label: 'Non-Beer', testId: 'smart-sale-non-beer' },
-] as const
 const DAYS_BACK = 365
 
 /** A day's sale from photos of the register: the photos, what was begun, and the way to the rows. */
 export default observer(function SmartSaleScreen({ close }: ScreenProps<object>) {
   const app = useApp()
   const { smartSale } = useTexts(salesTexts)
+  const t = useTexts(smartSaleTexts)
+  const { beer, category: categoryLabel } = useTexts(olderTexts)
+  const categories = [
+    { value: 'beer', label: beer, testId: 'smart-sale-beer' },
+    { value: 'non_beer', label: t.notBeer, testId: 'smart-sale-non-beer' },
+  ] as const
   const [state] = useState(() => new StartState(app))
   useEffect(() => {
     void state.start().then(() => askToGoOn(app, state))
@@ -72,8 +77,8 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
     >
       <div className={styles.sections}>
         <section className={styles.section}>
-          <h2>Category</h2>
-          <Segment look="v2" label="Category" items={CATEGORIES} value={category} onPick={state.chooseCategory} />
+          <h2>{categoryLabel}</h2>
+          <Segment look="v2" label={categoryLabel} items={categories} value={category} onPick={state.chooseCategory} />
         </section>
         <div>
           <SaleDateCard day={day} testId="smart-sale-day" onTap={chooseDay} />
@@ -96,31 +101,33 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
 
 const ShopCard = observer(function ShopCard({ state }: { state: StartState }) {
   const app = useApp()
+  const t = useTexts(smartSaleTexts)
   const { shops, isLoading } = app.get(ShopSelectionProvider)
   const choose = async () => {
     app.platform.haptics.selection()
-    if (shops.length === 0) return SnackbarHelper.showWarning('No shops available')
+    if (shops.length === 0) return SnackbarHelper.showWarning(t.noShops)
     const shop = await showShopPicker({ shops, currentId: state.shop?.id })
     if (shop) await state.chooseShop(shop)
   }
-  const name = isLoading && !state.shop ? 'Loading shops...' : (state.shop?.name ?? 'Tap to select shop')
+  const name = isLoading && !state.shop ? t.loadingShops : (state.shop?.name ?? t.tapToSelectShop)
   return (
     <Card look="older" pad={12} radius={12} testId="smart-sale-shop" onTap={choose}>
-      <Row inCard lead={<IconBox icon={<ShopIcon aria-hidden="true" />} />} title={name} sub="Selected Shop" chevron />
+      <Row inCard lead={<IconBox icon={<ShopIcon aria-hidden="true" />} />} title={name} sub={t.selectedShop} chevron />
     </Card>
   )
 })
 
 const ContinueReview = observer(function ContinueReview({ work, onTap }: { work: SaleWork; onTap: () => unknown }) {
+  const t = useTexts(smartSaleTexts)
   const { extractedItems = [], totalAmount = 0 } = work.result ?? {}
   const total = formatRupees(totalAmount, { paise: 'rounded' })
   return (
     <Card look="older" pad={14} fill="var(--good-fill)" line="var(--good)" testId="smart-sale-continue" onTap={onTap}>
       <Row
         inCard
-        title="Continue Review"
-        sub={`${extractedItems.length} items • ${total} • Step: ${stepName(work.review)}`}
-        side={work.isKept && <Tag tone="good" label="Draft Saved" />}
+        title={t.continueReview}
+        sub={t.aboutReview(extractedItems.length, total, stepName(t, work.review))}
+        side={work.isKept && <Tag tone="good" label={t.draftSaved} />}
         chevron
       />
     </Card>
@@ -128,31 +135,35 @@ const ContinueReview = observer(function ContinueReview({ work, onTap }: { work:
 })
 
 const Foot = observer(function Foot({ state }: { state: StartState }) {
+  const app = useApp()
+  const t = useTexts(smartSaleTexts)
+  const { date } = useDates()
   const { askSubmitImages } = useTexts(salesTexts)
   const { takePhoto } = useTexts(saleSheetTexts)
   const { fromGallery } = useTexts(cashTexts)
   const { couldNotSend } = useTexts(workTexts)
+  const { gallery } = useTexts(photoTexts)
   const { work, shop } = state
   const count = work?.photos.length ?? 0
   const isReading = work?.isReading ?? false
   const mayAdd = work !== undefined && !isReading
-  const submit = () => submitPhotos(state, { ask: askSubmitImages, failed: couldNotSend })
+  const submit = () => submitPhotos(app, state, { ask: askSubmitImages, failed: couldNotSend })
   return (
     <PageFoot>
       {shop ? (
         <p className={styles.chosen} data-testid="smart-sale-chosen">
-          {[categoryName(state.category), formatDate(state.day, 'dd/MM'), shop.name, state.size]
+          {[categoryName(app, state.category), date(state.day, 'dd/MM'), shop.name, state.size]
             .filter(Boolean)
             .join(' • ')}
         </p>
       ) : (
-        <p className={styles.missing}>Please select a shop to continue</p>
+        <p className={styles.missing}>{t.selectShopToGoOn}</p>
       )}
-      <FormError text={work?.error} testId="smart-sale-error" />
+      <FormError text={work && failureText(app, work.error)} testId="smart-sale-error" />
       {count > 0 && (
         <CustomButton
           icon={isReading && <Ring size={20} />}
-          label={isReading ? (work?.progress ?? '') : `Submit ${countOf(count, 'Image')}`}
+          label={isReading ? (work?.progress ?? '') : t.submitPhotos(count)}
           testId="smart-sale-submit"
           onTap={isReading ? undefined : submit}
         />
@@ -163,7 +174,7 @@ const Foot = observer(function Foot({ state }: { state: StartState }) {
             look="older"
             kind={count > 0 ? 'outlined' : 'filled'}
             icon={<CameraIcon aria-hidden="true" />}
-            label={count > 0 ? takePhoto : 'Scan'}
+            label={count > 0 ? takePhoto : t.scan}
             testId="smart-sale-scan"
             onTap={mayAdd ? state.takePhoto : undefined}
           />
@@ -171,7 +182,7 @@ const Foot = observer(function Foot({ state }: { state: StartState }) {
             look="older"
             kind="outlined"
             icon={<GalleryIcon aria-hidden="true" />}
-            label={count > 0 ? fromGallery : 'Gallery'}
+            label={count > 0 ? fromGallery : gallery}
             testId="smart-sale-gallery"
             onTap={mayAdd ? state.pickPhotos : undefined}
           />

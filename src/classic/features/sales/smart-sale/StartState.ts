@@ -6,6 +6,7 @@ import { SmartSaleDraftService } from '#classic/data/sales/smart-sale/SmartSaleD
 import { MOST_PHOTOS, type SaleCategory } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import { preflightPhoto } from '#classic/features/papers/photo-quality/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
@@ -19,6 +20,8 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { scanCamera } from '#features/papers/scan-camera/screens.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { smartSaleTexts } from './texts/index.ts'
 
 const PICKED = { width: 1920, quality: 90 }
 
@@ -116,7 +119,7 @@ export class StartState {
     const work = await this.#works.open({ shop, day, category }, size)
     if (!isCurrent()) return undefined
     this.show(work)
-    if (work.hasContent) SnackbarHelper.showSuccess(`Previous draft restored for ${shop.name}`)
+    if (work.hasContent) SnackbarHelper.showSuccess(this.t.previousRestored(shop.name))
     await this.loadDrafts()
     return work
   }
@@ -148,8 +151,8 @@ export class StartState {
       for (let outcome = 'retake'; outcome === 'retake'; ) {
         const number = `${work.photos.length + 1}/${MOST_PHOTOS}`
         const taken = await open(scanCamera, {
-          title: work.shop.name || 'Sale Sheet',
-          subtitle: work.size ? `${work.size} sheet · photo ${number}` : `Photo ${number}`,
+          title: work.shop.name || this.t.saleSheet,
+          subtitle: work.size ? this.t.photoOfSize(work.size, number) : this.t.photoNumber(number),
           autoCapture: true,
         })
         const path = taken?.[0]
@@ -161,14 +164,14 @@ export class StartState {
           const isKeptAnyway = outcome === 'acceptOverride'
           this.add(work, { path, file, isKeptAnyway })
           this.#app.platform.haptics.light()
-          if (isKeptAnyway) SnackbarHelper.showInfo('Image added with quality override')
-          else SnackbarHelper.showSuccess(`Image captured (${work.photos.length}/${MOST_PHOTOS})`)
+          if (isKeptAnyway) SnackbarHelper.showInfo(this.t.addedAnyway)
+          else SnackbarHelper.showSuccess(this.t.photoTaken(work.photos.length, MOST_PHOTOS))
         } else {
           await this.#app.get(PhotoFiles).delete(path)
         }
       }
     } catch (error) {
-      SnackbarHelper.showError(`Camera error: ${error}`)
+      SnackbarHelper.showError(this.t.cameraError(`${error}`))
     }
   }
 
@@ -194,14 +197,13 @@ export class StartState {
       }
       haptics.light()
       if (added > 0) {
-        const left = skipped > 0 ? ` • ${skipped} skipped (quality)` : ''
-        const images = `${added} image${added > 1 ? 's' : ''}`
-        SnackbarHelper.showSuccess(`${images} added (${work.photos.length}/${MOST_PHOTOS})${left}`)
+        const left = skipped > 0 ? ` • ${this.t.skipped(skipped)}` : ''
+        SnackbarHelper.showSuccess(this.t.photosAdded(added, work.photos.length, MOST_PHOTOS) + left)
       } else if (skipped > 0) {
-        SnackbarHelper.showWarning('All photos failed quality preflight')
+        SnackbarHelper.showWarning(this.t.allSkipped)
       }
     } catch (error) {
-      SnackbarHelper.showError(`Gallery error: ${error}`)
+      SnackbarHelper.showError(this.t.galleryError(`${error}`))
     }
   }
 
@@ -215,11 +217,15 @@ export class StartState {
     this.#app.platform.haptics.medium()
   }
 
+  private get t() {
+    return this.#app.get(Bhasha).of(smartSaleTexts)
+  }
+
   private workWithRoom(): SaleWork | undefined {
     const { work } = this
-    if (!work) SnackbarHelper.showWarning('Please select a shop first')
+    if (!work) SnackbarHelper.showWarning(this.#app.get(Bhasha).of(olderTexts).chooseShopFirst)
     else if (work.photos.length < MOST_PHOTOS) return work
-    else SnackbarHelper.showWarning(`Maximum ${MOST_PHOTOS} images allowed`)
+    else SnackbarHelper.showWarning(this.t.atMost(MOST_PHOTOS))
     return undefined
   }
 

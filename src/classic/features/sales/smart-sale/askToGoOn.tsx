@@ -2,39 +2,45 @@ import { findUnreviewed } from '#classic/data/sales/smart-sale/findUnreviewed.ts
 import { isUnconfirmed } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
 import { SmartSaleDraftService } from '#classic/data/sales/smart-sale/SmartSaleDraftService.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { showRows } from './readPages.tsx'
 import type { StartState } from './StartState.ts'
 import { agoText, editsText, sizeAndDay } from './saleWords.ts'
 import styles from './smartSale.module.css'
+import { smartSaleTexts } from './texts/index.ts'
 
 /** One question for each visit: what lies on the phone first, then what the server has read and nobody has seen. */
 export async function askToGoOn(app: App, state: StartState): Promise<void> {
   const isAsked = () => state.isShown && !state.work?.hasContent && !state.work?.isReading
   if (!isAsked()) return
   const now = app.platform.clock.now()
+  const { texts } = app.get(Bhasha)
+  const t = texts.of(smartSaleTexts)
   const draft = await app.get(SmartSaleDraftService).latestUnsavedDraft()
   if (!isAsked()) return
   if (draft) {
-    const edits = editsText(draft)
+    const edits = editsText(t, draft)
     // Without its draft nobody could ask any more whether it is booked, and it would be entered again.
     const maybeBooked = isUnconfirmed(draft.review)
     const answer = await confirm({
-      title: 'Resume your sale entry?',
+      title: t.askResume,
       text: (
         <>
-          <p>You have an unsaved Smart Sale entry from {agoText(draft.savedAt, now)}:</p>
+          <p>{t.unsavedFrom(agoText(t, draft.savedAt, now))}</p>
           <p className={styles.found} data-testid="smart-sale-found">
             <b>{draft.shopName}</b>
-            <span>{sizeAndDay(draft)}</span>
+            <span>{sizeAndDay(app, draft)}</span>
             {edits && <span>{edits}</span>}
           </p>
         </>
       ),
-      yes: 'Resume',
-      no: maybeBooked ? 'Not now' : 'Discard',
+      yes: t.resume,
+      no: maybeBooked ? t.notNow : texts.of(olderTexts).discard,
       dangerNo: !maybeBooked,
       mustAnswer: true,
       yesTestId: 'smart-sale-resume',
@@ -45,29 +51,26 @@ export async function askToGoOn(app: App, state: StartState): Promise<void> {
       if (work) await showRows(state, work)
     } else if (answer === false && !maybeBooked) {
       await state.discard(draft)
-      SnackbarHelper.showSuccess('Draft discarded')
+      SnackbarHelper.showSuccess(t.draftDiscarded)
     }
     return
   }
   const found = await findUnreviewed(app)
   if (!found || !isAsked()) return
   const answer = await confirm({
-    title: 'Recover lost extraction?',
+    title: t.askRecover,
     text: (
       <>
-        <p>
-          A Smart Sale extraction completed {agoText(found.completedAt, app.get(ServerClock).now())} never got reviewed.
-          The result is on the server — open it to continue?
-        </p>
+        <p>{t.neverReviewed(agoText(t, found.completedAt, app.get(ServerClock).now()))}</p>
         <p className={styles.found} data-lost data-testid="smart-sale-found">
-          <b>{found.shopName || 'shop'}</b>
-          <span>{sizeAndDay(found)}</span>
-          <span>{found.result.extractedItems.length} items extracted</span>
+          <b>{found.shopName || texts.of(commonTexts).shop}</b>
+          <span>{sizeAndDay(app, found)}</span>
+          <span>{t.itemsExtracted(found.result.extractedItems.length)}</span>
         </p>
       </>
     ),
-    yes: 'Open',
-    no: 'Not now',
+    yes: texts.of(commonTexts).open,
+    no: t.notNow,
     mustAnswer: true,
     yesTestId: 'smart-sale-recover',
   })

@@ -1,5 +1,6 @@
 import { type PageGrid, readPageGrid } from '#classic/data/sales/smart-sale/pageGrid.ts'
 import { SmartSaleService } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
@@ -9,7 +10,9 @@ import { ReviewPhotoFailure } from '#core/photos/photoUrl.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { statusText } from '#core/server/errorWords.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ImageReviewInput } from './pageScreens.ts'
+import { smartSaleTexts } from './texts/index.ts'
 
 const LONG_SIDE = 2048
 
@@ -55,6 +58,7 @@ export async function loadReviewedPages(
     return pages.map((page, at) => ({ ...page, number: at + 1, photo: photos[at]! }))
   } catch (error) {
     const status = error instanceof ReviewPhotoFailure ? error.status : undefined
-    return ApiResponse.failure(`Could not load page images: ${statusText(status ?? 0)}`)
+    const { photosDidNotLoad } = app.get(Bhasha).of(smartSaleTexts)
+    return ApiResponse.failure(photosDidNotLoad(failureText(app, statusText(status ?? 0))))
   }
 }

@@ -1,28 +1,34 @@
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { datesOf } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { SendIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { pageGridPreviewScreen } from './pageScreens.ts'
 import { smartSaleResultPage } from './resultScreen.ts'
 import type { StartState } from './StartState.ts'
 import { categoryName } from './saleWords.ts'
+import { smartSaleTexts } from './texts/index.ts'
 
 /** Has the photos read and leads to their rows. Photos that were read already are not read again. */
-export async function submitPhotos(state: StartState, words: { ask: string; failed: string }): Promise<void> {
+export async function submitPhotos(app: App, state: StartState, words: { ask: string; failed: string }): Promise<void> {
   const { work } = state
-  if (!work) return SnackbarHelper.showWarning('Please select a shop')
-  if (work.photos.length === 0) return SnackbarHelper.showWarning('Please capture at least one image')
+  const { texts } = app.get(Bhasha)
+  if (!work) return SnackbarHelper.showWarning(texts.of(olderTexts).chooseShop)
+  if (work.photos.length === 0) return SnackbarHelper.showWarning(texts.of(smartSaleTexts).photoNeeded)
   // After a failure the same question again would only be one more tap.
-  if (!work.error && !(await ask(work, words.ask))) return
+  if (!work.error && !(await ask(app, work, words.ask))) return
   if (work.hasRows) return showRows(state, work)
   if (!(await work.read(words.failed))) return
   // Meanwhile the user may look at another sale: this one has its rows in its draft.
   if (state.work !== work || !state.isShown) return
   await state.loadDrafts()
-  const dateLabel = formatDate(work.day, 'dd MMM yyyy')
+  const dateLabel = datesOf(app).date(work.day, 'dd MMM yyyy')
   const isSeen = await open(pageGridPreviewScreen, { images: work.pages, shopName: work.shop.name, dateLabel })
   if (isSeen) await showRows(state, work)
 }
@@ -34,22 +40,24 @@ export async function showRows(state: StartState, work: SaleWork): Promise<void>
   else await state.loadDrafts()
 }
 
-const ask = ({ photos, category, day, shop, size }: SaleWork, title: string) =>
-  confirm({
+function ask(app: App, { photos, category, day, shop, size }: SaleWork, title: string): Promise<boolean | undefined> {
+  const { texts } = app.get(Bhasha)
+  const t = texts.of(olderTexts)
+  const common = texts.of(commonTexts)
+  return confirm({
     title,
     icon: <SendIcon width={22} height={22} aria-hidden="true" />,
     text: (
       <>
-        <p>
-          You are about to submit {photos.length} image{photos.length > 1 && 's'} for processing.
-        </p>
-        <KeyValue label="Category" value={categoryName(category)} />
-        <KeyValue label="Date" value={formatDate(day, 'dd MMM, yyyy')} />
-        <KeyValue label="Shop" value={shop.name || '-'} />
-        {size && <KeyValue label="Size" value={size} />}
+        <p>{texts.of(smartSaleTexts).aboutToSubmit(photos.length)}</p>
+        <KeyValue label={t.category} value={categoryName(app, category)} />
+        <KeyValue label={t.date} value={datesOf(app).date(day, 'dd MMM, yyyy')} />
+        <KeyValue label={common.shop} value={shop.name || '-'} />
+        {size && <KeyValue label={t.size} value={size} />}
       </>
     ),
-    yes: 'Submit',
-    no: 'Cancel',
+    yes: t.submit,
+    no: common.cancel,
     yesTestId: 'smart-sale-send',
   })
+}

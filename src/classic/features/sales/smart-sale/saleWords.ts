@@ -1,37 +1,39 @@
-import { countOf } from '#classic/core/text/countOf.ts'
 import type { SaleReview, SmartSaleDraft } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
 import { type SmartSaleResult, savedResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import { datesOf } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { smartSaleTexts } from './texts/index.ts'
 
-// The older screens speak English alone.
-
-const STEPS = ['Items', 'Payment', 'Review']
+type Texts = TextsOf<typeof smartSaleTexts>
 
 /** Hours and days are rounded: 90 minutes are 2 hours. */
-export function agoText(since: Date, now: Date): string {
+export function agoText(t: Texts, since: Date, now: Date): string {
   const minutes = Math.max(0, Math.floor((now.getTime() - since.getTime()) / 60_000))
-  if (minutes < 60) return `${minutes} min ago`
-  return minutes < 1440 ? `${Math.round(minutes / 60)} hr ago` : `${Math.round(minutes / 1440)} d ago`
+  if (minutes < 60) return t.minutesAgo(minutes)
+  return minutes < 1440 ? t.hoursAgo(Math.round(minutes / 60)) : t.daysAgo(Math.round(minutes / 1440))
 }
 
 /** "2 qty edits · 1 manual row"; empty when nothing was changed. */
-export function editsText({ review: { snapshot }, resultJson }: Pick<SmartSaleDraft, 'review' | 'resultJson'>): string {
+export function editsText(t: Texts, { review, resultJson }: Pick<SmartSaleDraft, 'review' | 'resultJson'>): string {
   const read = savedResult(resultJson)?.extractedItems ?? []
-  const entries = (key: string) => Object.entries(Object(snapshot?.[key]))
+  const entries = (key: string) => Object.entries(Object(review.snapshot?.[key]))
   // The review keeps the quantities of all rows.
   const quantities = entries('edited_quantities').filter(([row, quantity]) => quantity !== read[Number(row)]?.quantity)
   const kinds = [
-    [quantities.length, 'qty edit'],
-    [entries('edited_mrp').length, 'MRP edit'],
-    [entries('added_items').length, 'manual row'],
+    [quantities.length, t.quantityEdits],
+    [entries('edited_mrp').length, t.mrpEdits],
+    [entries('added_items').length, t.addedRows],
   ] as const
-  return kinds.flatMap(([count, what]) => (count > 0 ? countOf(count, what) : [])).join(' · ')
+  return kinds.flatMap(([count, tell]) => (count > 0 ? tell(count) : [])).join(' · ')
 }
 
 /** "750ML · 5 Mar" */
-export const sizeAndDay = ({ size, day }: Pick<SmartSaleDraft, 'size' | 'day'>): string =>
-  [size, formatDate(day, 'd MMM')].filter(Boolean).join(' · ')
+export const sizeAndDay = (app: App, { size, day }: Pick<SmartSaleDraft, 'size' | 'day'>): string =>
+  [size, datesOf(app).date(day, 'd MMM')].filter(Boolean).join(' · ')
 
 /** With the quantities as they were corrected. */
 function amountOf(result: SmartSaleResult, { quantities }: SaleReview): number {
@@ -43,25 +45,32 @@ function amountOf(result: SmartSaleResult, { quantities }: SaleReview): number {
 }
 
 /** What a saved draft says of itself below the shop's name, and on its chips. */
-export function draftWords({ resultJson, day, category, size, review }: SmartSaleDraft) {
+export function draftWords(app: App, { resultJson, day, category, size, review }: SmartSaleDraft) {
+  const { texts } = app.get(Bhasha)
+  const t = texts.of(smartSaleTexts)
+  const { items, beer } = texts.of(olderTexts)
   const result = savedResult(resultJson)
   const amount = result ? amountOf(result, review) : 0
   return {
     line: [
-      formatDate(day, 'dd MMM'),
-      `${result?.extractedItems.length ?? 0} items`,
+      datesOf(app).date(day, 'dd MMM'),
+      items(result?.extractedItems.length ?? 0),
       ...(amount > 0 ? [formatRupees(amount, { paise: 'rounded' })] : []),
     ].join(' • '),
-    chips: [category === 'beer' ? 'Beer' : 'Liquor', size, STEPS[Math.min(Math.max(review.step, 0), 2)]].filter(
-      (chip) => chip !== undefined,
-    ),
+    chips: [
+      category === 'beer' ? beer : t.liquor,
+      size,
+      [t.stepItems, t.stepPayment, t.stepReview][Math.min(Math.max(review.step, 0), 2)],
+    ].filter((chip) => chip !== undefined),
   }
 }
 
-export const categoryName = (category: SmartSaleDraft['category']): string =>
-  category === 'beer' ? 'Beer' : 'Non-Beer'
+export function categoryName(app: App, category: SmartSaleDraft['category']): string {
+  const { texts } = app.get(Bhasha)
+  return category === 'beer' ? texts.of(olderTexts).beer : texts.of(smartSaleTexts).notBeer
+}
 
-export function stepName({ step }: SaleReview): string {
-  if (step === 1) return 'Payment'
-  return step === 2 ? 'Final Review' : 'Items Review'
+export function stepName(t: Texts, { step }: SaleReview): string {
+  if (step === 1) return t.stepPayment
+  return step === 2 ? t.finalReview : t.itemsReview
 }

@@ -3,29 +3,35 @@ import { useState } from 'react'
 import { hasOpenDoubt, needsVerification } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import type { SmartSaleValidation } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, LessIcon, NotesIcon, OpenIcon, SparkleIcon, VisibleIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
+import { salesSummaryTexts } from '../texts/index.ts'
 
 const MOST_LETTERS = 2000
 
 /** What is to be known before the rows. */
 export const SummaryHead = observer(function SummaryHead({ state }: { state: SalesSummaryState }) {
+  const t = useTexts(salesSummaryTexts)
   const { read } = state.summary
   return (
     <div className={styles.head}>
       {state.hasEarlierSale && (
         <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="summary-earlier">
-          Your earlier sale of this day is saved. Submit this one only if it is another sale.
+          {t.earlierSaved}
         </Strip>
       )}
       {state.isUnsaved && (
         <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="summary-unsaved">
-          Changes here are not saved.
-          {state.sharedRecordId && ' To change this sale, tap “Edit Sale & Re-submit”.'}
+          {state.sharedRecordId ? `${t.changesNotSaved} ${t.toChangeSale}` : t.changesNotSaved}
         </Strip>
       )}
       {read && <Extraction state={state} />}
@@ -33,8 +39,8 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sal
       {read && read.skipped.length > 0 && <Skipped state={state} />}
       {!state.isStored && (
         <CustomTextField
-          label="Remark (optional)"
-          hint="Anything to flag for the manager? (saved with this sale)"
+          label={t.remark}
+          hint={t.remarkHint}
           icon={<NotesIcon width={20} height={20} aria-hidden="true" />}
           lines={3}
           maxLength={MOST_LETTERS}
@@ -48,6 +54,9 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sal
 })
 
 const Extraction = observer(function Extraction({ state }: { state: SalesSummaryState }) {
+  const t = useTexts(salesSummaryTexts)
+  const { beer, whisky } = useTexts(olderTexts)
+  const ranges = useTexts(sizeRangeTexts)
   const { items, quantity, summary } = state
   const { seconds, skipped = [] } = summary.read ?? {}
   const toVerify = items.filter(needsVerification).length
@@ -55,19 +64,20 @@ const Extraction = observer(function Extraction({ state }: { state: SalesSummary
     <Card pad={12} fill="var(--accent-wash)" testId="summary-extraction">
       <p className={styles.found}>
         <SparkleIcon width={18} height={18} aria-hidden="true" />
-        AI detected {items.length} products · {quantity} btl
+        {t.detected(items.length, quantity)}
       </p>
       <div className={styles.pills}>
-        <Tag tone="good" label={`${items.length} matched`} />
-        {skipped.length > 0 && <Tag tone="bad" ink="var(--red-deep)" label={`${skipped.length} missed`} />}
-        {summary.size && <Tag tone="good" label={`${summary.kind} · ${summary.size}`} />}
-        {seconds !== undefined && <Tag ink="var(--ink-soft)" label={`${seconds.toFixed(1)}s · Tivra AI`} />}
+        <Tag tone="good" label={t.matchedCount(items.length)} />
+        {skipped.length > 0 && <Tag tone="bad" ink="var(--red-deep)" label={t.missedCount(skipped.length)} />}
+        {summary.size && (
+          <Tag tone="good" label={`${summary.kind === 'Beer' ? beer : whisky} · ${rangeName(ranges, summary.size)}`} />
+        )}
+        {seconds !== undefined && <Tag ink="var(--ink-soft)" label={t.readIn(seconds.toFixed(1))} />}
       </div>
       {toVerify > 0 && (
         <div className={styles.pills}>
           <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
-            {toVerify} {toVerify === 1 ? 'row needs' : 'rows need'} verification — open "View AI extraction" to find
-            amber cells
+            {t.rowsToVerify(toVerify)}
           </Strip>
         </div>
       )}
@@ -82,23 +92,26 @@ interface ChecksProps {
 
 /** The figures are the server's: they don't follow what is corrected here. */
 const Checks = observer(function Checks({ state, validation }: ChecksProps) {
+  const t = useTexts(salesSummaryTexts)
   const { issues, totalSaleComputed, totalSaleWritten, totalAmountComputed, totalAmountWritten } = validation
   const general = issues.filter(({ serial, autoFixed }) => serial === 0 && !autoFixed)
   const open = state.items.filter(hasOpenDoubt).length + general.length
   const fixed = issues.filter(({ autoFixed }) => autoFixed).length
-  const sold = `Total sold (from rows): ${totalSaleComputed}`
-  const written = totalSaleWritten === undefined ? '' : `   ·   sheet says ${totalSaleWritten}`
-  const amount = `   ·   Amount ₹${Math.round(totalAmountComputed)}`
-  const ofSheet = totalAmountWritten === undefined ? '' : ` (sheet ₹${Math.round(totalAmountWritten)})`
+  const amount = t.amountOf(formatWholeRupees(totalAmountComputed))
+  const figures = [
+    t.soldFromRows(totalSaleComputed),
+    totalSaleWritten !== undefined && t.sheetSays(totalSaleWritten),
+    totalAmountWritten === undefined ? amount : `${amount} (${t.sheetAmount(formatWholeRupees(totalAmountWritten))})`,
+  ].filter(Boolean)
   return (
     <Strip
       tone={open ? 'warn' : 'good'}
       icon={open ? <VisibleIcon aria-hidden="true" /> : <CheckCircleIcon aria-hidden="true" />}
       testId="summary-checks"
     >
-      {open ? `${open} to verify — tap the eye on a row to fix it` : 'All checks passed'}
-      {fixed > 0 && <small>{fixed} auto-fixed</small>}
-      <small>{sold + written + amount + ofSheet}</small>
+      {open ? t.openChecks(open) : t.allChecked}
+      {fixed > 0 && <small>{t.autoFixed(fixed)}</small>}
+      <small>{figures.join('   ·   ')}</small>
       {general.map(({ message }, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two may say the same
         <small key={at}>⚠ {message}</small>
@@ -109,6 +122,7 @@ const Checks = observer(function Checks({ state, validation }: ChecksProps) {
 
 /** Rows for which the shop has no product: they aren't booked. */
 function Skipped({ state }: { state: SalesSummaryState }) {
+  const t = useTexts(salesSummaryTexts)
   const [isOpen, setOpen] = useState(false)
   const skipped = state.summary.read?.skipped ?? []
   const Arrow = isOpen ? LessIcon : OpenIcon
@@ -119,14 +133,14 @@ function Skipped({ state }: { state: SalesSummaryState }) {
       testId="summary-skipped"
       onTap={() => setOpen(!isOpen)}
     >
-      {skipped.length} item{skipped.length > 1 && 's'} could not be matched and were skipped
+      {t.skipped(skipped.length)}
       <Arrow width={18} height={18} style={{ display: 'inline' }} aria-hidden="true" />
       {isOpen && (
         <span className={styles.skipped}>
           {skipped.map(({ name, quantity, rate }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a name may come twice
             <small key={at}>
-              "{name}" {quantity > 0 && `Qty: ${quantity}`} {rate > 0 && `₹${Math.round(rate)}`}
+              "{name}" {quantity > 0 && t.quantityOf(quantity)} {rate > 0 && formatWholeRupees(rate)}
             </small>
           ))}
         </span>

@@ -6,8 +6,10 @@ import { GalleryIcon, NextIcon, ReceiptIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
+import { salesSummaryTexts } from '../texts/index.ts'
 
 interface Props {
   state: SalesSummaryState
@@ -16,6 +18,7 @@ interface Props {
 
 /** What the sale comes to, always in view. */
 export const TotalsBar = observer(function TotalsBar({ state, onVerify }: Props) {
+  const { bottlesInBar } = useTexts(salesSummaryTexts)
   const show = async () => {
     const wants = await showSheet<'photos'>(
       (close) => <Totals state={state} onVerify={onVerify && (() => close('photos'))} />,
@@ -26,7 +29,7 @@ export const TotalsBar = observer(function TotalsBar({ state, onVerify }: Props)
   return (
     <Tap className={styles.totals} testId="summary-totals" onTap={show}>
       <ReceiptIcon width={20} height={20} aria-hidden="true" />
-      Qty {state.quantity}
+      {bottlesInBar(state.quantity)}
       <b>{wholeRupees(state.total)}</b>
       <NextIcon width={22} height={22} aria-hidden="true" />
     </Tap>
@@ -36,18 +39,19 @@ export const TotalsBar = observer(function TotalsBar({ state, onVerify }: Props)
 const wholeRupees = (rupees: number) => formatRupees(rupees, { paise: 'cut', sign: '₹ ' })
 
 const Totals = observer(function Totals({ state, onVerify }: Props) {
+  const t = useTexts(salesSummaryTexts)
   const { items, quantity, total } = state
   return (
     <div className={styles.form}>
-      <SheetHead title="Sale Totals" />
-      <KeyValue label="Total Opening Stock" value={items.reduce((sum, { openingStock }) => sum + openingStock, 0)} />
-      <KeyValue label="Total Sale Quantity" value={quantity} />
-      <KeyValue label="Total Closing Stock" value={items.reduce((sum, { closingStock }) => sum + closingStock, 0)} />
-      <KeyValue line strong big label="Grand Total Amount" value={wholeRupees(total)} />
+      <SheetHead title={t.totals} />
+      <KeyValue label={t.totalOpening} value={items.reduce((sum, { openingStock }) => sum + openingStock, 0)} />
+      <KeyValue label={t.totalSold} value={quantity} />
+      <KeyValue label={t.totalClosing} value={items.reduce((sum, { closingStock }) => sum + closingStock, 0)} />
+      <KeyValue line strong big label={t.grandTotal} value={wholeRupees(total)} />
       {onVerify && (
         <Button
           look="older"
-          label="Verify with Receipt Photo"
+          label={t.compareWithPhoto}
           accent="var(--indigo)"
           icon={<GalleryIcon aria-hidden="true" />}
           testId="totals-verify"

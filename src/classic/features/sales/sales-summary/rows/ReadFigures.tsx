@@ -1,12 +1,18 @@
 import { observer } from 'mobx-react-lite'
 import { isLowConfidence } from '#classic/data/sales/sales/SalesSummaryItem.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { LessIcon, OpenIcon, TickedLinesIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { salesSummaryTexts } from '../texts/index.ts'
 import styles from './row.module.css'
 import type { RowProps } from './SummaryRow.tsx'
 
 /** What the server has read from the page, before anybody corrected it. */
 export const ReadFigures = observer(function ReadFigures({ state, row, at }: RowProps & { at: number }) {
+  const t = useTexts(salesSummaryTexts)
+  const words = useTexts(olderTexts)
   const { originalAiQuantity, originalAiRate, originalAiAmount, originalAiOpening, originalAiClosing } = row
   if (originalAiQuantity === 0 && originalAiRate <= 0 && !originalAiOpening) return null
   const toggle = () => state.toggle(row.key)
@@ -15,7 +21,7 @@ export const ReadFigures = observer(function ReadFigures({ state, row, at }: Row
     return (
       <Tap className={styles.view} aria-expanded={false} testId={testId} onTap={toggle}>
         <TickedLinesIcon width={16} height={16} aria-hidden="true" />
-        View AI extraction
+        {t.viewReading}
         <OpenIcon width={18} height={18} aria-hidden="true" />
       </Tap>
     )
@@ -28,11 +34,11 @@ export const ReadFigures = observer(function ReadFigures({ state, row, at }: Row
   )
   return (
     <Tap className={styles.read} aria-expanded testId={testId} onTap={toggle}>
-      {cell('Qty', originalAiQuantity, 'sale')}
-      {cell('Rate', `₹${Math.round(originalAiRate)}`, 'rate')}
-      {cell('Amount', `₹${Math.round(originalAiAmount)}`, 'amount')}
-      {originalAiOpening !== undefined && cell('Open', originalAiOpening, 'opening')}
-      {originalAiClosing !== undefined && cell('Close', originalAiClosing, 'closing')}
+      {cell(words.qty, originalAiQuantity, 'sale')}
+      {cell(words.rate, formatWholeRupees(originalAiRate), 'rate')}
+      {cell(words.amount, formatWholeRupees(originalAiAmount), 'amount')}
+      {originalAiOpening !== undefined && cell(t.open, originalAiOpening, 'opening')}
+      {originalAiClosing !== undefined && cell(t.close, originalAiClosing, 'closing')}
       <LessIcon width={18} height={18} aria-hidden="true" />
     </Tap>
   )

@@ -1,8 +1,12 @@
 import type { ReactNode } from 'react'
 import { isLowConfidence, isOversold, openDoubtFor } from '#classic/data/sales/sales/SalesSummaryItem.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { cellOf, checkCell, type Stat } from '../sheets/checkCell.tsx'
+import { salesSummaryTexts } from '../texts/index.ts'
 import styles from './row.module.css'
 import type { RowProps } from './SummaryRow.tsx'
 
@@ -11,6 +15,8 @@ const FEW = 20
 
 /** Bottles before, sold and after, and the price of one. An eye marks what should be looked at. */
 export function RowStats({ state, row }: RowProps) {
+  const app = useApp()
+  const t = useTexts(salesSummaryTexts)
   const { openingStock, quantity, closingStock, mrp } = row
   const short = isOversold(row) ? quantity - openingStock : 0
   const figure = (stat: Stat, label: string, value: ReactNode, tone?: string) => {
@@ -27,9 +33,9 @@ export function RowStats({ state, row }: RowProps) {
     return isDoubtful ? (
       <Tap
         className={styles.stat}
-        aria-label={`${label}: check`}
+        aria-label={t.checkFigure(label)}
         testId={`${row.key}-${stat}-check`}
-        onTap={() => checkCell(state, row, stat)}
+        onTap={() => checkCell(app, state, row, stat)}
       >
         {content}
       </Tap>
@@ -39,14 +45,19 @@ export function RowStats({ state, row }: RowProps) {
   }
   return (
     <div className={styles.stats}>
-      {figure('opening', 'OPENING', openingStock, openingStock <= FEW ? 'var(--orange-deep)' : 'var(--green-deep)')}
-      {figure('sold', 'SOLD', quantity)}
+      {figure(
+        'opening',
+        t.openingColumn,
+        openingStock,
+        openingStock <= FEW ? 'var(--orange-deep)' : 'var(--green-deep)',
+      )}
+      {figure('sold', t.soldColumn, quantity)}
       {short
-        ? figure('closing', 'CLOSING', `short ${short}`, 'var(--red-deep)')
-        : figure('closing', 'CLOSING', closingStock)}
+        ? figure('closing', t.closingColumn, t.short(short), 'var(--red-deep)')
+        : figure('closing', t.closingColumn, closingStock)}
       <span className={styles.stat}>
         <small>MRP</small>
-        <b>₹{Math.round(mrp)}</b>
+        <b>{formatWholeRupees(mrp)}</b>
       </span>
     </div>
   )

@@ -8,6 +8,7 @@ import {
 } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { candidateRow } from '#classic/data/sales/sales/summaryRows.ts'
 import { actionHint } from '#classic/data/sales/smart-sale/actionHint.ts'
+import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { AlternativeCandidatesPicker } from '#classic/features/sales/sale-review/screens.ts'
 import { SortHandle } from '#classic/kit/layout/SortableList.tsx'
@@ -20,9 +21,13 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { DeleteIcon, EditIcon, ErrorMarkIcon, InfoIcon, TouchIcon } from '#kit/icons.ts'
 import { useIsStill } from '#kit/touch/StillRows.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import { checkCell } from '../sheets/checkCell.tsx'
 import { editRow } from '../sheets/editRow.tsx'
+import { salesSummaryTexts } from '../texts/index.ts'
 import { ReadFigures } from './ReadFigures.tsx'
 import { RowStats } from './RowStats.tsx'
 import styles from './row.module.css'
@@ -35,11 +40,13 @@ export interface RowProps {
 /** The first of them: whoever has tapped "Submit" may be a hundred rows below. */
 const bringIntoView = (mark: HTMLElement | null) => mark?.scrollIntoView({ block: 'center' })
 
-const PICK = 'Tap to pick brand'
-
 /** One product of the sale, with what is to be said and done about it. */
 export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowProps & { at: number }) {
+  const app = useApp()
   const isStill = useIsStill()
+  const t = useTexts(salesSummaryTexts)
+  const { edit, remove } = useTexts(commonTexts)
+  const hints = useTexts(readSaleTexts)
   const { key, brandName, isAdded, needsReview, reviewReason, ocrText } = row
   const isDoubtful = needsReview && !isAdded
   const name = row.displayName || productDisplayName({ name: brandName }) || brandName
@@ -60,12 +67,12 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
             boldLength={row.displayEmphasisLength}
             maxLines={2}
           />
-          {isAdded && <Tag tone="good" label="ADDED" />}
-          {isDoubtful && <Tag tone="warn" ink="var(--bv-warn-ink)" label="REVIEW" />}
-          {ocrText && <small className={styles.ocr}>OCR: {ocrText}</small>}
+          {isAdded && <Tag tone="good" label={t.isAdded} />}
+          {isDoubtful && <Tag tone="warn" ink="var(--bv-warn-ink)" label={t.toReview} />}
+          {ocrText && <small className={styles.ocr}>{t.onPage(ocrText)}</small>}
         </span>
         <b className={styles.amount}>{formatRupees(amountOf(row), { paise: 'cut', sign: '₹ ' })}</b>
-        <SortHandle label={`Move ${name}`} testId={`summary-move-${at}`} />
+        <SortHandle label={t.moveRow(name)} testId={`summary-move-${at}`} />
       </header>
       {refused && (
         <div ref={state.refused.keys().next().value === key ? bringIntoView : undefined}>
@@ -85,21 +92,21 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
           icon={<TouchIcon aria-hidden="true" />}
           action="›"
           testId={`summary-hint-${at}`}
-          onTap={() => (hint === PICK ? pickBrand(state, row) : checkCell(state, row, 'sold'))}
+          onTap={() => (hint === 'pickBrand' ? pickBrand(state, row) : checkCell(app, state, row, 'sold'))}
         >
-          {hint}
+          {hints[hint]}
         </Strip>
       )}
       {isDoubtful && row.alternativeMatches.length > 0 && <Alternatives state={state} row={row} />}
       <RowStats state={state} row={row} />
       {isOversold(row) && <Oversold state={state} row={row} />}
-      {row.votingDisagreement && <Strip tone="guess">AI uncertain — verify before saving</Strip>}
+      {row.votingDisagreement && <Strip tone="guess">{t.uncertain}</Strip>}
       <footer className={styles.foot}>
-        <Action icon={<EditIcon />} label="Edit" testId={`summary-edit-${at}`} onTap={() => editRow(state, row)} />
+        <Action icon={<EditIcon />} label={edit} testId={`summary-edit-${at}`} onTap={() => editRow(state, row)} />
         {isAdded && (
           <Action
             icon={<DeleteIcon />}
-            label="Remove"
+            label={remove}
             testId={`summary-remove-${at}`}
             onTap={isStill ? () => state.remove(key) : undefined}
           />
@@ -142,19 +149,19 @@ function Alternatives({ state, row }: RowProps) {
 }
 
 function Oversold({ state, row }: RowProps) {
+  const t = useTexts(salesSummaryTexts)
   const { quantity, openingStock } = row
   return (
     <div className={styles.oversold}>
       <Strip tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />}>
-        Register shows {quantity} sold but only {openingStock} in stock (short {quantity - openingStock}). Lower the
-        sold quantity to match the register, or correct the opening if the stock is wrong.
+        {t.soldOverStock(quantity, openingStock)}
       </Strip>
       <Button
         look="older"
         accent="var(--red-deep)"
         minHeight={44}
         fontSize={14}
-        label="Fix sold qty"
+        label={t.fixSold}
         onTap={() => editRow(state, row)}
       />
       <Button
@@ -163,7 +170,7 @@ function Oversold({ state, row }: RowProps) {
         accent="var(--red-deep)"
         minHeight={44}
         fontSize={14}
-        label={`Set sold = ${openingStock}`}
+        label={t.setSold(openingStock)}
         testId="summary-set-sold"
         onTap={() => state.sellAll(row.key)}
       />

@@ -1,20 +1,26 @@
 import type { SmartSaleIssue } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import type { App } from '#core/App.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { salesSummaryTexts } from '../texts/index.ts'
 
 /** true: the user has seen what the server finds odd, and wants the sale submitted. */
-export const askReviewed = async (issues: readonly SmartSaleIssue[]): Promise<boolean> =>
-  (await confirm({
-    title: 'Please review before submitting',
+export async function askReviewed(app: App, issues: readonly SmartSaleIssue[]): Promise<boolean> {
+  const t = app.get(Bhasha).of(salesSummaryTexts)
+  const answer = await confirm({
+    title: t.pleaseReview,
     text: (
       <div style={{ maxHeight: '40vh', overflowY: 'auto' }}>
-        <p>These need your check (the sale will still submit):</p>
+        <p>{t.needYourCheck}</p>
         {issues.map(({ message }, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two may say the same
           <p key={at}>• {message}</p>
         ))}
       </div>
     ),
-    yes: "I've reviewed — submit",
+    yes: t.reviewed,
     yesTestId: 'summary-reviewed',
-    no: 'Go back & fix',
-  })) === true
+    no: t.goBackAndFix,
+  })
+  return answer === true
+}

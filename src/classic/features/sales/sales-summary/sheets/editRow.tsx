@@ -1,15 +1,19 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import type { SalesSummaryItem } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AmountField } from '#kit/controls/Field.tsx'
 import { DropIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { RowEdit, SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
+import { salesSummaryTexts } from '../texts/index.ts'
 
 /** Price and bottles of one row. */
 export async function editRow(state: SalesSummaryState, row: SalesSummaryItem): Promise<void> {
@@ -29,6 +33,9 @@ interface Props {
 }
 
 function RowForm({ row, hasLeakage, onEnd }: Props) {
+  const t = useTexts(salesSummaryTexts)
+  const { quantity: quantityWord, save: saveWord } = useTexts(olderTexts)
+  const { remove } = useTexts(commonTexts)
   const { openingStock, mrp } = row
   const [rate, setRate] = useState<string>()
   const [quantity, setQuantity] = useState(`${row.quantity}`)
@@ -39,28 +46,37 @@ function RowForm({ row, hasLeakage, onEnd }: Props) {
   return (
     <div className={styles.form}>
       <SheetHead title={productDisplayName({ name: row.brandName }) || row.brandName} />
-      <p className={styles.soft}>Opening: {openingStock}</p>
+      <p className={styles.soft}>{t.openingOf(openingStock)}</p>
       <AmountField
         look="older"
         isBeside
-        label="Rate (₹)"
+        label={t.rateInRupees}
         value={rate ?? `${Math.round(mrp * 100) / 100}`}
-        error={isWrong ? 'Enter a valid rate' : undefined}
+        error={isWrong ? t.wrongRate : undefined}
         testId="edit-rate"
         onChange={setRate}
       />
-      <Count label="Quantity" value={quantity} max={openingStock} testId="edit-quantity" onChange={setQuantity} />
-      {hasLeakage && <Count label="Leakage" value={leakage} testId="edit-leakage" onChange={setLeakage} />}
+      <Count label={quantityWord} value={quantity} max={openingStock} testId="edit-quantity" onChange={setQuantity} />
+      {hasLeakage && (
+        <Count
+          label={t.leakage}
+          icon={<DropIcon width={18} height={18} aria-hidden="true" />}
+          value={leakage}
+          testId="edit-leakage"
+          onChange={setLeakage}
+        />
+      )}
       <SideBySide min={110}>
-        <Button look="older" kind="outlined" danger label="Remove" testId="edit-remove" onTap={() => onEnd('remove')} />
-        <Button look="older" label="Save" testId="edit-save" onTap={isWrong ? undefined : save} />
+        <Button look="older" kind="outlined" danger label={remove} testId="edit-remove" onTap={() => onEnd('remove')} />
+        <Button look="older" label={saveWord} testId="edit-save" onTap={isWrong ? undefined : save} />
       </SideBySide>
     </div>
   )
 }
 
 interface CountProps {
-  label: 'Quantity' | 'Leakage'
+  label: string
+  icon?: ReactNode
   value: string
   /** "+" ends there; typing doesn't. */
   max?: number
@@ -68,10 +84,10 @@ interface CountProps {
   onChange: (digits: string) => void
 }
 
-const Count = ({ label, value, max, testId, onChange }: CountProps) => (
+const Count = ({ label, icon, value, max, testId, onChange }: CountProps) => (
   <div className={styles.line}>
     <span className={styles.label}>
-      {label === 'Leakage' && <DropIcon width={18} height={18} aria-hidden="true" />}
+      {icon}
       {label}
     </span>
     <NumberStepper

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { statusText } from '#core/server/errorWords.ts'
+import { unanswered } from '#core/server/exchange.ts'
+import { testApp } from '#core/testApp.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from './failureText.ts'
+import { failureTexts } from './texts/index.ts'
+
+test('what calls say of themselves is told in the reader’s language, what the server says as it is', async () => {
+  const { app } = testApp()
+  const own = [unanswered('offline', false).detail, statusText(404), 'Something went wrong (418).']
+  const late = `Could not poll job: ${unanswered('timeout', false).detail}`
+  expect([...own, late].map((said) => failureText(app, said))).toEqual([...own, late])
+  const bhasha = app.get(Bhasha)
+  await bhasha.change('kn')
+  const { offline, notAvailable, other, timeout } = bhasha.of(failureTexts)
+  expect([...own, late].map((said) => failureText(app, said))).toEqual([offline, notAvailable, other, timeout])
+  expect([failureText(app, 'Stock is short by 3'), failureText(app, undefined)]).toEqual(['Stock is short by 3', ''])
+})

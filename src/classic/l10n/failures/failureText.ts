@@ -1,0 +1,84 @@
+import type { App } from '#core/App.ts'
+import { statusText } from '#core/server/errorWords.ts'
+import { unanswered } from '#core/server/exchange.ts'
+import { permissionText } from '#core/server/permissionText.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { failureTexts } from './texts/index.ts'
+
+type Key = keyof TextsOf<typeof failureTexts>
+
+/** What server calls say of themselves: they lie below all texts, and speak English. */
+const SAID: Readonly<Record<Key, readonly string[]>> = {
+  offline: [
+    unanswered('offline', false).detail,
+    'No connection. Not sent — please try again.',
+    'No internet connection. Please check your network.',
+    'Network interrupted — please try again.',
+    'Network error — try again',
+  ],
+  timeout: [
+    unanswered('timeout', false).detail,
+    statusText(408),
+    statusText(504),
+    'Upload stalled — check your network and try again.',
+    'Server took too long to respond.',
+  ],
+  busy: [
+    statusText(500),
+    statusText(502),
+    'Server temporarily unavailable. Try again shortly.',
+    'Server is temporarily unavailable. Please try again in a moment.',
+    'Service is under maintenance. Please try again later.',
+    'Server error occurred. Please try again.',
+  ],
+  tooMany: [statusText(429), 'Too many requests. Please wait a moment.'],
+  logInAgain: [
+    statusText(401),
+    unanswered('signedOut', false).detail,
+    'Please sign in again.',
+    'Your session has expired. Please login again.',
+  ],
+  notAllowed: [
+    statusText(403),
+    permissionText(''),
+    'You are not allowed to do this.',
+    'You are not authorized to perform this action.',
+  ],
+  notAvailable: [statusText(404), 'Smart Sale feature is not available. Please contact support.'],
+  wrongInput: [statusText(400), 'Bad request. Please try again.'],
+  photosTooLarge: ['Images too large. Keep each under 10 MB.'],
+  readingGone: [
+    'Job not found',
+    'Job not found — it may have been cleaned up',
+    'Job not found — it may have been cleaned up.',
+  ],
+  pagesNotRead: [
+    'Error processing Smart Sale. Please try again.',
+    'Failed to process Smart Sale',
+    'Server returned invalid response. Please try again.',
+    'Server did not return a job id',
+    'Server error. Please try again.',
+  ],
+  productsDidNotLoad: ['Failed to load products'],
+  notSaved: ['Submission failed', 'Failed to apply sale', 'Could not save — try again'],
+  notSavedOffline: ['Not saved. Check your network and try again.'],
+  rowsNotSaved: ['Sale was not saved. Please review the flagged rows and submit again.'],
+  changedMeanwhile: ['This sale was changed meanwhile. Close this, and look at it again.'],
+  phoneFull: ['Not saved: this phone has no room left. Free some space and try again.'],
+  savingElsewhere: ['This sale is being saved from another window, or an earlier try can’t be read. Look into Today.'],
+  nameTooShort: ['Label cannot be empty', 'Label must be at least 2 characters'],
+  other: [statusText(0)],
+}
+
+const keys = new Map(Object.entries(SAID).flatMap(([key, said]) => said.map((one) => [one, key as Key])))
+
+/** Why a call has failed, in the reader's language. The server's own words stay as they are. */
+export function failureText(app: App, said = ''): string {
+  const { language, texts } = app.get(Bhasha)
+  if (language === 'en') return said
+  // "Could not poll job: Request timed out", "Something went wrong (418)."
+  const key =
+    keys.get(said.replace(/^Could not [a-z ]+: /, '')) ?? (/^(Something|Server).* \(\d+\)\./.test(said) && 'other')
+  return key ? texts.of(failureTexts)[key] : said
+}

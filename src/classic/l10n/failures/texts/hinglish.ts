@@ -1,0 +1,26 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  offline: 'Internet nahi mil raha. Network dekhkar phir koshish karein.',
+  timeout: 'Bahut der tak jawab nahi aaya. Phir koshish karein.',
+  busy: 'Server abhi kaam nahi kar raha. Thodi der mein phir koshish karein.',
+  tooMany: 'Bahut baar koshish ho chuki hai. Thoda rukkar phir karein.',
+  logInAgain: 'Login ka samay khatam ho gaya. Phir se login karein.',
+  notAllowed: 'Aapko iski ijaazat nahi hai.',
+  notAvailable: 'Yeh abhi nahi ho sakta. Thodi der baad phir koshish karein.',
+  wrongInput: 'Kuchh galat bhara hai. Dekhkar phir koshish karein.',
+  photosTooLarge: 'Photos bahut badi hain. Har photo 10 MB se chhoti rakhein.',
+  readingGone: 'In pannon ka nateeja server par nahi hai. Photos dobara bhejein.',
+  pagesNotRead: 'Panne nahi padhe ja sake. Phir koshish karein.',
+  productsDidNotLoad: 'Maal ki suchi nahi khuli',
+  notSaved: 'Save nahi hua. Phir koshish karein.',
+  notSavedOffline: 'Save nahi hua. Network dekhkar phir koshish karein.',
+  rowsNotSaved: 'Bikri save nahi hui. Nishaan wali panktiyan dekhkar phir bhejein.',
+  changedMeanwhile: 'Is beech yeh bikri badal gayi hai. Ise band karke phir dekhein.',
+  phoneFull: 'Save nahi hua: phone mein jagah nahi bachi. Kuchh jagah khaali karke phir koshish karein.',
+  savingElsewhere:
+    'Yeh bikri doosri window se save ho rahi hai, ya pichhli koshish padhi nahi ja rahi. «Aaj» mein dekhein.',
+  nameTooShort: 'Naam mein kam se kam 2 akshar hon',
+  other: 'Kuchh gadbad hui. Phir koshish karein.',
+} satisfies SameAs<typeof en>
