@@ -1,5 +1,5 @@
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, installedRoad, road } from './road.ts'
 
 const ROLES = {
   owner: '9000000001',
@@ -9,6 +9,8 @@ const ROLES = {
   executive: '9000000005',
   salesman: '9000000006',
 }
+
+const top = ({ page }: Phone) => page.locator('dialog[open]').last()
 
 async function openTools({ get }: Phone) {
   await get('v2-setting-kholo').tap()
@@ -22,14 +24,13 @@ road('every tool opens for whom it is, and leads back to the list', async ({ new
     const { page, get } = phone
     await phone.signIn(number)
     await openTools(phone)
-    const top = page.locator('dialog[open]').last()
     const tools = await page
       .locator('[data-testid^="tool-"]')
       .evaluateAll((rows) => rows.map((row) => row.dataset.testid!))
     for (const tool of tools) {
       await get(tool).tap()
       await expect(page.locator('dialog[open]'), `${tool}, ${role}`).toHaveCount(2)
-      await expect(top.locator('h1').first(), `${tool}, ${role}`).not.toBeEmpty()
+      await expect(top(phone).locator('h1').first(), `${tool}, ${role}`).not.toBeEmpty()
       await page.goBack()
       await expect(page.locator('dialog[open]'), `back from ${tool}, ${role}`).toHaveCount(1)
     }
@@ -37,3 +38,53 @@ road('every tool opens for whom it is, and leads back to the list', async ({ new
   }
   expect(await Promise.all(Object.entries(ROLES).map(tryAll))).toEqual([28, 29, 29, 21, 17, 15])
 })
+
+road('an owner who sees all shops says in the list on which one the tools work', async ({ phone }) => {
+  const { page, get } = phone
+  await phone.signIn(ROLES.owner)
+  await openTools(phone)
+  await get('tools-shop').tap()
+  await top(phone).getByRole('button', { name: 'Balaji Wines Station Road' }).tap()
+  await expect(get('tools-shop')).toContainText('Station Road')
+  for (const tool of ['received', 'sale', 'products', 'brands', 'corrections', 'month', 'tips']) {
+    await get(`tool-${tool}`).tap()
+    await expect(top(phone).locator('header')).toContainText('Balaji Wines Station Road')
+    await page.goBack()
+    await expect(page.locator('dialog[open]')).toHaveCount(1)
+  }
+  await get('tools-search').fill('bill')
+  await expect(page.locator('[data-testid^="tool-"]')).toHaveText([/Type a supplier's bill/, /Goods received/])
+})
+
+/** Which of these words stand in files that the phone has kept. */
+const kept = ({ page }: Phone, words: readonly string[]) =>
+  page.evaluate(async (words) => {
+    const caches = await Promise.all((await window.caches.keys()).map((name) => window.caches.open(name)))
+    const files = await Promise.all(caches.map(async (cache) => cache.matchAll()))
+    const texts = await Promise.all(files.flat().map((file) => file.text()))
+    return words.filter((word) => texts.some((text) => text.includes(word)))
+  }, words)
+
+installedRoad(
+  'a phone keeps only the tools that were opened, and says of others that they need the network',
+  async ({ phone }) => {
+    const { page, get } = phone
+    const pages = ['Tips Management', 'Change Password', 'Theft Detection']
+    await phone.signIn(ROLES.owner)
+    await page.evaluate(async () => void (await navigator.serviceWorker.ready))
+    expect(await kept(phone, ['More tools', ...pages])).toEqual(['More tools'])
+
+    await openTools(phone)
+    await get('tool-tips').tap()
+    await expect(page.getByRole('heading', { name: 'Tips Management' })).toBeVisible()
+    await phone.offline()
+    await phone.open()
+    await openTools(phone)
+    await get('tool-tips').tap()
+    await expect(page.getByRole('heading', { name: 'Tips Management' })).toBeVisible()
+    await page.goBack()
+    await get('tool-password').tap()
+    await expect(top(phone).getByRole('alert')).toContainText('Check your connection')
+    expect(await kept(phone, pages)).toEqual(['Tips Management'])
+  },
+)

@@ -4,7 +4,6 @@ import { isFound } from '#core/text/isFound.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import {
-  AddToCartIcon,
   AssessmentIcon,
   BadgeIcon,
   BottleIcon,
@@ -23,6 +22,7 @@ import {
   LorryIcon,
   MoneyIcon,
   PoliceBadgeIcon,
+  ReceiptIcon,
   RupeeIcon,
   SaleIcon,
   ShieldIcon,
@@ -78,7 +78,7 @@ const ICONS: Record<ToolId, FunctionComponent<SVGProps<SVGSVGElement>>> = {
   shops: ShopIcon,
   staff: BadgeIcon,
   tips: GivingIcon,
-  expenses: AddToCartIcon,
+  expenses: ReceiptIcon,
   password: KeyIcon,
   phones: DevicesIcon,
   help: HelpIcon,
@@ -107,18 +107,20 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
     <Page top={<V2Header title={t.moreTools} onBack={() => close()} />} look="v2" pad="12px 16px 24px" testId="tools">
       <ToolShop />
       <V2SearchField hint={t.findTool} value={search} onChange={setSearch} testId="tools-search" />
-      {found.map(({ heading, tools }) => (
-        <section key={heading}>
-          <V2FormSection title={t[heading]} />
-          <Card pad="0 14px">
-            <div className={styles.rows}>
-              {tools.map((tool) => (
-                <ToolRow key={tool} tool={tool} onTap={() => open(tool)} />
-              ))}
-            </div>
-          </Card>
-        </section>
-      ))}
+      <div className={styles.groups}>
+        {found.map(({ heading, tools }) => (
+          <section key={heading}>
+            <V2FormSection title={t[heading]} />
+            <Card pad="0 14px">
+              <div className={styles.rows}>
+                {tools.map((tool) => (
+                  <ToolRow key={tool} tool={tool} onTap={() => open(tool)} />
+                ))}
+              </div>
+            </Card>
+          </section>
+        ))}
+      </div>
       {found.length === 0 && <ListNote text={noMatches} />}
     </Page>
   )

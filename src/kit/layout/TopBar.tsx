@@ -58,12 +58,12 @@ export function BackButton({ onBack, testId }: { onBack: () => void; testId?: st
 export const V2Header = (props: Omit<TopBarProps, 'below' | 'center' | 'look'>) => <TopBar {...props} look="v2" />
 
 /** The older screens' bar: centred, with a hairline unless tabs stand below. */
-export const CustomAppBar = (props: Omit<TopBarProps, 'center' | 'subtitle' | 'look'>) => (
+export const CustomAppBar = (props: Omit<TopBarProps, 'center' | 'look'>) => (
   <TopBar {...props} look="older" center shape="app" />
 )
 
 /** A round button and a centred title on one line. */
-export const SectionScreenHeader = (props: Omit<TopBarProps, 'center' | 'subtitle' | 'below' | 'look'>) => (
+export const SectionScreenHeader = (props: Omit<TopBarProps, 'center' | 'below' | 'look'>) => (
   <TopBar {...props} look="older" center shape="section" />
 )
 

@@ -12,8 +12,8 @@ export default {
   accountAndHelp: 'Account and help',
 
   // Sale and purchase
-  sale: 'Type a sale',
-  saleDoes: 'How many bottles of each size were sold',
+  sale: 'Enter a sale',
+  saleDoes: 'Type it in, or photograph the sheet',
   photos: 'Sale from photos',
   photosDoes: 'Photograph the sheet: it is read at once',
   bill: "Type a supplier's bill",
@@ -21,9 +21,9 @@ export default {
   received: 'Goods received',
   receivedDoes: 'Count the bottles, or photograph the bill',
   purchases: 'Purchases to approve',
-  purchasesDoes: 'Bottles count as stock once you approve',
+  purchasesDoes: 'Only then are the bottles in stock',
   bought: 'Past purchases',
-  boughtDoes: 'What came, from whom, and for how much',
+  boughtDoes: 'What came, from whom, for how much',
 
   // Stock
   products: 'Products and prices',
@@ -33,9 +33,9 @@ export default {
   names: 'Short names in the register',
   namesDoes: 'Which brand is meant by “RS” or “BP”',
   transfers: 'Transfers between shops',
-  transfersDoes: 'Bottles that go from one shop to another',
+  transfersDoes: 'Bottles for another shop',
   corrections: 'Stock corrections to approve',
-  correctionsDoes: 'Where staff counted more or fewer bottles',
+  correctionsDoes: 'Staff counted more or fewer bottles',
   prices: 'New prices to approve',
   pricesDoes: 'Staff ask to change an MRP',
   value: 'Value of the stock',
@@ -43,15 +43,15 @@ export default {
 
   // Reports
   report: 'Sales report',
-  reportDoes: 'What all shops sold in a week or a month',
+  reportDoes: 'All shops, in a week or a month',
   sheets: 'Sale sheets and calendar',
   sheetsDoes: "Look up any day's sheets",
   register: 'Daily register',
-  registerDoes: 'Opening, received, sold, closing; also as a PDF',
+  registerDoes: 'Opening to closing, also as a PDF',
   month: 'Monthly register',
   monthDoes: 'The whole month, day by day',
   finance: 'Finance overview',
-  financeDoes: 'Sales, cash, stock and expenses on one page',
+  financeDoes: 'Sales, cash, stock and expenses',
 
   // Control
   excise: 'Excise',
@@ -65,7 +65,7 @@ export default {
 
   // Team and shops
   shops: 'Shops',
-  shopsDoes: 'Name, address and licence of each shop',
+  shopsDoes: 'Name, address and licence',
   staff: 'Staff and their cash balance',
   staffDoes: 'Change details and roles, set a balance',
   tips: 'Tips',
@@ -79,5 +79,5 @@ export default {
   phones: 'My phones',
   phonesDoes: 'Where you are logged in',
   help: 'Help',
-  helpDoes: 'Show us your screen, write to us, or get a call',
+  helpDoes: 'Show us your screen, write, or get a call',
 }

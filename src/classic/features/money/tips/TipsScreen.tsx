@@ -4,6 +4,7 @@ import { TipsState } from '#classic/data/money/tips/TipsState.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -27,13 +28,12 @@ export default observer(function TipsScreen({ close }: ScreenProps<object>) {
   const app = useApp()
   const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
-  const shopId = selectedShop?.id
   // Another shop begins anew: no figure stands under a wrong name.
-  return <TipsOfShop key={shopId} app={app} shopId={shopId} onBack={() => close()} />
+  return <TipsOfShop key={selectedShop?.id} app={app} shop={selectedShop} onBack={() => close()} />
 })
 
-function TipsOfShop({ app, shopId, onBack }: { app: App; shopId: string | undefined; onBack: () => void }) {
-  const [tips] = useState(() => new TipsState(app, shopId))
+function TipsOfShop({ app, shop, onBack }: { app: App; shop: Shop | undefined; onBack: () => void }) {
+  const [tips] = useState(() => new TipsState(app, shop?.id))
   useEffect(() => void tips.refresh(), [tips])
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('overview')
   const gear = (
@@ -56,6 +56,7 @@ function TipsOfShop({ app, shopId, onBack }: { app: App; shopId: string | undefi
       top={
         <CustomAppBar
           title="Tips Management"
+          subtitle={shop?.name}
           onBack={onBack}
           actions={gear}
           below={<Tabs items={TABS} value={tab} onPick={setTab} />}

@@ -42,6 +42,7 @@ export default observer(function PurchaseEntrySetupScreen({ close, ...input }: P
   const top = (
     <SectionScreenHeader
       title={t.title}
+      subtitle={selectedShop?.name}
       backTestId="buy-setup-back"
       onBack={() => close()}
       actions={<BellIcon className={styles.bell} aria-hidden="true" />}

@@ -25,7 +25,7 @@ const ALL: SheetFilter = { category: undefined, size: undefined }
 
 export default observer(function MonthlyRegister({ close }: ScreenProps<object>) {
   const app = useApp()
-  const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
+  const { selectedShop, dukaanein, ensureLoaded } = app.get(ShopSelectionProvider)
   const [state] = useState(() => new MonthlyRegisterProvider(app))
   // It outlives a change of month.
   const [filter, setFilter] = useState(ALL)
@@ -49,7 +49,12 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
   )
   const top = (
     <>
-      <CustomAppBar title="Monthly Register" actions={actions} onBack={() => close()} />
+      <CustomAppBar
+        title="Monthly Register"
+        subtitle={dukaanein.get(state.shopId)}
+        actions={actions}
+        onBack={() => close()}
+      />
       <div className={styles.month}>
         <PeriodStepper
           label={<b>{formatDate(`${month}-01` as IsoDay, 'MMMM yyyy')}</b>}

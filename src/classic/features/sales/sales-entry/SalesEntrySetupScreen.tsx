@@ -33,7 +33,11 @@ export default observer(function SalesEntrySetupScreen({ close }: ScreenProps<ob
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   return (
-    <Page look="older" pad="16px" top={<SectionScreenHeader title={liquorType} onBack={() => close()} />}>
+    <Page
+      look="older"
+      pad="16px"
+      top={<SectionScreenHeader title={liquorType} subtitle={selectedShop?.name} onBack={() => close()} />}
+    >
       {selectedShop ? (
         <Kinds key={selectedShop.id} shopId={selectedShop.id} />
       ) : (

@@ -62,7 +62,14 @@ export default observer(function InventoryScreen({ close }: ScreenProps<object>)
     <Page
       look="older"
       pad="16px"
-      top={<SectionScreenHeader title="Inventory" backTestId="inventory-back" onBack={() => close()} />}
+      top={
+        <SectionScreenHeader
+          title="Inventory"
+          subtitle={selectedShop?.name}
+          backTestId="inventory-back"
+          onBack={() => close()}
+        />
+      }
     >
       <div className={styles.landing}>
         {TILES.map(({ kind, title, subtitle }) => (
@@ -130,6 +137,7 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
       top={
         <SectionScreenHeader
           title="Type of capacity"
+          subtitle={app.get(ShopSelectionProvider).selectedShop?.name}
           backTestId="inventory-back"
           onBack={onBack}
           actions={<Tag label={name} ink="#fff" fill="var(--green-deep)" />}

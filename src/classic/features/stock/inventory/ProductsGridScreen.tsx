@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type FunctionComponent, type SVGProps, useEffect, useRef, useState } from 'react'
 import { SORTS, type SortOption } from '#classic/data/stock/products/shownProducts.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -47,6 +48,7 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
   const top = (
     <SectionScreenHeader
       title="Inventory"
+      subtitle={app.get(ShopSelectionProvider).selectedShop?.name}
       backTestId="grid-back"
       onBack={() => close()}
       actions={

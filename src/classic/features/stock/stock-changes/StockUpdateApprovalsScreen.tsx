@@ -50,6 +50,7 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
   const top = (
     <CustomAppBar
       title="Stock Update Requests"
+      subtitle={selectedShop?.name}
       onBack={() => close()}
       below={<ChoiceChips scroll items={CHIPS} value={status} label="Status" onPick={showStatus} />}
     />

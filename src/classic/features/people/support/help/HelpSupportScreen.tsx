@@ -1,6 +1,7 @@
 import { HomeSectionHeader } from '#classic/kit/home/HomeSectionHeader.tsx'
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import { toolTexts } from '#features/tools/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import {
@@ -21,9 +22,10 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { liveHelpScreen, requestCallbackScreen, supportTicketsScreen } from '../screens.ts'
 import styles from './help.module.css'
-import { HOW_TO, QUESTIONS } from './helpTexts.ts'
+import { howTo, questions } from './helpTexts.ts'
 import { writeMail } from './writeMail.ts'
 
 const CONTACT = [
@@ -35,6 +37,7 @@ const CONTACT = [
 export default function HelpSupportScreen({ close }: ScreenProps<object>) {
   const app = useApp()
   const isOnTop = useIsOnTop()
+  const tools = useTexts(toolTexts)
   return (
     <Page look="older" testId="help" top={<CustomAppBar title="Help & Support" onBack={() => close()} />}>
       <div className={styles.help}>
@@ -69,7 +72,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
           onTap={() => writeMail(app, isOnTop)}
         />
         <HomeSectionHeader title="Quick Help" />
-        {HOW_TO.map(({ Icon, question, title, text }) => (
+        {howTo(tools).map(({ Icon, question, title, text }) => (
           <EntryTile
             key={title}
             Icon={Icon}
@@ -80,7 +83,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
           />
         ))}
         <HomeSectionHeader title="Frequently Asked Questions" />
-        {QUESTIONS.map(([question, answer]) => (
+        {questions(tools).map(([question, answer]) => (
           <details key={question} className={styles.question}>
             <summary>
               {question}

@@ -1,57 +1,85 @@
-import { AssessmentIcon, PeopleIcon, SaleIcon, ShopIcon, StockIcon } from '#kit/icons.ts'
+import type { toolTexts } from '#features/tools/screens.ts'
+import { AssessmentIcon, SaleIcon, ShopIcon, StockIcon } from '#kit/icons.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 
-export const HOW_TO = [
+/** The list of tools as the reader sees it: help that names another button sends him looking for it. */
+type Tools = TextsOf<typeof toolTexts>
+
+const steps = (...all: readonly string[]) => all.map((step, at) => `${at + 1}. ${step}`).join('\n')
+const openList = (t: Tools) => `Open the settings, and tap "${t.moreTools}"`
+const CHOOSE_SHOP = 'Choose the shop at the top'
+
+export const howTo = (t: Tools) => [
   {
     Icon: SaleIcon,
     question: 'How to make a sale?',
     title: 'Making a Sale',
-    text: 'To make a sale:\n\n1. Go to Dashboard\n2. Tap "New Sale" quick action\n3. Select products from the list\n4. Adjust quantities as needed\n5. Choose the shop location\n6. Tap "Checkout" to complete',
+    text: steps(
+      openList(t),
+      CHOOSE_SHOP,
+      `Tap "${t.sale}"`,
+      'Choose the day, and whether you type or take a photo',
+      'Tap the kind of liquor, then the size',
+      'Enter how many bottles were sold',
+      'Check the summary, and submit it',
+    ),
   },
   {
     Icon: StockIcon,
     question: 'How to add products?',
     title: 'Adding Products',
-    text: 'To add a new product:\n\n1. Go to Inventory tab\n2. Navigate to Products section\n3. Tap the + button at the bottom\n4. Fill in product details\n5. Set pricing and stock levels\n6. Tap "Save" to create',
+    text: steps(
+      openList(t),
+      CHOOSE_SHOP,
+      `Tap "${t.brands}"`,
+      'Tap the kind of liquor, then the size',
+      'Tick the brands that the shop sells, and enter how many bottles there are',
+      'Tap the button below to add them',
+    ),
   },
   {
     Icon: ShopIcon,
     question: 'How to manage shops?',
     title: 'Managing Shops',
-    text: 'To manage your shops:\n\n1. Go to Settings tab\n2. Tap "Manage Shops"\n3. View all your shop locations\n4. Tap + to add new shop\n5. Fill in shop details and license info\n6. Set shop status (Active/Inactive)',
+    text: `${steps(
+      openList(t),
+      `Tap "${t.shops}"`,
+      'Tap the button below to add a shop',
+      'Tap the dots beside a shop to change it',
+    )}\n\nOnly owners, admins and managers can do this.`,
   },
   {
     Icon: AssessmentIcon,
     question: 'How to view reports?',
     title: 'Viewing Reports',
-    text: 'To view reports:\n\n1. Go to Dashboard\n2. Tap "Reports" quick action\n3. Choose report type:\n   • Sales Analytics\n   • Inventory Reports\n   • Finance Reports\n4. Filter by time period\n5. View charts and statistics',
+    text: `${steps(
+      openList(t),
+      `Go down to "${t.reports}"`,
+      `Tap a report, such as "${t.register}"`,
+      'Choose the days that you want to see',
+    )}\n\nWhich reports there are depends on your role.`,
   },
-  {
-    Icon: PeopleIcon,
-    question: 'How to add customers?',
-    title: 'Adding Customers',
-    text: 'To add a customer:\n\n1. Tap "Customers" from dashboard\n2. Tap the "Add Customer" button\n3. Enter customer details:\n   • Name (required)\n   • Phone (required)\n   • Email (optional)\n   • Address (optional)\n4. Tap "Add" to save',
-  },
-] as const
+]
 
-export const QUESTIONS = [
+export const questions = (t: Tools) => [
   [
     'How do I reset my password?',
-    'Go to Settings > Security > Change Password. Enter your current password and set a new one.',
+    `Open the settings, tap "${t.moreTools}", then "${t.password}". Enter your current password and a new one.`,
   ],
   [
     'Can I manage multiple shops?',
-    'Yes! Brevanto supports multi-shop management. Add and manage all your shop locations from Settings > Manage Shops.',
+    `Yes! "${t.moreTools}" in the settings has them all under "${t.shops}". The other tools there work on the shop that is chosen at the top.`,
   ],
   [
     'How do I track inventory?',
-    'Navigate to the Inventory tab to view all products, stock levels, categories, and brands. You can adjust stock from the Stock tab.',
+    `Open the settings, and tap "${t.moreTools}". "${t.products}" has all bottles of the chosen shop, "${t.value}" says which run low and what they are worth.`,
   ],
   [
     'How do I export reports?',
-    'Currently, reports can be viewed in-app. Export functionality will be available in the next update.',
+    `Open the settings, tap "${t.moreTools}", then "${t.register}". It makes a PDF that you can keep or share.`,
   ],
   [
     'Is my data secure?',
     'Yes! All your data is encrypted and securely stored. We use industry-standard security practices to protect your information.',
   ],
-] as const
+]

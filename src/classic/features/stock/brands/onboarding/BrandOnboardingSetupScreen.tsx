@@ -42,6 +42,7 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
       top={
         <SectionScreenHeader
           title="Brand Onboarding"
+          subtitle={selectedShop?.name}
           onBack={() => close()}
           actions={<BellIcon className={styles.bell} aria-hidden="true" />}
         />
