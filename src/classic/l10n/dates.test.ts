@@ -13,7 +13,7 @@ test('dates and ages speak the reader’s language, English by the letter', asyn
     await app.get(Bhasha).change(language)
     const { date, moment, age } = datesOf(app)
     return [
-      date('2025-09-05', "EEEE, d MMMM yyyy 'at' HH:mm"),
+      date('2025-09-05', "EEEE, MMMM d, yyyy 'at' HH:mm"),
       moment(new Date('2026-03-04T19:00:00Z')),
       age(hoursAgo(1), 'long', { now }),
       age(hoursAgo(2), 'short', { now }),
@@ -22,14 +22,15 @@ test('dates and ages speak the reader’s language, English by the letter', asyn
     ]
   }
   expect(await say('en')).toEqual([
-    'Friday, 5 September 2025 at 00:00',
+    'Friday, September 5, 2025 at 00:00',
     '05 Mar 2026, 12:30 AM',
     '1 hour ago',
     '2h ago',
     'Yesterday',
     '5 January',
   ])
-  expect((await say('hinglish')).slice(1)).toEqual([
+  expect(await say('hinglish')).toEqual([
+    'Friday, 5 September 2025, 00:00',
     '05 Mar 2026, 12:30 AM',
     '1 ghanta pehle',
     '2 ghante pehle',
@@ -37,7 +38,7 @@ test('dates and ages speak the reader’s language, English by the letter', asyn
     '5 January',
   ])
   expect(await say('hi')).toEqual([
-    'शुक्रवार, 5 सितंबर 2025 at 00:00',
+    'शुक्रवार, 5 सितंबर 2025, 00:00',
     '05 मार्च 2026, 12:30 AM',
     '1 घंटा पहले',
     '2 घंटे पहले',

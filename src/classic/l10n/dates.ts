@@ -32,7 +32,9 @@ function datesIn(texts: LanguageTexts): Dates {
   const tag = languageTags[texts.language]
   // Hinglish readers know the English names.
   const isEnglish = tag === 'en' || tag === 'hi-Latn'
-  const date: typeof formatDate = (when, pattern, zone) => {
+  const date: typeof formatDate = (when, asked, zone) => {
+    // Only English puts the month first, and a word before the time.
+    const pattern = tag === 'en' ? asked : asked.replace(/(M{3,4}) (dd?),?/, '$2 $1').replace(" 'at' ", ', ')
     if (isEnglish) return formatDate(when, pattern, zone)
     const day = startOfDay(formatDate(when, 'yyyy-MM-dd', zone) as IsoDay)
     const named = pattern.replace(/'(?:[^']|'')*'|M{3,4}|E{3,4}/g, (piece) => {

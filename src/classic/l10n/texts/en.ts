@@ -79,4 +79,5 @@ export default {
   outOfMemory: 'Not enough memory. Close other apps and try again.',
   scanFailed: 'Scanner error. Please try again.',
   tryAnew: 'Try again',
+  mayNotDeleteShop: 'Permission denied: You do not have access to delete shops.',
 }

@@ -80,4 +80,5 @@ export default {
   outOfMemory: 'फ़ोन में जगह कम है। दूसरे ऐप बंद करके फिर कोशिश करें।',
   scanFailed: 'फ़ोटो नहीं हुई। फिर कोशिश करें।',
   tryAnew: 'Dobara koshish',
+  mayNotDeleteShop: 'आपको दुकान हटाने की इजाज़त नहीं है।',
 } satisfies SameAs<typeof en>

@@ -80,4 +80,5 @@ export default {
   outOfMemory: 'Phone mein jagah kam hai. Doosre app band karke phir koshish karein.',
   scanFailed: 'Photo nahi hui. Phir koshish karein.',
   tryAnew: 'Dobara koshish',
+  mayNotDeleteShop: 'Aapko dukaan hataane ki ijaazat nahi hai.',
 } satisfies SameAs<typeof en>

@@ -80,4 +80,5 @@ export default {
   outOfMemory: 'ಫೋನ್\u200cನ ಮೆಮೊರಿ ಸಾಲದು. ಬೇರೆ ಆ್ಯಪ್\u200cಗಳನ್ನು ಮುಚ್ಚಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   scanFailed: 'ಫೋಟೋ ಆಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   tryAnew: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
+  mayNotDeleteShop: 'ಅಂಗಡಿ ಅಳಿಸಲು ನಿಮಗೆ ಅನುಮತಿ ಇಲ್ಲ.',
 } satisfies SameAs<typeof en>

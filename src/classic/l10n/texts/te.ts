@@ -80,4 +80,5 @@ export default {
   outOfMemory: 'ఫోన్ మెమరీ చాలదు. వేరే యాప్\u200cలు మూసి మళ్ళీ ప్రయత్నించండి.',
   scanFailed: 'ఫోటో కాలేదు. మళ్ళీ ప్రయత్నించండి.',
   tryAnew: 'మళ్ళీ ప్రయత్నించండి',
+  mayNotDeleteShop: 'దుకాణం తొలగించడానికి మీకు అనుమతి లేదు.',
 } satisfies SameAs<typeof en>

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -8,8 +9,7 @@ import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { type ChangedShop, type NewShop, ShopService, shopBody } from '#data/people/shops/ShopService.ts'
-
-const MAY_NOT_DELETE = 'Permission denied: You do not have access to delete shops.'
+import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** Makes, changes and deletes the firm's shops. Their list is that of `ShopSelectionProvider`, for all screens. */
 export class ShopProvider {
@@ -85,7 +85,8 @@ export class ShopProvider {
     const work = saving.save(
       async () => {
         const answer = await this.#service.deleteShop(id)
-        if (answer.statusCode === 403) return ApiResponse.failure(MAY_NOT_DELETE, 403)
+        if (answer.statusCode === 403)
+          return ApiResponse.failure(this.#app.get(Bhasha).of(olderTexts).mayNotDeleteShop, 403)
         // An earlier try whose answer got lost, or a colleague, has deleted it.
         return answer.statusCode === 404 ? ApiResponse.done() : answer
       },

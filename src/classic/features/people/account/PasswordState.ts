@@ -2,12 +2,11 @@ import { makeAutoObservable } from 'mobx'
 import { profileCalls } from '#classic/data/people/account/profileCalls.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { peopleTexts } from '../texts/index.ts'
 
 const EMPTY = { current: '', next: '', again: '' }
 export type PasswordField = keyof typeof EMPTY
-
-const UNKNOWN =
-  'No answer came, so your password may have changed already. Try again: if the current one is refused, the new one counts.'
 
 /** A new password. Only its length is checked; what else makes a good one is said on the page. */
 export class PasswordState {
@@ -26,12 +25,12 @@ export class PasswordState {
   get errors(): Readonly<Record<PasswordField, string>> {
     if (!this.hasTried) return EMPTY
     const { current, next, again } = this.typed
-    const short = next.length < 8 ? 'Password must be at least 8 characters' : ''
-    const other = again === next ? '' : 'Passwords do not match'
+    const short = next.length < 8 ? this.t.passwordTooShort : ''
+    const other = again === next ? '' : this.t.passwordsDiffer
     return {
-      current: current ? '' : 'Please enter current password',
-      next: next ? short : 'Please enter new password',
-      again: again ? other : 'Please confirm password',
+      current: current ? '' : this.t.enterCurrentPassword,
+      next: next ? short : this.t.enterNewPassword,
+      again: again ? other : this.t.repeatNewPassword,
     }
   }
 
@@ -52,13 +51,17 @@ export class PasswordState {
         message,
       } = await profileCalls.changePassword(this.#app, current, next)
       if (isSuccess) return true
-      if (mayHaveArrived && (statusCode === 0 || statusCode >= 500)) return new Refusal(UNKNOWN)
+      if (mayHaveArrived && (statusCode === 0 || statusCode >= 500)) return new Refusal(this.t.passwordUnknown)
       // Elsewhere a text about passwords is a developer's own, and hidden. Here it says which of the two was wrong.
       const said = statusCode === 400 && typeof body?.error === 'string' ? body.error : message
-      return new Refusal(said || 'Your password could not be changed. Please try again.')
+      return new Refusal(said || this.t.passwordNotChanged)
     })
     if (isChanged) this.empty()
     return isChanged || undefined
+  }
+
+  private get t() {
+    return this.#app.get(Bhasha).of(peopleTexts)
   }
 
   private empty() {

@@ -27,81 +27,75 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import { type PasswordField, PasswordState } from './PasswordState.ts'
 import styles from './profile.module.css'
 
-const FIELDS: readonly { name: PasswordField; label: string; autoComplete: string }[] = [
-  { name: 'current', label: 'Current Password', autoComplete: 'current-password' },
-  { name: 'next', label: 'New Password', autoComplete: 'new-password' },
-  { name: 'again', label: 'Confirm New Password', autoComplete: 'new-password' },
-]
+const FIELDS = [
+  { name: 'current', label: 'currentPassword', autoComplete: 'current-password' },
+  { name: 'next', label: 'newPassword', autoComplete: 'new-password' },
+  { name: 'again', label: 'repeatPassword', autoComplete: 'new-password' },
+] as const satisfies readonly { name: PasswordField; label: string; autoComplete: string }[]
 
 const OPTIONS = [
-  [BadgeIcon, 'Biometric Authentication', 'Not available yet — login always asks for your password.'],
-  [ShieldIcon, 'Two-Factor Authentication', 'Cannot be turned on from the app yet.'],
-  [
-    ClockIcon,
-    'Auto Logout',
-    'The app does not log you out on its own. Use Logout when you hand the phone to someone else.',
-  ],
+  [BadgeIcon, 'biometric', 'biometricExplained'],
+  [ShieldIcon, 'twoFactor', 'twoFactorExplained'],
+  [ClockIcon, 'autoLogout', 'autoLogoutExplained'],
 ] as const
 
-const GOOD = [
-  'At least 8 characters',
-  'Mix of uppercase and lowercase letters',
-  'Include numbers',
-  'Include special characters (!@#$%^&*)',
-]
+const GOOD = ['ruleLength', 'ruleLetters', 'ruleNumbers', 'ruleSigns'] as const
 
 export default observer(function SecurityScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(peopleTexts)
   const app = useApp()
   const [state] = useState(() => new PasswordState(app))
   const change = async () => {
-    if (await state.change()) SnackbarHelper.showSuccess('Password changed', 4000)
+    if (await state.change()) SnackbarHelper.showSuccess(t.passwordChanged, 4000)
   }
   return (
-    <Page look="older" testId="security" top={<CustomAppBar title="Security" onBack={() => close()} />}>
+    <Page look="older" testId="security" top={<CustomAppBar title={t.security} onBack={() => close()} />}>
       <div className={styles.security}>
-        <HomeSectionHeader title="Change Password" />
+        <HomeSectionHeader title={t.changePassword} />
         {/* A phone's own store of passwords looks for a form. */}
         <form onSubmit={(event) => event.preventDefault()}>
           {FIELDS.map((field) => (
-            <Password key={field.name} state={state} onSubmit={change} {...field} />
+            <Password key={field.name} state={state} onSubmit={change} {...field} label={t[field.label]} />
           ))}
           <FormError text={state.changing.error} testId="password-error" />
           <PrimaryButton
             icon={<CheckIcon />}
-            label="Change Password"
+            label={t.changePassword}
             busy={state.changing.busy}
             testId="password-change"
             onTap={change}
           />
         </form>
-        <HomeSectionHeader title="Device Management" />
+        <HomeSectionHeader title={t.deviceManagement} />
         <EntryTile
           Icon={DevicesIcon}
-          title="My Devices"
-          sub="Manage logged-in devices"
+          title={t.myDevices}
+          sub={t.manageDevices}
           testId="security-devices"
           onTap={() => open(myDevicesScreen)}
         />
-        <HomeSectionHeader title="Security Options" />
+        <HomeSectionHeader title={t.securityOptions} />
         {OPTIONS.map(([Icon, title, text]) => (
           <Card key={title} pad={12}>
             <Row
               inCard
               lead={<IconBox icon={<Icon width={20} height={20} aria-hidden="true" />} />}
-              title={title}
-              sub={[text, <Tag key="tag" label="Not active" ink="var(--ink-soft)" fill="var(--container)" />]}
+              title={t[title]}
+              sub={[t[text], <Tag key="tag" label={t.notActive} ink="var(--ink-soft)" fill="var(--container)" />]}
             />
           </Card>
         ))}
-        <HomeSectionHeader title="Password Requirements" />
+        <HomeSectionHeader title={t.passwordRules} />
         <ul className={styles.rules}>
           {GOOD.map((rule) => (
             <li key={rule}>
               <CheckIcon width={18} height={18} aria-hidden="true" />
-              {rule}
+              {t[rule]}
             </li>
           ))}
         </ul>
@@ -119,6 +113,7 @@ interface PasswordProps {
 }
 
 const Password = observer(function Password({ state, name, label, autoComplete, onSubmit }: PasswordProps) {
+  const t = useTexts(peopleTexts)
   const [isHidden, hide] = useState(true)
   const Eye = isHidden ? VisibleIcon : HiddenIcon
   return (
@@ -133,7 +128,7 @@ const Password = observer(function Password({ state, name, label, autoComplete, 
       testId={`password-${name}`}
       trailing={
         <IconButton
-          label={isHidden ? `Show ${label}` : `Hide ${label}`}
+          label={isHidden ? t.showField(label) : t.hideField(label)}
           icon={<Eye width={22} height={22} aria-hidden="true" />}
           onTap={() => hide(!isHidden)}
         />

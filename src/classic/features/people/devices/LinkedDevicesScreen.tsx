@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import { deviceIcon } from '#classic/kit/deviceIcon.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
 import type { DeviceSession } from '#data/people/account/authRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -18,13 +18,18 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import styles from './devices.module.css'
 import { SessionsState } from './SessionsState.ts'
 import { systemOf } from './systemOf.ts'
 
 export default observer(function LinkedDevicesScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(peopleTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [state] = useState(() => new SessionsState(app))
   const { list, ending, others } = state
@@ -33,15 +38,15 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
     const isSure = await confirm({
       as: 'sheet',
       icon: <LogOutIcon color="var(--red-deep)" aria-hidden="true" />,
-      title: 'Logout All Devices?',
-      text: `This will logout ${others.length} other device(s).\n\nYou will remain logged in on this device.`,
-      yes: 'Logout All',
-      no: 'Cancel',
+      title: t.askLogOutAll,
+      text: t.logOutOthers(others.length),
+      yes: t.logOutAll,
+      no: common.cancel,
       danger: true,
       yesTestId: 'devices-end-yes',
     })
     if (!isSure) return
-    if (await state.endOthers()) SnackbarHelper.showSuccess('All other devices have been logged out', 4000)
+    if (await state.endOthers()) SnackbarHelper.showSuccess(t.othersLoggedOut, 4000)
     else if (ending.error) SnackbarHelper.showError(ending.error)
   }
   return (
@@ -49,25 +54,25 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
       look="older"
       testId="linked-devices"
       onRefresh={list.load}
-      top={<CustomAppBar title="Linked Devices" onBack={() => close()} />}
+      top={<CustomAppBar title={t.linkedDevices} onBack={() => close()} />}
     >
-      <LoadView of={list} failed="Failed to load devices" saysWhy retry="Try Again" retryTestId="devices-again">
+      <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={common.tryAgain} retryTestId="devices-again">
         {({ maxDevices }) => (
           <div className={styles.page}>
             <Strip tone="good" icon={<DevicesIcon aria-hidden="true" />}>
-              <b className={styles.limit}>Device Limit</b>
-              {`You can be logged in on up to ${maxDevices} devices at a time.`}
+              <b className={styles.limit}>{t.deviceLimit}</b>
+              {t.upToDevices(maxDevices)}
             </Strip>
-            <h2 className={styles.heading}>THIS DEVICE</h2>
+            <h2 className={styles.heading}>{t.thisDeviceHeading}</h2>
             <ThisDevice of={state.current} />
             <div className={styles.heading}>
-              <h2>{`OTHER DEVICES (${others.length})`}</h2>
+              <h2>{t.otherDevices(others.length)}</h2>
               {others.length > 0 && (
                 <Button
                   look="older"
                   kind="text"
                   danger
-                  label="Logout All"
+                  label={t.logOutAll}
                   busy={ending.busy}
                   testId="devices-end-all"
                   onTap={endOthers}
@@ -77,8 +82,8 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
             {others.length === 0 && (
               <StateView
                 icon={<DevicesIcon width={40} height={40} />}
-                title="No other devices"
-                text={'You are only logged in on this device.\nLogin from another device to see it here.'}
+                title={t.noOtherDevices}
+                text={t.onlyThisDevice}
               />
             )}
             {others.map((device) => (
@@ -92,43 +97,47 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
 })
 
 function ThisDevice({ of }: { of: DeviceSession | undefined }) {
+  const t = useTexts(peopleTexts)
   const Icon = of ? deviceIcon(of) : PhoneIcon
   return (
     <Card pad={14} line="var(--green-live)" testId="device-this">
       <Row
         inCard
         lead={<IconBox icon={<Icon aria-hidden="true" />} tone="var(--green-deep)" fill="var(--good-fill)" />}
-        title={of?.deviceName ?? 'This Device'}
+        title={of?.deviceName ?? t.thisDevice}
         sub={[
           of && systemOf(of),
           <span key="now" className={styles.active}>
-            Active now
+            {t.activeNow}
           </span>,
         ]}
-        side={<Tag tone="good" ink="var(--green-deep)" label="Current" />}
+        side={<Tag tone="good" ink="var(--green-deep)" label={t.current} />}
       />
     </Card>
   )
 }
 
 const OtherDevice = observer(function OtherDevice({ state, device }: { state: SessionsState; device: DeviceSession }) {
+  const t = useTexts(peopleTexts)
+  const common = useTexts(commonTexts)
   const now = useNow()
+  const { age } = useDates()
   const Icon = deviceIcon(device)
-  const name = device.deviceName || 'Unknown Device'
+  const name = device.deviceName || t.unknownDevice
   const seen = device.lastActiveAt ?? device.loginAt ?? device.createdAt
   const end = async () => {
     const isSure = await confirm({
       as: 'sheet',
       icon: <LogOutIcon color="var(--red-deep)" aria-hidden="true" />,
-      title: 'Logout Device?',
-      text: `Are you sure you want to logout "${name}"?\n\nThis will end the session on that device.`,
-      yes: 'Logout',
-      no: 'Cancel',
+      title: t.askLogOutDevice,
+      text: t.logOutEndsSession(name),
+      yes: t.logOut,
+      no: common.cancel,
       danger: true,
       yesTestId: 'devices-end-yes',
     })
     if (!isSure) return
-    if (await state.end(device)) SnackbarHelper.showSuccess(`${name} has been logged out`)
+    if (await state.end(device)) SnackbarHelper.showSuccess(t.loggedOut(name))
     else if (state.ending.error) SnackbarHelper.showError(state.ending.error)
   }
   return (
@@ -142,13 +151,13 @@ const OtherDevice = observer(function OtherDevice({ state, device }: { state: Se
           seen && (
             <span key="seen" className={styles.seen}>
               <ClockIcon width={14} height={14} aria-hidden="true" />
-              {`Last active: ${formatAge(seen, 'short', { now, older: { date: 'd/M/yyyy' } })}`}
+              {t.lastActive(age(seen, 'short', { now, older: { date: 'd/M/yyyy' } }))}
             </span>
           ),
         ]}
         trail={
           <IconButton
-            label={`Logout ${name}`}
+            label={t.logOutOf(name)}
             tone="var(--red-deep)"
             icon={<LogOutIcon width={24} height={24} aria-hidden="true" />}
             testId="device-end"

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import { deviceIcon } from '#classic/kit/deviceIcon.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { DeviceSession } from '#data/people/account/authRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -20,13 +20,18 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import styles from './devices.module.css'
 import { SessionsState } from './SessionsState.ts'
 import { systemOf } from './systemOf.ts'
 
 export default observer(function MyDevicesScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(peopleTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [state] = useState(() => new SessionsState(app))
   const { list, ending, others } = state
@@ -34,37 +39,37 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
   const endOthers = async () => {
     const { length } = others
     const isSure = await confirm({
-      title: 'Logout All Other Devices?',
-      text: `Are you sure you want to logout from ${length} other device(s)?\n\nThose devices will need to login again to access the app.`,
-      yes: 'Logout All',
-      no: 'Cancel',
+      title: t.askLogOutOthers,
+      text: t.othersNeedLogin(length),
+      yes: t.logOutAll,
+      no: common.cancel,
       danger: true,
       yesTestId: 'devices-end-yes',
     })
     if (!isSure) return
-    if (await state.endOthers()) SnackbarHelper.showSuccess(`${length} device(s) have been logged out`)
-    else if (ending.error) SnackbarHelper.showError(`Failed to logout devices: ${ending.error}`)
+    if (await state.endOthers()) SnackbarHelper.showSuccess(t.devicesLoggedOut(length))
+    else if (ending.error) SnackbarHelper.showError(t.devicesFailed(ending.error))
   }
   return (
     <Page
       look="older"
       testId="my-devices"
       onRefresh={list.load}
-      top={<CustomAppBar title="My Devices" onBack={() => close()} />}
+      top={<CustomAppBar title={t.myDevices} onBack={() => close()} />}
     >
-      <LoadView of={list} failed="Failed to load devices" saysWhy retry="Retry" retryTestId="devices-again">
+      <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={common.retry} retryTestId="devices-again">
         {({ sessions, maxDevices }) => (
           <div className={styles.page}>
             <Strip tone="good" icon={<InfoIcon aria-hidden="true" />}>
-              <b className={styles.limit}>Device Limit</b>
-              {`You can be logged in on up to ${maxDevices} devices at a time. Logout from a device to login on a new one.`}
+              <b className={styles.limit}>{t.deviceLimit}</b>
+              {t.upToDevicesLogOut(maxDevices)}
             </Strip>
-            <h2 className={styles.heading}>{`Active Sessions (${sessions.length}/${maxDevices})`}</h2>
+            <h2 className={styles.heading}>{t.activeSessions(sessions.length, maxDevices)}</h2>
             {sessions.length === 0 && (
               <StateView
                 icon={<DevicesIcon width={40} height={40} />}
-                title="No Active Sessions"
-                text="You are not logged in on any devices."
+                title={t.noSessions}
+                text={t.notLoggedInAnywhere}
               />
             )}
             {sessions.map((device) => (
@@ -76,7 +81,7 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
                 kind="outlined"
                 danger
                 icon={<LogOutIcon />}
-                label="Logout All Other Devices"
+                label={t.logOutAllOthers}
                 busy={ending.busy}
                 testId="devices-end-all"
                 onTap={endOthers}
@@ -90,22 +95,26 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
 })
 
 const Session = observer(function Session({ state, device }: { state: SessionsState; device: DeviceSession }) {
+  const t = useTexts(peopleTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const now = useNow()
+  const { date, age } = useDates()
   const { deviceName: name, lastActiveAt, loginAt, loginLocation, ipAddress, appVersion } = device
   const isCurrent = device === state.current
   const Icon = deviceIcon(device)
   const end = async () => {
     const isSure = await confirm({
-      title: 'Logout Device?',
-      text: `Are you sure you want to logout from "${name}"?\n\nThis device will need to login again to access the app.`,
-      yes: 'Logout',
-      no: 'Cancel',
+      title: t.askLogOutDevice,
+      text: t.logOutNeedsLogin(name),
+      yes: t.logOut,
+      no: common.cancel,
       danger: true,
       yesTestId: 'devices-end-yes',
     })
     if (!isSure) return
-    if (await state.end(device)) SnackbarHelper.showSuccess(`${name} has been logged out`)
-    else if (state.ending.error) SnackbarHelper.showError(`Failed to logout device: ${state.ending.error}`)
+    if (await state.end(device)) SnackbarHelper.showSuccess(t.loggedOut(name))
+    else if (state.ending.error) SnackbarHelper.showError(t.deviceFailed(state.ending.error))
   }
   const place = loginLocation || (ipAddress && `IP: ${ipAddress}`)
   return (
@@ -121,12 +130,12 @@ const Session = observer(function Session({ state, device }: { state: SessionsSt
         title={name}
         sub={[
           systemOf(device),
-          isCurrent && <Tag key="this" tone="good" ink="var(--green-deep)" label="This Device" />,
+          isCurrent && <Tag key="this" tone="good" ink="var(--green-deep)" label={t.thisDevice} />,
         ]}
         trail={
           !isCurrent && (
             <IconButton
-              label="Logout this device"
+              label={t.logOutThis}
               tone="var(--red-deep)"
               icon={<LogOutIcon width={24} height={24} aria-hidden="true" />}
               testId="session-end"
@@ -138,14 +147,12 @@ const Session = observer(function Session({ state, device }: { state: SessionsSt
       <div className={styles.times}>
         <SideBySide min={120}>
           <p>
-            Last active
-            <b>
-              {lastActiveAt ? formatAge(lastActiveAt, 'short', { now, older: { date: 'MMM d, yyyy' } }) : 'Unknown'}
-            </b>
+            {t.lastSeen}
+            <b>{lastActiveAt ? age(lastActiveAt, 'short', { now, older: { date: 'MMM d, yyyy' } }) : older.unknown}</b>
           </p>
           <p>
-            Logged in
-            <b>{loginAt ? formatDate(loginAt, "MMM d, yyyy 'at' h:mm a") : 'Unknown'}</b>
+            {t.loggedIn}
+            <b>{loginAt ? date(loginAt, "MMM d, yyyy 'at' h:mm a") : older.unknown}</b>
           </p>
         </SideBySide>
         {place && (
@@ -154,7 +161,7 @@ const Session = observer(function Session({ state, device }: { state: SessionsSt
             {place}
           </p>
         )}
-        {appVersion && <p>{`App v${appVersion}`}</p>}
+        {appVersion && <p>{t.appVersion(appVersion)}</p>}
       </div>
     </Card>
   )

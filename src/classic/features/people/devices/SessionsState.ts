@@ -5,6 +5,8 @@ import { Load } from '#core/async/Load.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DeviceSession, DeviceSessionsResponse } from '#data/people/account/authRecords.ts'
 import { DeviceSessionService } from '#data/people/devices/DeviceSessionService.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { peopleTexts } from '../texts/index.ts'
 
 /** Where one is signed in, and the end of it elsewhere. */
 export class SessionsState {
@@ -37,7 +39,7 @@ export class SessionsState {
     this.#end(
       () => this.#devices.logoutSession(id),
       ({ sessions }) => sessions.every((one) => one.id !== id),
-      'Failed to logout device',
+      'deviceNotLoggedOut',
     )
 
   /** This phone stays signed in. */
@@ -45,20 +47,24 @@ export class SessionsState {
     this.#end(
       () => this.#devices.logoutOtherDevices(),
       () => this.others.length === 0,
-      'Failed to logout devices',
+      'devicesNotLoggedOut',
     )
 
   async #end(
     call: () => Promise<ApiResponse>,
     isDone: (now: DeviceSessionsResponse) => boolean,
-    failed: string,
+    failed: 'deviceNotLoggedOut' | 'devicesNotLoggedOut',
   ): Promise<true | undefined> {
     const isEnded = await this.ending.run(async () => {
       const { isSuccess, message } = await call()
       await this.list.load()
       // A lost answer may have been a yes, and another phone may have been quicker.
       const { fresh } = this.list
-      return isSuccess || (fresh !== undefined && isDone(fresh)) || new Refusal(message || failed)
+      return (
+        isSuccess ||
+        (fresh !== undefined && isDone(fresh)) ||
+        new Refusal(message || this.#app.get(Bhasha).of(peopleTexts)[failed])
+      )
     })
     return isEnded === true ? true : undefined
   }

@@ -13,6 +13,8 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import { type ShopField, ShopFormState } from './ShopFormState.ts'
 import styles from './shops.module.css'
 
@@ -21,6 +23,7 @@ const SHOWN_MS = 2000
 type Shown = Partial<Omit<FieldProps, 'label' | 'value' | 'onChange'>>
 
 export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ shop?: Shop }>) {
+  const t = useTexts(peopleTexts)
   const app = useApp()
   const [state] = useState(() => new ShopFormState(app, shop))
   useWhileOpen(state.start)
@@ -38,7 +41,7 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
   )
   const save = async () => {
     if (!(await state.save())) return
-    SnackbarHelper.showSuccess(shop ? 'Shop updated successfully' : 'Shop created successfully ✓', SHOWN_MS)
+    SnackbarHelper.showSuccess(shop ? t.shopUpdated : t.shopCreated, SHOWN_MS)
     close()
     if (!shop) await openRoute(app, '/shop-setup')
   }
@@ -46,23 +49,23 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     <Page
       look="older"
       pad="16px"
-      top={<CustomAppBar title={shop ? 'दुकान की जानकारी' : 'नई दुकान जोड़ें'} onBack={() => close()} />}
+      top={<CustomAppBar title={shop ? t.shopDetails : t.addNewShop} onBack={() => close()} />}
     >
       <div className={styles.form}>
         <SureFields of={saving}>
-          {field('name', 'Shop Name *', 'Enter shop name', { autoCapitalize: 'words' })}
-          {field('address', 'Address *', 'Enter shop address', { lines: 2 })}
-          {field('phone', 'Phone Number', 'Enter phone number', { keyboard: 'tel' })}
-          {field('licenseNumber', 'License Number', 'Enter license number', { autoCapitalize: 'characters' })}
-          <h2>Location (Optional)</h2>
+          {field('name', t.shopName, t.enterShopName, { autoCapitalize: 'words' })}
+          {field('address', t.address, t.enterAddress, { lines: 2 })}
+          {field('phone', t.phoneNumber, t.enterPhone, { keyboard: 'tel' })}
+          {field('licenseNumber', t.licenseNumber, t.enterLicense, { autoCapitalize: 'characters' })}
+          <h2>{t.location}</h2>
           <SideBySide>
-            {field('latitude', 'Latitude', '0.0', { filter: plainDigits })}
-            {field('longitude', 'Longitude', '0.0', { filter: plainDigits })}
+            {field('latitude', t.latitude, '0.0', { filter: plainDigits })}
+            {field('longitude', t.longitude, '0.0', { filter: plainDigits })}
           </SideBySide>
           {shop && (
             <SwitchRow
-              label="Active Status"
-              sub={isActive ? 'Shop is active' : 'Shop is inactive'}
+              label={t.shopState}
+              sub={isActive ? t.shopIsOpen : t.shopIsClosed}
               isOn={isActive}
               testId="shop-form-active"
               onChange={state.setActive}
@@ -72,7 +75,7 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
         <SureButton
           look="older"
           of={saving}
-          label={shop ? 'Update Shop' : 'Create Shop'}
+          label={shop ? t.updateShop : t.createShop}
           testId="shop-form-save"
           errorTestId="shop-form-error"
           onSave={save}

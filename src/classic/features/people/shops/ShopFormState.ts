@@ -6,6 +6,9 @@ import { asNumber } from '#core/json/convert.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { peopleTexts } from '../texts/index.ts'
 
 export type ShopField = 'name' | 'address' | 'phone' | 'licenseNumber' | 'latitude' | 'longitude'
 type Typed = Readonly<Record<ShopField, string>>
@@ -13,7 +16,10 @@ type Typed = Readonly<Record<ShopField, string>>
 const LEAST_PHONE = 10
 
 /** What is wrong with each field. */
-export function shopProblems({ name, address, phone, latitude, longitude }: Typed): Partial<Typed> {
+export function shopProblems(
+  t: TextsOf<typeof peopleTexts>,
+  { name, address, phone, latitude, longitude }: Typed,
+): Partial<Typed> {
   const beyond = (typed: string, most: number, wrong: string, tooFar: string) => {
     if (!typed.trim()) return undefined
     const degrees = asNumber(typed)
@@ -21,11 +27,11 @@ export function shopProblems({ name, address, phone, latitude, longitude }: Type
     return Math.abs(degrees) > most ? tooFar : undefined
   }
   const found: Record<string, string | undefined> = {
-    name: name.trim() ? undefined : 'Shop name is required',
-    address: address.trim() ? undefined : 'Address is required',
-    phone: phone && phone.length < LEAST_PHONE ? 'Phone number must be at least 10 digits' : undefined,
-    latitude: beyond(latitude, 90, 'Invalid latitude', 'Lat: -90 to 90'),
-    longitude: beyond(longitude, 180, 'Invalid longitude', 'Lng: -180 to 180'),
+    name: name.trim() ? undefined : t.shopNameNeeded,
+    address: address.trim() ? undefined : t.addressNeeded,
+    phone: phone && phone.length < LEAST_PHONE ? t.phoneTooShort : undefined,
+    latitude: beyond(latitude, 90, t.wrongLatitude, t.latitudeRange),
+    longitude: beyond(longitude, 180, t.wrongLongitude, t.longitudeRange),
   }
   return Object.fromEntries(Object.entries(found).filter(([, problem]) => problem))
 }
@@ -64,7 +70,7 @@ export class ShopFormState {
   }
 
   get errors(): Partial<Typed> {
-    return this.wasTried ? shopProblems(this.typed) : {}
+    return this.wasTried ? shopProblems(this.#app.get(Bhasha).of(peopleTexts), this.typed) : {}
   }
 
   /**

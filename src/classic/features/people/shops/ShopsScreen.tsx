@@ -8,6 +8,7 @@ import { RowCard } from '#classic/kit/layout/RowCard.tsx'
 import { chooseAct } from '#classic/kit/stack/chooseAct.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -33,13 +34,19 @@ import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import { shopFormScreen } from './screens.ts'
 import styles from './shops.module.css'
 
 const SHOWN_MS = 4000
 
 export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(peopleTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const { shops, isLoading, error, hasLoaded, loadShops } = app.get(ShopSelectionProvider)
   const mayChange = app.get(AuthProvider).may('addShops')
@@ -59,11 +66,11 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
     <Page
       look="older"
       pad="16px 16px 96px"
-      top={<CustomAppBar title="दुकानें" onBack={() => close()} />}
+      top={<CustomAppBar title={t.shops} onBack={() => close()} />}
       bottom={
         mayChange &&
         !error && (
-          <ModernFAB label="दुकान जोड़ें" icon={<AddIcon aria-hidden="true" />} testId="shops-add" onTap={() => edit()} />
+          <ModernFAB label={t.addShop} icon={<AddIcon aria-hidden="true" />} testId="shops-add" onTap={() => edit()} />
         )
       }
       onRefresh={loadShops}
@@ -71,12 +78,10 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
     >
       <LoadView
         of={list}
-        failed="Error"
+        failed={t.shopsNotLoaded}
         saysWhy
-        retry="Retry"
-        empty={
-          <EmptyStateWidget title="No Shops" message="Add your first shop location to get started" Icon={ShopIcon} />
-        }
+        retry={common.retry}
+        empty={<EmptyStateWidget title={t.noShops} message={t.addFirstShop} Icon={ShopIcon} />}
       >
         {(all) => (
           <div className={styles.cards}>
@@ -96,6 +101,7 @@ const small = (Icon: typeof ShopIcon, color?: string) => (
 
 /** `onEdit` is missing for whoever only looks. */
 function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) | undefined }) {
+  const t = useTexts(peopleTexts)
   const app = useApp()
   const { id, name, address, phone, isActive } = shop
   const tone = isActive ? 'var(--accent)' : 'var(--ink-soft)'
@@ -113,7 +119,7 @@ function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) 
       sub={[
         line(LocationIcon, address),
         line(CallIcon, phone),
-        <Tag key="status" label={isActive ? 'Active' : 'Inactive'} tone={isActive ? 'good' : 'bad'} />,
+        <Tag key="status" label={isActive ? t.shopOpen : t.shopClosed} tone={isActive ? 'good' : 'bad'} />,
       ]}
       cardTestId={`shop-${id}`}
       testId={`shop-${id}-open`}
@@ -121,7 +127,7 @@ function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) 
       beside={
         onEdit && (
           <IconButton
-            label={`More: ${name}`}
+            label={t.moreOf(name)}
             icon={<MoreIcon width={24} height={24} aria-hidden="true" />}
             testId={`shop-${id}-menu`}
             onTap={() => showMenu(app, shop, onEdit)}
@@ -133,18 +139,21 @@ function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) 
 }
 
 async function showMenu(app: App, shop: Shop, edit: () => Promise<void>) {
+  const t = app.get(Bhasha).of(peopleTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  const common = app.get(Bhasha).of(commonTexts)
   const picked = await chooseAct(app, 'toggle', {
     as: 'sheet',
     title: shop.name,
     options: [
-      { value: 'edit', label: 'Edit', icon: small(EditIcon), testId: 'shop-menu-edit' },
+      { value: 'edit', label: common.edit, icon: small(EditIcon), testId: 'shop-menu-edit' },
       {
         value: 'toggle',
-        label: shop.isActive ? 'Deactivate' : 'Activate',
+        label: shop.isActive ? t.closeShop : t.openShop,
         icon: small(shop.isActive ? BlockIcon : CheckCircleIcon),
         testId: 'shop-menu-toggle',
       },
-      { value: 'delete', label: 'Delete', icon: small(DeleteIcon, 'var(--red-live)'), testId: 'shop-menu-delete' },
+      { value: 'delete', label: older.delete, icon: small(DeleteIcon, 'var(--red-live)'), testId: 'shop-menu-delete' },
     ] as const,
   })
   if (picked === 'edit') await edit()
@@ -153,25 +162,29 @@ async function showMenu(app: App, shop: Shop, edit: () => Promise<void>) {
 }
 
 async function toggle(app: App, shop: Shop) {
+  const t = app.get(Bhasha).of(peopleTexts)
   const saving = new SureSave(app, undefined)
   const isActive = !shop.isActive
   if (await app.get(ShopProvider).updateShop({ ...shop, isActive }, shop, saving)) {
-    SnackbarHelper.showSuccess(`Shop ${isActive ? 'activated' : 'deactivated'} successfully`)
+    SnackbarHelper.showSuccess(isActive ? t.shopOpened : t.shopWasClosed)
   } else {
-    sayNotDone(app, saving, 'Failed to update shop')
+    sayNotDone(app, saving, t.shopNotUpdated)
   }
 }
 
 async function remove(app: App, { id, name }: Shop) {
+  const t = app.get(Bhasha).of(peopleTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  const common = app.get(Bhasha).of(commonTexts)
   const isDeleted = await askSure({
-    title: 'Delete Shop',
-    text: `Are you sure you want to delete "${name}"?`,
-    about: <p>This action cannot be undone.</p>,
-    yes: 'Delete',
-    no: 'Cancel',
+    title: t.deleteShop,
+    text: t.askDelete(name),
+    about: <p>{older.cannotBeUndone}</p>,
+    yes: older.delete,
+    no: common.cancel,
     danger: true,
     testId: 'shop-delete',
     save: async (saving) => ((await app.get(ShopProvider).deleteShop(id, saving)) ? 'saved' : saving.state),
   })
-  if (isDeleted) SnackbarHelper.showSuccess('Shop deleted successfully', SHOWN_MS)
+  if (isDeleted) SnackbarHelper.showSuccess(t.shopDeleted, SHOWN_MS)
 }

@@ -1,8 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import type { PhoneConflictException } from '#data/people/team/PhoneConflictException.ts'
 import { SmsBandHai } from '#data/people/team/phoneChecks.ts'
+import { roleLabel } from '#data/people/team/roleLabel.ts'
 import { UserManagementService } from '#data/people/team/UserManagementService.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -11,21 +13,25 @@ import { ChatIcon, CheckIcon, LockIcon, WarningIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import type { UserFormState } from './UserFormState.ts'
-import { roleWords } from './userLook.ts'
 import styles from './users.module.css'
 
-const TITLE = 'Phone Already Registered'
 const CODE_LENGTH = 6
-/** No phone number is told to type a code that will never come. */
-const SMS_OFF = 'SMS is switched off on the server, so no OTP can be sent now'
 
 /** Offers to take the number over for the new user. Answers true when he has it. */
-export const transferPhone = (form: UserFormState, conflict: PhoneConflictException): Promise<true | undefined> =>
+export const transferPhone = (
+  app: App,
+  form: UserFormState,
+  conflict: PhoneConflictException,
+): Promise<true | undefined> =>
   pageStack.push<true>({
     as: 'dialog',
-    shape: { label: TITLE, look: 'older', dismissable: 'back' },
+    shape: { label: app.get(Bhasha).of(peopleTexts).phoneTaken, look: 'older', dismissable: 'back' },
     content: (close) => <PhoneTransfer form={form} conflict={conflict} onClose={close} />,
   })
 
@@ -36,6 +42,8 @@ interface Props {
 }
 
 const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose }: Props) {
+  const t = useTexts(peopleTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const { phone, existingName, existingRole, existingTenant } = conflict
   const [sending] = useState(() => new Action(app))
@@ -48,14 +56,15 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
       try {
         return { id: (await app.get(UserManagementService).sendTransferOtp(phone)) ?? '' }
       } catch (error) {
-        return new Refusal(error instanceof SmsBandHai ? SMS_OFF : String(error))
+        // No phone number is told to type a code that will never come.
+        return new Refusal(error instanceof SmsBandHai ? t.smsOff : String(error))
       }
     })
     if (sent) setSession(sent)
   }
   const verify = async () => {
     const isWhole = otp.length === CODE_LENGTH
-    setWrong(isWhole ? '' : 'Enter 6-digit OTP')
+    setWrong(isWhole ? '' : t.enterOtp)
     if (!session || !isWhole) return
     if (await form.save({ transferOtp: otp, transferSessionId: session.id })) onClose(true)
   }
@@ -65,22 +74,22 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
       title={
         <span className={styles.heading}>
           <WarningIcon width={24} height={24} color="var(--orange)" aria-hidden="true" />
-          {TITLE}
+          {t.phoneTaken}
         </span>
       }
     >
       <div className={styles.box} data-testid="transfer-holder">
-        <p>This phone is registered to:</p>
+        <p>{t.registeredTo}</p>
         {existingName && <b>{existingName}</b>}
-        {existingRole && <p>Role: {roleWords(existingRole)}</p>}
-        {existingTenant && <p>Tenant: {existingTenant}</p>}
+        {existingRole && <p>{t.holderRole(roleLabel(app.get(Bhasha), existingRole))}</p>}
+        {existingTenant && <p>{t.holderFirm(existingTenant)}</p>}
       </div>
       {session ? (
         <>
-          <p>Enter the OTP sent to {phone} to transfer this number to the new user.</p>
+          <p>{t.otpSentTo(phone)}</p>
           <SureFields of={saving}>
             <CustomTextField
-              label="Enter 6-digit OTP"
+              label={t.enterOtp}
               icon={<LockIcon width={20} height={20} aria-hidden="true" />}
               keyboard="numeric"
               filter="digits"
@@ -96,12 +105,12 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
             look="older"
             of={saving}
             icon={<CheckIcon aria-hidden="true" />}
-            label="Verify & Transfer"
+            label={t.verifyAndTransfer}
             wrong={otp.length === CODE_LENGTH ? '' : wrong}
             refused={({ statusCode }) => {
               // The refusal that has led here is no failed transfer.
               if (form.conflict === conflict) return ''
-              return statusCode === 409 ? 'Transfer failed. Try again.' : undefined
+              return statusCode === 409 ? t.transferFailed : undefined
             }}
             testId="transfer-verify"
             errorTestId="transfer-error"
@@ -110,16 +119,13 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
         </>
       ) : (
         <>
-          <p>
-            Send an OTP to verify and transfer this phone number to your new user. The existing user will be
-            deactivated.
-          </p>
+          <p>{t.transferExplained}</p>
           <FormError text={sending.error} testId="transfer-error" />
           <Button
             look="older"
             accent="var(--orange-deep)"
             icon={<ChatIcon aria-hidden="true" />}
-            label="Send OTP"
+            label={t.sendOtp}
             busy={sending.busy}
             testId="transfer-send"
             onTap={send}
@@ -129,7 +135,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
       <Button
         look="older"
         kind="outlined"
-        label="Cancel"
+        label={common.cancel}
         testId="transfer-cancel"
         onTap={saving.locked ? undefined : () => onClose()}
       />

@@ -12,7 +12,10 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import { BalanceCorrection } from './BalanceCorrection.ts'
 import { displayName } from './userLook.ts'
 import styles from './users.module.css'
@@ -31,6 +34,8 @@ export const showSetBalance = (user: UserItem): Promise<void> =>
   showSheet((close) => <SetBalance user={user} onDone={() => close()} />, { look: 'older', maxHeight: 0.92 })
 
 const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserItem; onDone: () => void }) {
+  const t = useTexts(peopleTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [correction] = useState(() => new BalanceCorrection(app, user.id))
   const { saving, isWhole, held, newBalance = 0 } = correction
@@ -38,10 +43,10 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
   /** Whoever answers without reading takes no cash from anybody. */
   const isMeant = async (now: number) => {
     const looksAgain = await confirm({
-      title: `${displayName(user)} holds ${rupees(now)} now`,
-      text: held === undefined ? undefined : `It was ${rupees(held)} when you opened this.`,
-      yes: 'Look again',
-      no: `Set to ${rupees(newBalance)}`,
+      title: t.holdsNow(displayName(user), rupees(now)),
+      text: held === undefined ? undefined : t.wasBefore(rupees(held)),
+      yes: t.lookAgain,
+      no: t.setTo(rupees(newBalance)),
       yesTestId: 'balance-again',
       noTestId: 'balance-meant',
     })
@@ -50,7 +55,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
   const save = async () => {
     const done = await correction.send(isMeant)
     if (!done) return
-    SnackbarHelper.showSuccess(`Balance updated: ${formatWholeRupees(done.previous)} → ${formatWholeRupees(done.now)}`)
+    SnackbarHelper.showSuccess(t.balanceUpdated(formatWholeRupees(done.previous), formatWholeRupees(done.now)))
     onDone()
   }
   const isFree = saving.state !== 'saving' && saving.state !== 'saved'
@@ -60,17 +65,17 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
         title={
           <span className={styles.heading}>
             <WalletIcon width={24} height={24} aria-hidden="true" />
-            Set Cash Balance
+            {t.setBalance}
           </span>
         }
       />
       <p>{displayName(user)}</p>
-      <KeyValue strong label="Holds now" value={held === undefined ? '…' : rupees(held)} testId="balance-held" />
+      <KeyValue strong label={t.heldNow} value={held === undefined ? '…' : rupees(held)} testId="balance-held" />
       <SureFields of={saving}>
         <BalanceFields
           typed={correction}
-          amountLabel="New Balance Amount"
-          reasonLabel="Reason for Adjustment"
+          amountLabel={t.newBalance}
+          reasonLabel={t.reasonForChange}
           quick={QUICK}
           notesLines={2}
           testId="balance"
@@ -78,14 +83,14 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
         />
       </SureFields>
       <Strip tone="warn" icon={<WarningIcon width={20} height={20} aria-hidden="true" />}>
-        This action will override the user's current balance. An audit trail will be created.
+        {t.balanceWarning}
       </Strip>
       <SureRow>
-        <Button look="older" kind="outlined" label="Cancel" minHeight={54} onTap={isFree ? onDone : undefined} />
+        <Button look="older" kind="outlined" label={common.cancel} minHeight={54} onTap={isFree ? onDone : undefined} />
         <SureButton
           look="older"
           of={saving}
-          label="Set Balance"
+          label={t.saveBalance}
           testId="balance-save"
           errorTestId="balance-error"
           onSave={isWhole ? save : undefined}

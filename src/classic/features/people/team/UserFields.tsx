@@ -7,6 +7,7 @@ import { ShopSelector } from '#classic/kit/pick/ShopSelector.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { roleLabel } from '#data/people/team/roleLabel.ts'
 import { MemberShops } from '#features/people/team/MemberShops.tsx'
 import { FieldGroup } from '#kit/controls/ChoiceField.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -17,38 +18,46 @@ import { CloseIcon, InfoIcon, NextIcon, PersonIcon, RupeeIcon, UploadFileIcon } 
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { choose } from '#kit/stack/choose.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import type { UserFormState } from './UserFormState.ts'
-import { isWholeName, MOST_CERTIFICATE_BYTES, nameProblem, sizeText, tooLargeText } from './userFieldRules.ts'
-import { roleWords } from './userLook.ts'
+import { isWholeName, MOST_CERTIFICATE_BYTES, megabytes, nameProblem, sizeText } from './userFieldRules.ts'
 import styles from './users.module.css'
 
 const SHOP_IDS = { one: 'user-shop-', many: 'user-shops-' }
 const icon = (Icon: typeof InfoIcon) => <Icon width={20} height={20} aria-hidden="true" />
 
 async function pickCertificate(app: App, form: UserFormState) {
+  const t = app.get(Bhasha).of(peopleTexts)
   const certificate = await pickImage(app, { quality: 95 })
   if (!certificate) return
   const { size } = certificate.photo
-  if (size > MOST_CERTIFICATE_BYTES)
-    return SnackbarHelper.showError(tooLargeText(size, form.member ? 'Selected' : 'Selected file'), 4000)
+  if (size > MOST_CERTIFICATE_BYTES) return SnackbarHelper.showError(t.fileTooLarge(megabytes(size)), 4000)
   form.change({ certificate })
-  if (!form.member) SnackbarHelper.showSuccess(`Certificate selected (${sizeText(size)})`, 2000)
+  if (!form.member) SnackbarHelper.showSuccess(t.certificateSelected(sizeText(size)), 2000)
 }
 
 /** What is asked of a new user and of one that is changed. */
 export const UserFields = observer(function UserFields({ form, info }: { form: UserFormState; info: string }) {
+  const t = useTexts(peopleTexts)
+  const bhasha = useApp().get(Bhasha)
   const { member, place, isActive } = form
   const pickRole = async () => {
-    const options = form.roles.map((role) => ({ value: role, label: roleWords(role), testId: `user-role-${role}` }))
-    const role = await choose({ title: 'Role', options, selected: place.role })
+    const options = form.roles.map((role) => ({
+      value: role,
+      label: roleLabel(bhasha, role),
+      testId: `user-role-${role}`,
+    }))
+    const role = await choose({ title: t.role, options, selected: place.role })
     if (role) place.setRole(role)
   }
   const name = (field: 'firstName' | 'lastName', label: string) => (
     <CustomTextField
       label={label}
       value={form[field]}
-      error={form[field] === member?.[field] ? undefined : nameProblem(form[field])}
+      error={form[field] === member?.[field] ? undefined : nameProblem(t, form[field])}
       isGood={isWholeName(form[field])}
       icon={icon(PersonIcon)}
       enterKey="next"
@@ -64,8 +73,8 @@ export const UserFields = observer(function UserFields({ form, info }: { form: U
         {info}
       </p>
       <SmartPhoneInput
-        label="Phone Number (Required)"
-        hint="Enter phone number"
+        label={t.requiredPhone}
+        hint={t.enterPhone}
         value={form.phone}
         testId="user-phone"
         onChange={form.setPhone}
@@ -73,39 +82,39 @@ export const UserFields = observer(function UserFields({ form, info }: { form: U
       />
       {member?.phone && !form.phone && (
         <Strip tone="plain" icon={icon(InfoIcon)} testId="user-phone-stays">
-          {member.phone} stays unless you enter another number
+          {t.phoneStays(member.phone)}
         </Strip>
       )}
-      <FieldGroup label="Personal Information">
+      <FieldGroup label={t.personalInformation}>
         <SideBySide min={150}>
-          {name('firstName', 'First Name (Required)')}
-          {name('lastName', 'Last Name (Required)')}
+          {name('firstName', t.firstName)}
+          {name('lastName', t.lastName)}
         </SideBySide>
       </FieldGroup>
       <SmartEmailInput
-        label="Email (Optional)"
-        hint="Enter email address (optional)"
+        label={t.emailOptional}
+        hint={t.enterEmail}
         value={form.email}
         testId="user-email"
         onChange={(email) => form.change({ email })}
         onCheckAvailability={form.checkEmail}
       />
-      <FieldGroup label="Role & Status">
+      <FieldGroup label={t.roleAndStatus}>
         <PickField
           look="older"
-          label="Role"
-          hint="Select user role"
-          value={roleWords(place.role)}
+          label={t.role}
+          hint={t.selectRole}
+          value={roleLabel(bhasha, place.role)}
           testId="user-role"
           onTap={pickRole}
         />
       </FieldGroup>
       {place.role === 'executive' && <MemberShops form={place} disabled={false} testIds={SHOP_IDS} />}
       {place.role === 'salesman' && <SalesmanFields form={form} />}
-      <FieldGroup label="Compensation (Optional)">
+      <FieldGroup label={t.compensation}>
         <CustomTextField
-          label="Monthly Salary"
-          hint="Enter monthly salary (optional)"
+          label={t.salary}
+          hint={t.enterSalary}
           keyboard="decimal"
           filter="plainRupees"
           enterKey="done"
@@ -115,10 +124,10 @@ export const UserFields = observer(function UserFields({ form, info }: { form: U
           onChange={(salary) => form.change({ salary })}
         />
       </FieldGroup>
-      <FieldGroup label="Account Status">
+      <FieldGroup label={t.accountStatus}>
         <SwitchRow
-          label={member && !isActive ? 'Inactive' : 'Active'}
-          sub={member && !isActive ? 'User cannot login to the system' : 'User can login and access the system'}
+          label={member && !isActive ? t.mayNotLogIn : t.mayLogIn}
+          sub={member && !isActive ? t.cannotLogIn : t.canLogIn}
           isOn={isActive}
           testId="user-active"
           onChange={(isActive) => form.change({ isActive })}
@@ -129,13 +138,14 @@ export const UserFields = observer(function UserFields({ form, info }: { form: U
 })
 
 const SalesmanFields = observer(function SalesmanFields({ form }: { form: UserFormState }) {
+  const t = useTexts(peopleTexts)
   const app = useApp()
   const { shops } = app.get(ShopSelectionProvider)
   const { place, certificate } = form
   return (
-    <FieldGroup label="Salesman Details">
+    <FieldGroup label={t.salesmanDetails}>
       <div className={styles.fields}>
-        <p>Shop (Required)</p>
+        <p>{t.shopRequired}</p>
         <ShopSelector
           shop={shops.find(({ id }) => id === place.shopId)}
           testId="user-shop"
@@ -144,15 +154,15 @@ const SalesmanFields = observer(function SalesmanFields({ form }: { form: UserFo
         <RowCard
           pad="4px 4px 4px 12px"
           lead={icon(UploadFileIcon)}
-          title={certificate ? 'Certificate Selected' : 'Upload Certificate (Optional)'}
-          sub={certificate ? certificate.path.split('/').at(-1) : 'Attach salesman certificate or ID'}
+          title={certificate ? t.hasCertificate : t.uploadCertificate}
+          sub={certificate ? certificate.path.split('/').at(-1) : t.certificateHint}
           trail={certificate ? undefined : icon(NextIcon)}
           testId="user-certificate"
           onTap={() => pickCertificate(app, form)}
           beside={
             certificate && (
               <IconButton
-                label="Remove certificate"
+                label={t.removeCertificate}
                 icon={icon(CloseIcon)}
                 testId="user-certificate-remove"
                 onTap={() => form.change({ certificate: undefined })}

@@ -18,6 +18,8 @@ import { UserManagementService } from '#data/people/team/UserManagementService.t
 import type { CreateUserRequest, UpdateUserRequest } from '#data/people/team/userRequests.ts'
 import { MemberForm } from '#features/people/team/MemberForm.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { peopleTexts } from '../texts/index.ts'
 import { phoneProblem, salaryText, shownPhone, usernameFor } from './userFieldRules.ts'
 
 /** Sent with a new user, for a number that somebody has already. */
@@ -139,7 +141,7 @@ export class UserFormState {
   /** Only shown: whether the number is free is decided when he is saved. */
   async checkPhone(phone: string) {
     if (phone === shownPhone(this.member?.phone)) {
-      const instead = 'Current phone number'
+      const instead = this.t.currentPhone
       return { available: true, message: instead, instead }
     }
     return this.#service.validatePhone(phone)
@@ -148,7 +150,7 @@ export class UserFormState {
   async checkEmail(email: string) {
     const isValid = EmailValidator.isValid(email)
     if (email === this.member?.email) {
-      const instead = 'Current email'
+      const instead = this.t.currentEmail
       return { isValid, isAvailable: true, message: instead, instead }
     }
     const { available: isAvailable, message } = await this.#service.validateEmail(email)
@@ -160,22 +162,24 @@ export class UserFormState {
     return this.foundWrong === this.problem ? this.foundWrong : ''
   }
 
+  private get t() {
+    return this.#app.get(Bhasha).of(peopleTexts)
+  }
+
   private get problem(): string {
     const { member, phone, email, salary, place } = this
     const isNamed = Boolean(this.firstName.trim() && this.lastName.trim())
-    if (!member && !phone) return 'Phone number is required for user login'
-    if (member && !isNamed) return 'Please fill First Name and Last Name'
-    const phoneWrong = phone && phoneProblem(phone)
+    if (!member && !phone) return this.t.phoneNeededToLogIn
+    if (member && !isNamed) return this.t.fillNames
+    const phoneWrong = phone && phoneProblem(this.t, phone)
     if (phoneWrong) return phoneWrong
-    if (!isNamed) return 'Please fill all required fields (First Name, Last Name)'
+    if (!isNamed) return this.t.fillRequired
     if (email.trim() && !EmailValidator.isValid(email)) {
-      return member
-        ? 'Please enter a valid email or leave it empty'
-        : 'Please enter a valid email address or leave it empty'
+      return member ? this.t.emailWrong : this.t.newEmailWrong
     }
-    if (place.role === 'salesman' && !place.shopId) return 'Please select a shop for the salesman'
+    if (place.role === 'salesman' && !place.shopId) return this.t.shopForSalesman
     if (place.shopProblem) return place.shopProblem
-    return salary.trim() && asNumber(salary) === undefined ? 'Please enter a valid salary amount' : ''
+    return salary.trim() && asNumber(salary) === undefined ? this.t.salaryWrong : ''
   }
 
   /** What both requests have. What is blank isn't sent, and so stays as it is. */

@@ -4,6 +4,7 @@ import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { RowCard } from '#classic/kit/layout/RowCard.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
@@ -27,7 +28,10 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import { rightsOver, showMemberMenu } from './memberActions.tsx'
 import { showUserDetails } from './showUserDetails.tsx'
 import { RoleTag, StatusTag, UserMark } from './UserMark.tsx'
@@ -37,23 +41,24 @@ import styles from './users.module.css'
 
 const PAUSE_MS = 500
 
-const ROLES = [
-  ['all', 'All'],
-  ['admin', 'Admins'],
-  ['manager', 'Managers'],
-  ['executive', 'Executives'],
-  ['salesman', 'Salesman'],
-  ['assistant_manager', 'Asst. Managers'],
-].map(([value = '', label = '']) => ({ value, label, testId: `users-${value}` }))
-
 export default observer(function UserManagementScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(peopleTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const team = app.get(UserManagementProvider)
   useEffect(() => void team.loadTeam(), [team])
   const { filteredUsers, roleFilter } = team
+  const roles = [
+    ['all', common.all],
+    ['admin', t.admins],
+    ['manager', t.managers],
+    ['executive', t.executives],
+    ['salesman', t.salesmen],
+    ['assistant_manager', t.assistants],
+  ].map(([value = '', label = '']) => ({ value, label, testId: `users-${value}` }))
   const refresh = (
     <IconButton
-      label="Refresh"
+      label={common.refresh}
       icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
       testId="users-refresh"
       onTap={team.loadTeam}
@@ -63,11 +68,11 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
     <Page
       look="older"
       pad="12px 16px 96px"
-      top={<CustomAppBar title="User Management" onBack={() => close()} actions={refresh} />}
+      top={<CustomAppBar title={t.staff} onBack={() => close()} actions={refresh} />}
       bottom={
         runsTheShop(app.get(AuthProvider).user?.role) && (
           <ModernFAB
-            label="Add User"
+            label={t.addUser}
             icon={<AddPersonIcon aria-hidden="true" />}
             testId="users-add"
             onTap={showAddUser}
@@ -79,8 +84,8 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
     >
       <div className={`${styles.fields} ${styles.list}`}>
         <Search />
-        <FilterChipRow label="Role" items={ROLES} value={roleFilter} onPick={team.setRoleFilter} />
-        <LoadView of={team.list} failed="Failed to load users" retry="Retry" failedTestId="users-failed">
+        <FilterChipRow label={t.role} items={roles} value={roleFilter} onPick={team.setRoleFilter} />
+        <LoadView of={team.list} failed={t.usersNotLoaded} retry={common.retry} failedTestId="users-failed">
           {({ users }) => (
             <>
               <Counts users={users} />
@@ -88,11 +93,7 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
                 <UserCard key={user.id} user={user} />
               ))}
               {filteredUsers.length === 0 && (
-                <EmptyStateWidget
-                  title="No Users Found"
-                  message="Add your first user to get started"
-                  Icon={PeopleIcon}
-                />
+                <EmptyStateWidget title={t.noUsers} message={t.addFirstUser} Icon={PeopleIcon} />
               )}
             </>
           )}
@@ -104,19 +105,22 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
 
 /** Shows the word for which the list is searched, also one of an earlier visit. */
 function Search() {
+  const t = useTexts(peopleTexts)
   const app = useApp()
   const team = app.get(UserManagementProvider)
   const [typed, type] = useState(team.searchQuery)
   useEffect(() => app.platform.clock.after(PAUSE_MS, () => team.setSearchQuery(typed)), [app, team, typed])
-  return <V2SearchField hint="Search users..." value={typed} testId="users-search" onChange={type} />
+  return <V2SearchField hint={t.searchUsers} value={typed} testId="users-search" onChange={type} />
 }
 
 function Counts({ users }: { users: readonly UserItem[] }) {
+  const t = useTexts(peopleTexts)
+  const older = useTexts(olderTexts)
   const { total, active, inactive } = countUsers(users)
   const figures = [
-    ['Total', total, PeopleIcon, 'var(--accent)'],
-    ['Active', active, CheckCircleIcon, 'var(--green-deep)'],
-    ['Inactive', inactive, CancelledIcon, 'var(--red-deep)'],
+    [older.total, total, PeopleIcon, 'var(--accent)'],
+    [t.mayLogIn, active, CheckCircleIcon, 'var(--green-deep)'],
+    [t.mayNotLogIn, inactive, CancelledIcon, 'var(--red-deep)'],
   ] as const
   const header = (
     <span className={styles.tags}>
@@ -143,6 +147,7 @@ function Counts({ users }: { users: readonly UserItem[] }) {
 }
 
 const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
+  const t = useTexts(peopleTexts)
   const app = useApp()
   const { id, email, role, shopName, isActive } = user
   const tags = (
@@ -168,7 +173,7 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
       beside={
         rightsOver(app, user).mayEdit && (
           <IconButton
-            label={`More: ${displayName(user)}`}
+            label={t.moreOf(displayName(user))}
             icon={<MoreIcon width={24} height={24} aria-hidden="true" />}
             testId={`user-${id}-menu`}
             onTap={() => showMemberMenu(app, user)}

@@ -1,8 +1,13 @@
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
+import { roleLabel } from '#data/people/team/roleLabel.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
-import { roleColour, roleWords, userInitials } from './userLook.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
+import { roleColour, userInitials } from './userLook.ts'
 
 /** His initials in the colour of his role. The name stands beside them. */
 export function UserMark({ user }: { user: UserItem }) {
@@ -12,11 +17,12 @@ export function UserMark({ user }: { user: UserItem }) {
   )
 }
 
-export const StatusTag = ({ isActive }: { isActive: boolean }) => (
-  <Tag label={isActive ? 'Active' : 'Inactive'} tone={isActive ? 'good' : 'bad'} />
-)
+export const StatusTag = ({ isActive }: { isActive: boolean }) => {
+  const t = useTexts(peopleTexts)
+  return <Tag label={isActive ? t.mayLogIn : t.mayNotLogIn} tone={isActive ? 'good' : 'bad'} />
+}
 
 export function RoleTag({ role }: { role: string }) {
   const tone = roleColour(role)
-  return <Tag label={roleWords(role)} ink={inkOf(tone)} fill={fillOf(tone)} />
+  return <Tag label={roleLabel(useApp().get(Bhasha), role)} ink={inkOf(tone)} fill={fillOf(tone)} />
 }

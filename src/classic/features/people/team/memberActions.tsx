@@ -3,12 +3,16 @@ import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { sayNotDone } from '#classic/kit/forms/sayNotDone.ts'
 import { chooseAct } from '#classic/kit/stack/chooseAct.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { mayChangeMember, mayRemoveMember } from '#data/people/team/teamRules.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
 import { BlockIcon, CheckCircleIcon, DeleteIcon, EditIcon, WalletIcon } from '#kit/icons.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { peopleTexts } from '../texts/index.ts'
 import { showSetBalance } from './SetBalanceSheet.tsx'
 import { displayName } from './userLook.ts'
 import { showEditUser } from './userSheets.tsx'
@@ -28,16 +32,19 @@ const icon = (Icon: typeof EditIcon, color?: string) => (
 )
 
 export async function showMemberMenu(app: App, user: UserItem) {
+  const t = app.get(Bhasha).of(peopleTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  const common = app.get(Bhasha).of(commonTexts)
   const { mayDelete, maySetBalance } = rightsOver(app, user)
   const { isActive } = user
   const picked = await chooseAct(app, 'toggle', {
     as: 'sheet',
     title: displayName(user),
     options: [
-      { value: 'edit' as const, label: 'Edit', icon: icon(EditIcon), testId: 'user-menu-edit' },
+      { value: 'edit' as const, label: common.edit, icon: icon(EditIcon), testId: 'user-menu-edit' },
       {
         value: 'toggle' as const,
-        label: isActive ? 'Deactivate' : 'Activate',
+        label: isActive ? t.deactivate : t.activate,
         icon: icon(isActive ? BlockIcon : CheckCircleIcon),
         testId: 'user-menu-toggle',
       },
@@ -45,7 +52,7 @@ export async function showMemberMenu(app: App, user: UserItem) {
         ? [
             {
               value: 'delete' as const,
-              label: 'Delete',
+              label: older.delete,
               icon: icon(DeleteIcon, 'var(--red-live)'),
               testId: 'user-menu-delete',
             },
@@ -55,7 +62,7 @@ export async function showMemberMenu(app: App, user: UserItem) {
         ? [
             {
               value: 'balance' as const,
-              label: 'Set Cash Balance',
+              label: t.setBalance,
               icon: icon(WalletIcon, 'var(--purple)'),
               testId: 'user-menu-balance',
             },
@@ -65,32 +72,35 @@ export async function showMemberMenu(app: App, user: UserItem) {
   })
   if (picked === 'edit') await showEditUser(user)
   if (picked === 'toggle') await toggle(app, user)
-  if (picked === 'delete') await askToDelete(user)
+  if (picked === 'delete') await askToDelete(app, user)
   if (picked === 'balance') await showSetBalance(user)
 }
 
 async function toggle(app: App, { id, isActive }: UserItem) {
+  const t = app.get(Bhasha).of(peopleTexts)
   const saving = new SureSave(app, undefined)
   const end = await changeMember(app, saving, id, { isActive: !isActive })
   if (end === 'saved') {
-    SnackbarHelper.showSuccess(`User ${isActive ? 'deactivated' : 'activated'} successfully`)
+    SnackbarHelper.showSuccess(isActive ? t.userDeactivated : t.userActivated)
   } else {
-    sayNotDone(app, saving, 'Failed to update user status')
+    sayNotDone(app, saving, t.statusNotUpdated)
   }
 }
 
-export async function askToDelete(user: UserItem) {
+export async function askToDelete(app: App, user: UserItem) {
+  const bhasha = app.get(Bhasha)
+  const t = bhasha.of(peopleTexts)
   const isDeleted = await askSure({
     as: 'sheet',
     icon: icon(DeleteIcon, 'var(--red-live)'),
-    title: 'Delete User',
-    text: `Are you sure you want to delete ${displayName(user)}?`,
-    about: <p style={{ color: 'var(--red-deep)' }}>This action cannot be undone.</p>,
-    yes: 'Delete User',
-    no: 'Cancel',
+    title: t.deleteUser,
+    text: t.askDeleteUser(displayName(user)),
+    about: <p style={{ color: 'var(--red-deep)' }}>{bhasha.of(olderTexts).cannotBeUndone}</p>,
+    yes: t.deleteUser,
+    no: bhasha.of(commonTexts).cancel,
     danger: true,
     testId: 'user-delete',
     save: (saving, _, app) => removeMember(app, saving, user.id),
   })
-  if (isDeleted) SnackbarHelper.showSuccess('User deleted successfully', SHOWN_MS)
+  if (isDeleted) SnackbarHelper.showSuccess(t.userDeleted, SHOWN_MS)
 }

@@ -1,3 +1,4 @@
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -7,6 +8,9 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import { askToDelete, rightsOver } from './memberActions.tsx'
 import { RoleTag, StatusTag, UserMark } from './UserMark.tsx'
 import { createdText, displayName } from './userLook.ts'
@@ -19,7 +23,7 @@ export async function showUserDetails(app: App, user: UserItem) {
     { look: 'older', heights: [0.6, 0.92], testId: 'user-details' },
   )
   if (picked === 'edit') await showEditUser(user)
-  if (picked === 'delete') await askToDelete(user)
+  if (picked === 'delete') await askToDelete(app, user)
 }
 
 interface Props {
@@ -29,13 +33,16 @@ interface Props {
 }
 
 function UserDetails({ user, rights, onPick }: Props) {
+  const t = useTexts(peopleTexts)
+  const common = useTexts(commonTexts)
+  const older = useTexts(olderTexts)
   const { email, phone, role, shopName, username } = user
   const facts = [
-    [MailIcon, 'Email', email],
-    [CallIcon, 'Phone', phone],
-    [ShopIcon, 'Shop', role === 'salesman' ? shopName : undefined],
-    [BadgeIcon, 'Username', username],
-    [CalendarIcon, 'Created', createdText(user)],
+    [MailIcon, t.email, email],
+    [CallIcon, t.phone, phone],
+    [ShopIcon, common.shop, role === 'salesman' ? shopName : undefined],
+    [BadgeIcon, t.username, username],
+    [CalendarIcon, t.created, createdText(user) ?? older.unknown],
   ] as const
   return (
     <div className={styles.fields}>
@@ -67,7 +74,7 @@ function UserDetails({ user, rights, onPick }: Props) {
             look="older"
             kind="outlined"
             icon={<EditIcon aria-hidden="true" />}
-            label="Edit"
+            label={common.edit}
             testId="user-details-edit"
             onTap={() => onPick('edit')}
           />
@@ -76,7 +83,7 @@ function UserDetails({ user, rights, onPick }: Props) {
               look="older"
               danger
               icon={<DeleteIcon aria-hidden="true" />}
-              label="Delete"
+              label={older.delete}
               testId="user-details-delete"
               onTap={() => onPick('delete')}
             />

@@ -7,10 +7,12 @@ import { settle, signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
 import { UserManagementService } from '#data/people/team/UserManagementService.ts'
+import { textsIn } from '#l10n/LanguageTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import { BalanceCorrection } from './BalanceCorrection.ts'
 import { UserFormState } from './UserFormState.ts'
 import { phoneProblem, shownPhone, sizeText, usernameFor } from './userFieldRules.ts'
-import { createdText, displayName, roleWords, userInitials } from './userLook.ts'
+import { createdText, displayName, userInitials } from './userLook.ts'
 
 const [OWNER, MANAGER, SALESMAN, STRANGER] = ['9000000001', '9000000003', '9000000006', '9000000010'] as const
 
@@ -44,7 +46,7 @@ test.each([
   ['+8613800138000', undefined],
   ['+971501234567', undefined],
 ])('the number %j: %s', (number, problem) => {
-  expect(phoneProblem(number)).toBe(problem)
+  expect(phoneProblem(textsIn('en').of(peopleTexts), number)).toBe(problem)
 })
 
 test('a new member who is half typed in outlives the app', async () => {
@@ -72,10 +74,7 @@ test('what the lists say of somebody', () => {
     '',
     'R',
   ])
-  expect([roleWords('assistant_manager'), createdText({ createdAt: new Date(2025, 2, 5) })]).toEqual([
-    'Assistant Manager',
-    '5/3/2025',
-  ])
+  expect(createdText({ createdAt: new Date(2025, 2, 5) })).toBe('5/3/2025')
   expect([1023, 5_242_880].map(sizeText)).toEqual(['1023 B', '5.00 MB'])
   expect(usernameFor('+919876543210', new Date(1_700_000_000_042))).toBe('user919876543210_42')
   expect(['12.345', '1.2.3', 'a5', '₹1,234.50'].map(balanceTyped)).toEqual(['12.34', '1.2', '', '1234.50'])

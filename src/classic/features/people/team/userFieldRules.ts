@@ -1,4 +1,8 @@
 import { phoneFormats } from '#classic/kit/controls/phoneFormats.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import type { peopleTexts } from '../texts/index.ts'
+
+type PeopleTexts = TextsOf<typeof peopleTexts>
 
 export const MOST_CERTIFICATE_BYTES = 5_242_880
 
@@ -13,16 +17,16 @@ const LENGTHS: readonly (readonly [code: string, length: number])[] = [
 const LEAST_PHONE = 12
 
 export const isWholeName = (text: string): boolean => text.length >= LEAST_NAME
-export const nameProblem = (text: string): string | undefined =>
-  text && !isWholeName(text) ? '✗ At least 2 characters required' : undefined
+export const nameProblem = (t: PeopleTexts, text: string): string | undefined =>
+  text && !isWholeName(text) ? t.nameTooShort : undefined
 
-export function phoneProblem(full: string): string | undefined {
-  if (!full) return 'Phone number is required'
-  if (!full.startsWith('+')) return 'Phone number must start with country code (e.g., +91)'
+export function phoneProblem(t: PeopleTexts, full: string): string | undefined {
+  if (!full) return t.phoneNeeded
+  if (!full.startsWith('+')) return t.phoneNeedsCountry
   const number = full.replace(/[^\d+]/g, '')
-  if (number.length < LEAST_PHONE) return 'Phone number is too short'
+  if (number.length < LEAST_PHONE) return t.phoneIncomplete
   const [, length = number.length] = LENGTHS.find(([code]) => number.startsWith(code)) ?? []
-  return number.length === length ? undefined : 'Invalid phone number format'
+  return number.length === length ? undefined : t.phoneWrong
 }
 
 /**
@@ -42,15 +46,12 @@ export function usernameFor(full: string, now: Date): string | undefined {
   return digits.length >= 10 ? `user${digits}_${now.getTime() % 100_000}` : undefined
 }
 
-const megabytes = (bytes: number) => (bytes / 1_048_576).toFixed(2)
+export const megabytes = (bytes: number) => (bytes / 1_048_576).toFixed(2)
 
 export function sizeText(bytes: number): string {
   if (bytes < 1024) return `${bytes} B`
   return bytes < 1_048_576 ? `${(bytes / 1024).toFixed(2)} KB` : `${megabytes(bytes)} MB`
 }
-
-export const tooLargeText = (bytes: number, what: 'Selected file' | 'Selected'): string =>
-  `File size exceeds 5MB limit. ${what}: ${megabytes(bytes)}MB`
 
 /** "15000.0" */
 export const salaryText = (salary: number | undefined): string =>

@@ -22,13 +22,6 @@ const COLOURS: Readonly<Record<string, string>> = {
 
 export const roleColour = (role: string): string => COLOURS[role] ?? 'var(--ink-soft)'
 
-/** "assistant_manager" is "Assistant Manager". */
-export const roleWords = (role: string): string =>
-  role
-    .split('_')
-    .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
-    .join(' ')
-
 /** "5/3/2025" */
-export const createdText = ({ createdAt }: Pick<UserItem, 'createdAt'>): string =>
-  createdAt ? formatDate(createdAt, 'd/M/yyyy') : 'Unknown'
+export const createdText = ({ createdAt }: Pick<UserItem, 'createdAt'>): string | undefined =>
+  createdAt && formatDate(createdAt, 'd/M/yyyy')

@@ -13,7 +13,10 @@ import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import { transferPhone } from './PhoneTransferDialog.tsx'
 import { UserFields } from './UserFields.tsx'
 import { UserFormState } from './UserFormState.ts'
@@ -30,6 +33,7 @@ export const showEditUser = (user: UserItem): Promise<void> =>
   showSheet((close) => <EditUser user={user} onDone={() => close()} />, SHAPE)
 
 const AddUser = observer(function AddUser({ onDone }: { onDone: () => void }) {
+  const t = useTexts(peopleTexts)
   const app = useApp()
   const [form] = useState(() => new UserFormState(app))
   useWhileOpen(form.start)
@@ -38,22 +42,23 @@ const AddUser = observer(function AddUser({ onDone }: { onDone: () => void }) {
     onDone()
   }
   const save = async () => {
-    if (await form.save()) return finish('User created successfully')
+    if (await form.save()) return finish(t.userCreated)
     const { conflict } = form
-    if (conflict && (await transferPhone(form, conflict))) finish('User created successfully (phone transferred)')
+    if (conflict && (await transferPhone(app, form, conflict))) finish(t.userMoved)
   }
   return (
     <div className={styles.fields}>
-      <SheetHead title="Add User" busy={form.saving.locked} />
+      <SheetHead title={t.addUser} busy={form.saving.locked} />
       <SureFields of={form.saving}>
-        <UserFields form={form} info="Users will login with Phone + OTP" />
+        <UserFields form={form} info={t.loginWithOtp} />
       </SureFields>
-      <Foot form={form} label="Add User" onSave={save} onCancel={onDone} />
+      <Foot form={form} label={t.addUser} onSave={save} onCancel={onDone} />
     </div>
   )
 })
 
 const EditUser = observer(function EditUser({ user, onDone }: { user: UserItem; onDone: () => void }) {
+  const t = useTexts(peopleTexts)
   const app = useApp()
   const [form] = useState(() => new UserFormState(app, user))
   const { firstName, lastName, photo, place } = form
@@ -64,39 +69,39 @@ const EditUser = observer(function EditUser({ user, onDone }: { user: UserItem; 
   }
   const save = async () => {
     if (!(await form.save())) return
-    SnackbarHelper.showSuccess('User updated successfully', SHOWN_MS)
+    SnackbarHelper.showSuccess(t.userUpdated, SHOWN_MS)
     onDone()
   }
   return (
     <div className={styles.fields}>
-      <SheetHead title="Edit User" busy={form.saving.locked} />
+      <SheetHead title={t.editUser} busy={form.saving.locked} />
       <SureFields of={form.saving}>
         <div className={styles.who}>
           <Tap
             className={styles.photo}
             style={{ color: inkOf(tone), backgroundColor: fillOf(tone) }}
-            aria-label="Profile photo"
+            aria-label={t.profilePhoto}
             testId="user-photo"
             onTap={pickPhoto}
           >
             {photo ? <PhotoThumb photo={photo.photo} /> : userInitials(form)}
             <CameraIcon width={18} height={18} aria-hidden="true" />
           </Tap>
-          <p>{`${firstName} ${lastName}`.trim() || 'Enter name below'}</p>
+          <p>{`${firstName} ${lastName}`.trim() || t.enterNameBelow}</p>
         </div>
-        <UserFields form={form} info="Users login with Phone + OTP. Username cannot be changed." />
+        <UserFields form={form} info={t.usernameStays} />
       </SureFields>
       <section className={styles.box}>
-        <h3>Account Information (Read-only)</h3>
-        <KeyValue label="Username" value={user.username} />
-        <KeyValue line label="User ID" value={`${user.id.slice(0, 8)}...`} />
-        {user.createdAt && <KeyValue line label="Created" value={createdText(user)} />}
+        <h3>{t.accountInformation}</h3>
+        <KeyValue label={t.username} value={user.username} />
+        <KeyValue line label={t.userId} value={`${user.id.slice(0, 8)}...`} />
+        {user.createdAt && <KeyValue line label={t.created} value={createdText(user)} />}
       </section>
       <p className={styles.info}>
         <TouchIcon width={20} height={20} aria-hidden="true" />
-        Tap outside or scroll to dismiss keyboard
+        {t.closeKeyboard}
       </p>
-      <Foot form={form} label="Update User" onSave={save} onCancel={onDone} />
+      <Foot form={form} label={t.updateUser} onSave={save} onCancel={onDone} />
     </div>
   )
 })
@@ -109,11 +114,12 @@ interface FootProps {
 }
 
 const Foot = observer(function Foot({ form, label, onSave, onCancel }: FootProps) {
+  const common = useTexts(commonTexts)
   const { saving, wrong } = form
   const isFree = saving.state !== 'saving' && saving.state !== 'saved'
   return (
     <SureRow>
-      <Button look="older" kind="outlined" label="Cancel" minHeight={54} onTap={isFree ? onCancel : undefined} />
+      <Button look="older" kind="outlined" label={common.cancel} minHeight={54} onTap={isFree ? onCancel : undefined} />
       <SureButton
         look="older"
         of={saving}
