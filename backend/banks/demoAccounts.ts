@@ -74,9 +74,10 @@ export function demoAccounts(world: World, accounts: BankAccounts): void {
   for (const [days, type, amount, more] of OF_THE_BANK) lines.push({ type, amount, createdAt: ago(days), ...more })
   // The owner takes home what a week has left over, in round sums.
   for (let days = 7; ago(days) > begin; days += 7) {
-    const week = lines.filter(({ createdAt }) => createdAt <= ago(days) && createdAt > ago(days + 7))
+    const [createdAt, before] = [ago(days), ago(days + 7)]
+    const week = lines.filter((line) => line.createdAt <= createdAt && line.createdAt > before)
     const amount = Math.floor(changeBy(week) / 10_000) * 10_000
-    if (amount > 0) lines.push({ type: 'withdrawal', amount, description: DRAWINGS, createdAt: ago(days) })
+    if (amount > 0) lines.push({ type: 'withdrawal', amount, description: DRAWINGS, createdAt })
   }
   add('Main account', '00123456784021', { isDefault: true, balance: MAIN_BALANCE - changeBy(lines) }, lines)
 

@@ -65,7 +65,7 @@ export class CashBook {
     this.entries.filter((entry) => entry.person === person && (!shopId || entry.shopId === shopId))
 
   add(entry: NewCashEntry): void {
-    this.entries.push({ id: crypto.randomUUID(), at: this.world.clock.now(), ...entry })
+    this.entries.push({ ...entry, id: entry.id ?? crypto.randomUUID(), at: entry.at ?? this.world.clock.now() })
   }
 
   /** What a sheet was paid in cash, into the hands of whoever has written it. Once, however often its day is settled. */

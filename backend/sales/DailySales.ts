@@ -144,7 +144,7 @@ export class DailySales {
 
   add(sale: NewSale): DailySale {
     const whole: DailySale = {
-      id: crypto.randomUUID(),
+      id: sale.id ?? crypto.randomUUID(),
       tenantId: this.world.get(Shops).withId(sale.shopId)?.tenantId ?? '',
       createdAt: `${sale.day}T17:20:00.000Z`,
       createdById: this.world.get(People).known('9000000006').id,
@@ -152,7 +152,7 @@ export class DailySales {
       isSplit: true,
       isCounted: true,
       status: 'pending',
-      lines: linesFor(sale.amount),
+      lines: sale.lines ?? linesFor(sale.amount),
       pages: [],
       ...sale,
     }

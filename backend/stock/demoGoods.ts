@@ -114,10 +114,13 @@ const LOOKALIKES = (
   return { product, bottles, least: 0 }
 })
 
-const KNOWN = new Map([...USUAL, ...LOOKALIKES.map(({ product }) => product)].map((one) => [one.id, one]))
+const nameOnRegister = ({ id, name, size }: Product): string => (id === productIdOf(name) ? name : `${name} ${size}`)
+const NAMED = new Map(
+  [...USUAL, ...LOOKALIKES.map(({ product }) => product)].map((product) => [nameOnRegister(product), product]),
+)
 
 /** By its name as the registers have it: "Bluekite 650", "Kingbird 500ml". */
-export const productNamed = (name: string): Product => KNOWN.get(productIdOf(name))!
+export const productNamed = (name: string): Product => NAMED.get(name)!
 
 /** More of one kind and size than a page of the printed sheet holds, in the scripts and lengths in which shops write names. */
 const MINIATURES = [
