@@ -89,8 +89,7 @@ export function demoLedgers(world: World, book: CashBook): void {
   for (const payment of suppliers.entries.filter(isCash)) {
     const at = new Date(payment.created_at)
     if (at < begin) continue
-    const paid = { counterparty: suppliers.nameOf(payment), about: { type: 'vendor_transaction', id: payment.id } }
-    add(payment.created_by === owner.id ? owner : manager, at, -payment.amount, { type: 'payment', ...paid })
+    add(payment.created_by === owner.id ? owner : manager, at, -payment.amount, suppliers.cashFor(payment))
   }
 
   hand(manager, assistant, on(3, '15:00'), HELD['04'])

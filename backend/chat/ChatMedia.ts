@@ -1,6 +1,6 @@
 import { displaySize, probePage } from '#core/photos/imageHeader.ts'
 import { refuse } from '../answers.ts'
-import { drawRegisterPage } from '../media/drawRegisterPage.ts'
+import { drawRegisterPage, type PageForm } from '../media/drawRegisterPage.ts'
 import type { Group } from './Group.ts'
 import { typedPdf } from './typedPdf.ts'
 
@@ -59,8 +59,8 @@ export class ChatMedia {
   }
 
   /** A picture of the demo world, drawn when somebody looks at it. */
-  drawn(groupId: string, id: string, name: string, longSide = 1280): Attachment {
-    const { mime, width, height, bytes, thumb } = drawRegisterPage(id, { longSide })
+  drawn(groupId: string, id: string, name: string, longSide = 1280, form: PageForm = {}): Attachment {
+    const { mime, width, height, bytes, thumb } = drawRegisterPage(id, { longSide, ...form })
     const attachment: Attachment = {
       media_id: id,
       url: urlOf(id),

@@ -1,6 +1,7 @@
 import { addDays, businessToday, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { fullName, type Person } from '../people/People.ts'
+import { SHEET_HEADS } from '../sales/sheetLines.ts'
 import type { Attachment, ChatMedia } from './ChatMedia.ts'
 import { deskAfternoon } from './demoDesk.ts'
 import { demoMessageId, type NewMessage } from './Group.ts'
@@ -44,20 +45,23 @@ export function salesStory(groupId: string, cast: Cast, ground: Ground): readonl
   const desk = (message_key: string, params: Record<string, unknown>, body: string) =>
     add({ kind: 'system', message_key, params, body })
   const last = () => demoMessageId(groupId, story.length)
-  const file = (name: string, make: 'drawn' | 'typed'): Attachment =>
-    media[make](groupId, demoId(`${groupId} ${story.length} ${name}`), name)
+  const idOf = (name: string) => demoId(`${groupId} ${story.length} ${name}`)
+  const file = (name: string, make: 'drawn' | 'typed'): Attachment => media[make](groupId, idOf(name), name)
   const papers = (person: Person, all: Record<string, number>) => {
     for (const [name, pages] of Object.entries(all)) {
       const attachments = [media.typed(groupId, demoId(`${groupId} ${name}`), name, pages)]
       say(person, '', { kind: 'file', attachments })
     }
   }
-  const album = (person: Person, count: number, caption: string, lost = count) => {
+  /** With a sheet it shows the pages on which that was written. */
+  const album = (person: Person, count: number, caption: string, lost = count, sheet?: ToldSheet) => {
     const album_id = demoId(`${groupId} ${story.length} album`)
     for (let index = 0; index < count; index++) {
       if (index === lost) continue
       const metadata = count > 1 ? { album_id, album_index: index, album_count: count } : {}
-      const attachments = [file(`page-${index + 1}.png`, 'drawn')]
+      const name = `page-${index + 1}.png`
+      const rows = sheet?.rows.filter((_row, at) => at % count === index)
+      const attachments = [media.drawn(groupId, idOf(name), name, undefined, rows && { heads: SHEET_HEADS, rows })]
       say(person, index === 0 ? caption : '', { kind: 'image', attachments, metadata })
     }
   }
@@ -97,11 +101,11 @@ export function salesStory(groupId: string, cast: Cast, ground: Ground): readonl
       deskAfternoon(cast, { day, sheets, add, say, album, file, last, id })
     }
     at('22:40')
-    album(person, back % 4 === 0 ? 1 : 3, back % 2 ? 'Aaj ki sale' : '')
+    album(person, back % 4 === 0 ? 1 : 3, back % 2 ? 'Aaj ki sale' : '', undefined, own[0])
     desk('sale_sheet_reading', { category: 'non_beer' }, 'Sale sheet padhi ja rahi hai')
     if (back === 5) {
       desk('sale_sheet_failed', { reason: 'photo_unreadable' }, 'Photo saaf nahi hai, dobara bhejiye')
-      album(person, 1, 'Dobara bheja')
+      album(person, 1, 'Dobara bheja', undefined, own[0])
     }
     own.forEach(waits)
     at('23:40')

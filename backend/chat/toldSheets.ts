@@ -2,6 +2,7 @@ import type { IsoDay } from '#core/time/businessDay.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { DailySales, paidOf } from '../sales/DailySales.ts'
 import { totalsOf } from '../sales/saleJson.ts'
+import { rowOf } from '../sales/sheetLines.ts'
 import type { World } from '../World.ts'
 
 /** A sheet as it was when the world began: the chat's story is written only when somebody reads it. */
@@ -13,6 +14,8 @@ export interface ToldSheet {
   readonly cash: number
   readonly upi: number
   readonly items: number
+  /** As they stand on its pages. */
+  readonly rows: readonly (readonly string[])[]
   readonly bottles: number
   readonly toLookAt: number
   readonly sentBack: { readonly reason: string; readonly by: string } | undefined
@@ -31,6 +34,7 @@ export const toldSheets = (world: World, shopId: string): readonly ToldSheet[] =
       amount: sheet.amount,
       ...paidOf(sheet),
       items: sheet.lines.length,
+      rows: sheet.lines.map((line) => rowOf(line)),
       bottles: totalsOf(sheet.lines).qty,
       toLookAt: sheet.lines.filter(({ doubt, reviewedAt }) => doubt && !reviewedAt).length,
       sentBack: sheet.rejection

@@ -1,4 +1,5 @@
 import { chance } from '../demo.ts'
+import { productNamed } from '../stock/demoGoods.ts'
 import { jpeg } from './jpeg.ts'
 import { drawn, once, type Picture } from './Picture.ts'
 import { png } from './png.ts'
@@ -101,29 +102,30 @@ function columnsOf(heads: readonly string[]): (readonly [left: number, width: nu
   return heads.map((_head, column) => (column === 0 ? [MARGIN, first] : [MARGIN + first + (column - 1) * other, other]))
 }
 
-const BRANDS: readonly [name: string, rate: number][] = [
-  ['Mayurgarh 750', 820],
-  ['Mayurgarh 180', 210],
-  ['Blue Hill 750', 640],
-  ['Blue Hill 375', 330],
-  ['Old Fort Rum 750', 540],
-  ['Old Fort Rum 180', 140],
-  ['Golden Crown 750', 980],
-  ['River Gin 750', 760],
-  ['Bluekite 650', 170],
-  ['Bluekite 330', 110],
-  ['Thunderkite 650', 150],
-  ['Thunderkite 500', 130],
-  ['White Pearl 750', 590],
-  ['Hill Top 180', 120],
-  ['Red Grape 750', 450],
-  ['Cane Juice 180', 80],
+const WRITTEN = [
+  'Mayurgarh 750',
+  'Mayurgarh Gold 750',
+  'Mayurgarh 90',
+  'Old Fort 750 ML',
+  'Old Fort 180ml',
+  'Silver Peacock 750ml',
+  'Coral Bay 750 ML',
+  'Coral Bay 180ml',
+  'Bluekite 650',
+  'Bluekite 330',
+  'Kingbird 650 ML',
+  'Kingbird 500ml',
+  'Temple Bell 750 ML',
+  'Hill Orchard 180ml',
+  'Red Grape 750',
+  'Desi 180',
 ]
 
 /** The rows of the page with that name. Their figures add up. */
 export function soldOn(name: string): string[][] {
   const next = chance(name)
-  return BRANDS.map(([brand, rate]) => {
+  return WRITTEN.map((brand) => {
+    const { mrp: rate = 0 } = productNamed(brand)
     const open = 12 + Math.floor(next() * 60)
     const received = next() > 0.7 ? 12 : 0
     const sold = Math.floor(next() * Math.min(24, open))

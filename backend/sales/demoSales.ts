@@ -7,7 +7,7 @@ import { type Shop, Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import type { DaySummary, Doubt, NewSale, SaleLine, SalePage } from './DailySales.ts'
 import { checkWithoutSummary, checkWithSummary, type SaleCheck, UNREADABLE_CHECK } from './demoChecks.ts'
-import { doubted, inRows, lineOf, linesFor } from './sheetLines.ts'
+import { doubted, inRows, lineOf, linesFor, rowOf, SHEET_HEADS } from './sheetLines.ts'
 
 /** Back to the first day of last month, whatever today is. */
 const DAYS = 61
@@ -146,11 +146,8 @@ function photographed(
   return [0, 1, 2].map((page) => {
     const id = demoId(`page ${page} of sale ${saleId}`)
     const written = lines.filter((_line, at) => at % 3 === page)
-    const rows = written.map((line) => {
-      const amount = line === wrongLine ? line.amount + 100 : line.amount
-      return [line.name, `${line.qty}`, `${line.rate}`, `${amount}`]
-    })
-    const drawing = drawRegisterPage(`${shop.name} ${page + 1}`, { heads: ['Brand', 'Sale', 'Rate', 'Amount'], rows })
+    const rows = written.map((line) => rowOf(line === wrongLine ? { ...line, amount: line.amount + 100 } : line))
+    const drawing = drawRegisterPage(`${shop.name} ${page + 1}`, { heads: SHEET_HEADS, rows })
     world.get(Pictures).add(shop.tenantId, drawing, id)
     return { url: `/api/sales/register-photos/${id}`, lines: written }
   })

@@ -43,6 +43,10 @@ export function linesFor(total: number): readonly SaleLine[] {
   return lines.filter(({ qty }) => qty > 0)
 }
 
+/** How a sheet stands on a page of the register. */
+export const SHEET_HEADS = ['Brand', 'Sale', 'Rate', 'Amount']
+export const rowOf = ({ name, qty, rate, amount }: SaleLine): string[] => [name, `${qty}`, `${rate}`, `${amount}`]
+
 /** The same goods in more rows, as when bottles of several prices stand on the shelf. */
 export function inRows(lines: readonly SaleLine[], rows: number): readonly SaleLine[] {
   const all = [...lines]

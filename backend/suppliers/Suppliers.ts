@@ -85,6 +85,17 @@ export class Suppliers {
 
   nameOf = ({ vendor_id }: SupplierEntry): string => this.all.find(({ id }) => id === vendor_id)?.name ?? ''
 
+  /** How the cash book names what was paid in cash. */
+  cashFor(payment: SupplierEntry) {
+    const [counterparty, about] = [this.nameOf(payment), { type: 'vendor_transaction', id: payment.id }]
+    return {
+      type: 'payment',
+      params: { event: 'expense', date: payment.created_at, note: counterparty },
+      counterparty,
+      about,
+    }
+  }
+
   entryToJson = (entry: SupplierEntry) => {
     const author = this.world.get(People).withId(String(entry.created_by))
     return {

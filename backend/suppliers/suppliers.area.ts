@@ -108,8 +108,7 @@ export default area((api, world) => {
     const at = now()
     const payment = suppliers.book({ id, ...content, created_at: at, transaction_date: at })
     if (isCash(payment)) {
-      const about = { type: 'vendor_transaction', id }
-      world.get(CashBook).take(me, content.amount, { type: 'payment', about, counterparty: suppliers.nameOf(payment) })
+      world.get(CashBook).take(me, content.amount, suppliers.cashFor(payment))
     }
     return done(suppliers.entryToJson(payment))
   })
