@@ -69,7 +69,7 @@ export class LastingSave<E> {
         known: json.value('known') === undefined ? undefined : json.texts('known'),
         entry: json.object('entry', rules.read)!,
       }),
-      // Otherwise an entry that can't be read would block this form for ever.
+      // For a form that never calls `bringBack`.
       replacesUnreadable: true,
     })
   }
@@ -110,6 +110,8 @@ export class LastingSave<E> {
 
   async #bringBack(): Promise<E | undefined> {
     const lying = await this.#pending.read(this.#key)
+    // Told once, and then forgotten: otherwise the entry would block this form for ever.
+    if (lying === 'blocked' && (await this.#pending.dropUnreadable(this.#key))) this.saving.loseEarlier()
     if (typeof lying === 'string' || !this.saving.isCurrent || this.saving.locked) return undefined
     const sent = lying.found
     if (givenUp.has(sent.id)) return undefined

@@ -71,6 +71,19 @@ export class PendingWrites<S, A extends { id: string }> {
     }
   }
 
+  /** Deletes what can't be read. Answers whether there was anything. */
+  dropUnreadable(scope: S): Promise<boolean> {
+    const key = this.rules.keyOf(scope)
+    return this.locks.exclusive(lockOf(key), () =>
+      orFalse(async () => {
+        const lying = await this.store.read(key)
+        if (lying === undefined || this.canRead(lying, scope)) return false
+        await this.store.delete(key)
+        return true
+      }),
+    )
+  }
+
   /**
    * Doesn't wait while another window is sending: afterwards the place would be free, and this window would pay as
    * well. So the answer is "occupied" even if the other window's attempt is settled a moment later.

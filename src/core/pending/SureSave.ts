@@ -72,6 +72,8 @@ export class SureSave {
    * Why the entry was refused. undefined when it wasn't sent because of a colleague's equal one: that is no failure.
    */
   refusal: ApiResponse | undefined = undefined
+  /** The form's earlier entry may have arrived, and the phone can't read it any more: the user has to look for it. */
+  hasLostEarlier = false
   /** Given by a form that asks about a colleague's equal entry; without it nobody is asked. */
   isAnother: IsAnother | undefined = undefined
   #attempt: Attempt | undefined
@@ -151,6 +153,10 @@ export class SureSave {
   resumeAsKept(): void {
     this.#attempt = undefined
     this.state = 'unknown'
+  }
+
+  loseEarlier(): void {
+    this.hasLostEarlier = true
   }
 
   private async settle(work: () => Promise<'saved' | 'unknown' | ApiResponse>) {

@@ -75,8 +75,10 @@ export const SureButton = observer(function SureButton({
   const own = refusal?.code === SENT_ELSEWHERE ? undefined : refusal && refused?.(refusal)
   const ofServer = refusal && !wrong && lead + (own ?? wordsOf(refusal, t))
   const trouble = state === 'unknown' ? t.notKnownYet : ofServer || undefined
+  const earlier = of.hasLostEarlier && state === 'idle' ? `${t.lostEarlier} ${t.lookFirst}` : undefined
   return (
     <div className={styles.foot}>
+      <FormError text={earlier} isOpen />
       <FormError key={taps} text={wrong} testId={ids.errorTestId} />
       <FormError text={trouble} isOpen={state === 'unknown'} testId={ids.errorTestId} />
       <Button

@@ -1,5 +1,6 @@
 export default {
   notKnownYet: 'Not known yet whether this was saved.',
+  lostEarlier: "This phone can't read your last entry any more. It may have been saved.",
   lookFirst: 'Look in the list before you enter it again.',
   checkAgain: 'Check again',
   notSaved: 'Not saved. Try again.',
