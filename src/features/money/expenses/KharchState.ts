@@ -24,6 +24,12 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 
 const MOST_RUPEES = 10_000_000
 
+/** A field that is missing or wrong, and the words for it. Each try to save makes a new one. */
+export interface Missing {
+  readonly field: 'shop' | 'amount' | 'head'
+  readonly text: string
+}
+
 /** One expense of a shop, paid in cash or by UPI. */
 export class KharchState {
   amount = ''
@@ -31,8 +37,7 @@ export class KharchState {
   shopId: string
   headKey = ''
   mode: 'cash' | 'upi' = 'cash'
-  /** What is missing in the form. */
-  error = ''
+  missing: Missing | undefined = undefined
   private categories: readonly ExpenseCategory[] = []
   readonly #created = new Map<HeadCode, string>()
   /**
@@ -49,7 +54,11 @@ export class KharchState {
     this.#app = app
     this.#saving = expenseSave(app, 'expense', this.#nameFor)
     this.#service = app.get(ExpenseService)
-    makeAutoObservable<this, 'categories'>(this, { categories: observableRef }, { autoBind: true })
+    makeAutoObservable<this, 'categories'>(
+      this,
+      { categories: observableRef, missing: observableRef },
+      { autoBind: true },
+    )
   }
 
   /** Brings back an expense that was being sent when the app ended. Answers what to call when the form closes. */
@@ -81,7 +90,7 @@ export class KharchState {
 
   change(fields: Partial<Pick<this, 'amount' | 'note' | 'shopId' | 'headKey' | 'mode'>>) {
     Object.assign(this, fields)
-    this.error = ''
+    this.missing = undefined
   }
 
   /** If the categories can't be loaded, the usual heads are there all the same. */
@@ -96,8 +105,8 @@ export class KharchState {
     const amount = this.rupees
     const head = this.heads.find(({ key }) => key === this.headKey)
     // An expense that may have arrived was complete, and isn't checked again.
-    if (!this.saving.locked) this.error = this.missing(amount, head)
-    if (this.error || !amount || !head) return undefined
+    if (!this.saving.locked) this.missing = this.findMissing(amount, head)
+    if (this.missing || !amount || !head) return undefined
     const note = this.note.trim()
     const end = await writeExpense(this.#app, this.#saving, {
       category: () => this.ensureCategory(head),
@@ -121,10 +130,10 @@ export class KharchState {
     return this.#app.get(Bhasha).of(expenseTexts)
   }
 
-  private missing(amount: number | undefined, head: V2Mad | undefined): string {
-    if (!this.shopId) return this.texts.chooseShop
-    if (!amount) return this.#app.get(Bhasha).of(dayReportTexts).validAmount
-    return head ? '' : this.texts.chooseWhatFor
+  private findMissing(amount: number | undefined, head: V2Mad | undefined): Missing | undefined {
+    if (!this.shopId) return { field: 'shop', text: this.texts.chooseShop }
+    if (!amount) return { field: 'amount', text: this.#app.get(Bhasha).of(dayReportTexts).validAmount }
+    return head ? undefined : { field: 'head', text: this.texts.chooseWhatFor }
   }
 
   /**
@@ -145,7 +154,8 @@ export class KharchState {
     }
     const listed = await this.loadCategories()
     if (!listed.data) return notSent(listed)
-    return categoryOf(code, listed.data) ?? noCategory
+    // Only who was refused can't make one. Anybody else would ask the owner, who can't help him, or is himself.
+    return categoryOf(code, listed.data) ?? (made.statusCode === 403 ? noCategory : notSent(made))
   }
 
   private take(categories: readonly ExpenseCategory[]) {

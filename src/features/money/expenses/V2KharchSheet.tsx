@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
@@ -9,6 +9,7 @@ import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -18,7 +19,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './expenses.module.css'
-import { KharchState } from './KharchState.ts'
+import { KharchState, type Missing } from './KharchState.ts'
 import type { ExpenseInput } from './screens.ts'
 
 type Props = ScreenProps<ExpenseInput, true | 'unsure'>
@@ -43,6 +44,8 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
     close(true)
   }
   const refused = ({ code, statusCode, mayHaveArrived }: ApiResponse) => {
+    // The answer to an earlier try: by now something is missing above.
+    if (form.missing) return ''
     if (code === 'no_category') return t.headNotCreated
     if (statusCode === 403) return notYourShop
     // Without a status there was no answer: the button's own words then speak of the network.
@@ -55,30 +58,36 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
       </SheetHead>
       <SureFields of={saving}>
         {choosesShop && (
-          <ShopChoice
-            look="outlined"
-            label={t.whichShops}
-            shopId={form.shopId}
-            testId="v2-kharch-dukan"
-            onPick={({ id }) => form.change({ shopId: id })}
-          />
+          <Needed field="shop" missing={form.missing}>
+            <ShopChoice
+              look="outlined"
+              label={t.whichShops}
+              shopId={form.shopId}
+              testId="v2-kharch-dukan"
+              onPick={({ id }) => form.change({ shopId: id })}
+            />
+          </Needed>
         )}
-        <V2AmountField
-          isBig
-          label={amountLabel}
-          prefix="₹ "
-          hint=""
-          value={form.amount}
-          testId="v2-kharch-rakam"
-          onChange={(amount) => form.change({ amount })}
-        />
-        <ChoiceField
-          look="outlined"
-          label={t.spentOn}
-          value={form.headKey}
-          items={form.heads.map(({ key, label }) => ({ value: key, label, testId: `v2-kharch-mad-${key}` }))}
-          onPick={(headKey) => form.change({ headKey })}
-        />
+        <Needed field="amount" missing={form.missing}>
+          <V2AmountField
+            isBig
+            label={amountLabel}
+            prefix="₹ "
+            hint=""
+            value={form.amount}
+            testId="v2-kharch-rakam"
+            onChange={(amount) => form.change({ amount })}
+          />
+        </Needed>
+        <Needed field="head" missing={form.missing}>
+          <ChoiceField
+            look="outlined"
+            label={t.spentOn}
+            value={form.headKey}
+            items={form.heads.map(({ key, label }) => ({ value: key, label, testId: `v2-kharch-mad-${key}` }))}
+            onPick={(headKey) => form.change({ headKey })}
+          />
+        </Needed>
         <ChoiceField
           look="outlined"
           label={t.paidBy}
@@ -94,7 +103,6 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
       <SureButton
         of={saving}
         label={t.writeExpense}
-        wrong={form.error}
         refused={refused}
         testId="v2-kharch-likho"
         errorTestId="v2-kharch-galti"
@@ -105,3 +113,26 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
 })
 
 export default ExpenseForm
+
+interface NeededProps {
+  field: Missing['field']
+  missing: Missing | undefined
+  children: ReactNode
+}
+
+/** A field without which nothing is saved. Below the button, nobody would see which one is meant. */
+function Needed({ field, missing, children }: NeededProps) {
+  const place = useRef<HTMLDivElement>(null)
+  const isIt = missing?.field === field
+  // Also when a second try finds the same: the user may have scrolled on.
+  useEffect(() => {
+    if (missing?.field === field) place.current?.scrollIntoView({ block: 'nearest' })
+  }, [missing, field])
+  return (
+    <div ref={place} className={styles.needed}>
+      {children}
+      {/* Above the choices, it would move them when it goes, and a second tap would meet another shop. */}
+      {isIt && <FormError text={missing.text} testId="v2-kharch-galti" />}
+    </div>
+  )
+}

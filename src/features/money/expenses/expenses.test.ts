@@ -4,6 +4,7 @@ import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { periodStart } from '#classic/features/money/expenses/expensesOf.ts'
+import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
@@ -88,6 +89,13 @@ test('who may not make a category writes nothing, and is told why', async () => 
   expect([form.saving.refusal?.code, form.saving.locked, booked()]).toEqual(['no_category', false, 0])
 })
 
+test('a head that the server couldn’t make for now is no matter for the owner', async () => {
+  const { form, order, booked } = await filledForm('9000000001')
+  await order('fail', { path: CATEGORIES, method: 'POST', status: 503 })
+  expect([await form.save(), form.saving.refusal, booked()]).toMatchObject([undefined, { statusCode: 503 }, 0])
+  expect([form.saving.refusal?.code, await form.save(), booked()]).toEqual([undefined, 250, 1])
+})
+
 test('nothing is sent before the day’s list is known', async () => {
   const { form, order, posts, booked } = await filledForm()
   form.change({ headKey: 'rent' })
@@ -120,6 +128,17 @@ test('an expense is of the server’s day, though the phone’s clock was set wh
   expect([booked(), books.ofDay(form.shopId, '2026-01-15').filter(({ amount }) => amount === 250).length]).toEqual([
     1, 1,
   ])
+})
+
+test('who begins anew because the phone can’t read his last expense is told once to look in the list', async () => {
+  const { app, form, platform, booked } = await filledForm()
+  const box = platform.boxes.open(PENDING_WRITES_BOX)
+  await box.put(`expense|${app.session.owner}|`, '{"id":"1"}')
+  await form.bringBack()
+  expect([form.saving.hasLostEarlier, form.saving.locked]).toEqual([true, false])
+  const next = new KharchState(app, form.shopId)
+  await next.bringBack()
+  expect([next.saving.hasLostEarlier, await form.save(), booked()]).toEqual([false, 250, 1])
 })
 
 test('an expense that was on its way when the app ended comes back locked, and is booked once', async () => {
