@@ -105,19 +105,14 @@ export class CashBook {
     for (const [shopId, part] of parts) if (part) this.add({ ...entry, person, shopId, amount: -part / 100 })
   }
 
-  /** What was paid for this comes back to whoever has paid it. */
+  /** What was paid for this is back with whoever has paid it. */
   giveBack(id: string): void {
-    for (const { person, shopId, amount, type, counterparty, about } of this.entries.filter(
-      (one) => one.about?.id === id,
-    )) {
-      this.add({
-        person,
-        shopId,
-        amount: -amount,
-        type,
-        ...(counterparty && { counterparty }),
-        ...(about && { about }),
-      })
+    const own = this.entries.filter(({ about }) => about?.id === id)
+    // It may be back already.
+    if (own.length !== new Set(own.map(({ shopId }) => shopId)).size) return
+    for (const { person, shopId, amount, type, about } of own) {
+      const params = { event: 'expense_deleted', amount: -amount }
+      this.add({ person, shopId, amount: -amount, type, params, ...(about && { about }) })
     }
   }
 

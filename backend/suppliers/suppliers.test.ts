@@ -41,7 +41,7 @@ test('who pays a supplier in cash has it no longer; a payment that is taken back
     await phone.call(`POST ${VENDORS}/transactions`, { client_request_id, vendor_id, amount: 100.5, payment_method })
   }
   expect(await held()).toBe(before - 100.5)
-  await phone.call('POST /standin/payment/remove', { id: 'a' })
+  for (const id of ['a', 'a', 'b']) await phone.call('POST /standin/payment/remove', { id })
   expect(await held()).toBe(before)
 })
 
