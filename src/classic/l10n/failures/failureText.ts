@@ -82,3 +82,11 @@ export function failureText(app: App, said = ''): string {
     keys.get(said.replace(/^Could not [a-z ]+: /, '')) ?? (/^(Something|Server).* \(\d+\)\./.test(said) && 'other')
   return key ? texts.of(failureTexts)[key] : said
 }
+
+/** `failed`, unless the server or the line has given a reason. */
+export function whyFailed(app: App, said: string | undefined, failed: string): string {
+  if (app.get(Bhasha).language === 'en') return said || failed
+  // What a call says of itself: "Failed to fetch tips", "Error fetching tips: Could not connect to server."
+  const reason = said?.replace(/^Error [a-z ]+: /i, '') ?? ''
+  return /^(Failed to .*)?$/.test(reason) ? failed : failureText(app, reason)
+}

@@ -1,22 +1,10 @@
 import { knownWord } from '#classic/core/text/knownWord.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 
-export const PAYOUT_STATUSES = {
-  pending: 'Pending',
-  approved: 'Approved',
-  processing: 'Processing',
-  paid: 'Paid',
-  cancelled: 'Cancelled',
-} as const
+const PAYOUT_STATUSES = { pending: '', approved: '', processing: '', paid: '', cancelled: '' } as const
 export type PayoutStatus = keyof typeof PAYOUT_STATUSES
 
-export const DISTRIBUTION_METHODS = {
-  equal: 'Equal Split',
-  hoursWorked: 'Hours Worked',
-  salesBased: 'Sales Based',
-  pointsBased: 'Points Based',
-} as const
-
+const DISTRIBUTION_METHODS = { equal: '', hoursWorked: '', salesBased: '', pointsBased: '' } as const
 const POOL_TYPES = { individual: '', pooled: '', hybrid: '' } as const
 
 /** What customers have given, once. All amounts are in rupees. */

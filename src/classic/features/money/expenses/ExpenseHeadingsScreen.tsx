@@ -1,9 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { type ExpenseHeader, ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
+import { headingName } from '#classic/data/money/expenses/headingName.ts'
+import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -20,20 +23,25 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { moneyTexts } from '../texts/index.ts'
 import styles from './headings.module.css'
 
 const MS = 4000
 
-const tell = (isDone: boolean, done: string) =>
-  isDone ? SnackbarHelper.showSuccess(done, MS) : SnackbarHelper.showError('Header with this name already exists', MS)
+const tell = (isDone: boolean, done: string, taken: string) =>
+  isDone ? SnackbarHelper.showSuccess(done, MS) : SnackbarHelper.showError(taken, MS)
 
 /** What the firm pays out of its tills for. */
 export default observer(function ExpenseHeadingsScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(moneyTexts)
+  const common = useTexts(commonTexts)
   const headings = useApp().get(ExpenseHeaderProvider)
   const add = async () => {
-    const name = await askName({ title: 'Add Custom Header', yes: 'Add' })
-    if (name) tell(headings.addHeader(name), 'Custom header added')
+    const name = await askName({ title: t.addHeading, yes: common.add })
+    if (name) tell(headings.addHeader(name), t.headingAdded, t.headingTaken)
   }
   const own = headings.headers.filter(({ isDefault }) => !isDefault)
   const builtIn = headings.headers.filter(({ isDefault }) => isDefault)
@@ -43,29 +51,29 @@ export default observer(function ExpenseHeadingsScreen({ close }: ScreenProps<ob
       pad="16px 16px 96px"
       top={
         <CustomAppBar
-          title="Expense Headers"
+          title={t.headings}
           onBack={() => close()}
-          actions={<IconButton label="Refresh" icon={<RefreshIcon aria-hidden="true" />} onTap={headings.load} />}
+          actions={
+            <IconButton label={common.refresh} icon={<RefreshIcon aria-hidden="true" />} onTap={headings.load} />
+          }
         />
       }
     >
       <div className={styles.headings}>
         <Strip tone="guess" icon={<InfoIcon aria-hidden="true" />}>
-          Manage expense categories for daily sales. Toggle headers on/off or add custom categories.
+          {t.headingsExplained}
         </Strip>
-        <Heading title="Default Headers" count={builtIn.length} />
+        <Heading title={t.defaultHeadings} count={builtIn.length} />
         {builtIn.map((header) => (
           <Header key={header.id} of={header} />
         ))}
-        <Heading title="Custom Headers" count={own.length} />
-        {own.length === 0 && (
-          <StateView title="No custom headers yet" text="Tap the + button to add custom expense categories" />
-        )}
+        <Heading title={t.ownHeadings} count={own.length} />
+        {own.length === 0 && <StateView title={t.noOwnHeadings} text={t.addOwnHint} />}
         {own.map((header) => (
           <Header key={header.id} of={header} />
         ))}
       </div>
-      <ModernFAB label="Add Custom" icon={<AddIcon aria-hidden="true" />} testId="heading-add" onTap={add} />
+      <ModernFAB label={t.addOwn} icon={<AddIcon aria-hidden="true" />} testId="heading-add" onTap={add} />
     </Page>
   )
 })
@@ -76,24 +84,29 @@ const Heading = ({ title, count }: { title: string; count: number }) => (
   </h2>
 )
 
-function Header({ of: { id, name, isActive, isDefault } }: { of: ExpenseHeader }) {
+function Header({ of: header }: { of: ExpenseHeader }) {
+  const { id, name, isActive, isDefault } = header
+  const names = useTexts(headingTexts)
+  const common = useTexts(commonTexts)
+  const t = useTexts(moneyTexts)
+  const older = useTexts(olderTexts)
   const headings = useApp().get(ExpenseHeaderProvider)
   const rename = async () => {
-    const typed = await askName({ title: 'Edit Header', yes: 'Save', name })
-    if (typed) tell(headings.renameHeader(id, typed), 'Header updated')
+    const typed = await askName({ title: t.editHeading, yes: older.save, name })
+    if (typed) tell(headings.renameHeader(id, typed), t.headingUpdated, t.headingTaken)
   }
   const remove = async () => {
     const isSure = await confirm({
-      title: 'Delete Header?',
-      text: `Are you sure you want to delete "${name}"? This action cannot be undone.`,
-      yes: 'Delete',
-      no: 'Cancel',
+      title: t.askDeleteHeading,
+      text: t.deleteHeadingExplained(name),
+      yes: older.delete,
+      no: common.cancel,
       danger: true,
       yesTestId: 'heading-delete-yes',
     })
     if (!isSure) return
     headings.removeHeader(id)
-    SnackbarHelper.showSuccess('Header deleted', MS)
+    SnackbarHelper.showSuccess(t.headingDeleted, MS)
   }
   const Icon = isDefault ? ReceiptIcon : AppsIcon
   return (
@@ -106,8 +119,8 @@ function Header({ of: { id, name, isActive, isDefault } }: { of: ExpenseHeader }
               {...(isActive && { tone: 'var(--accent)', fill: 'var(--accent-wash)' })}
             />
           }
-          label={name}
-          sub={isDefault ? 'Default' : 'Custom'}
+          label={headingName(names, header)}
+          sub={isDefault ? t.default : t.custom}
           isOn={isActive}
           testId={`heading-${id}`}
           onChange={(isOn) => headings.setActive(id, isOn)}
@@ -115,13 +128,13 @@ function Header({ of: { id, name, isActive, isDefault } }: { of: ExpenseHeader }
         {!isDefault && (
           <>
             <IconButton
-              label={`Edit ${name}`}
+              label={t.editNamed(name)}
               icon={<EditIcon width={22} height={22} aria-hidden="true" />}
               testId="heading-rename"
               onTap={rename}
             />
             <IconButton
-              label={`Delete ${name}`}
+              label={t.deleteNamed(name)}
               tone="var(--red-deep)"
               icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
               testId="heading-remove"
@@ -149,19 +162,21 @@ const askName = (asked: AskedName): Promise<string | undefined> =>
   })
 
 function NameDialog({ title, yes, name = '', close }: AskedName & { close: (name?: string) => void }) {
+  const t = useTexts(moneyTexts)
+  const common = useTexts(commonTexts)
   const [typed, type] = useState(name)
   const [error, setError] = useState('')
   const done = () => {
     const { length } = typed.trim()
     if (length > 1) return close(typed.trim())
-    setError(length === 0 ? 'Please enter a name' : 'Name must be at least 2 characters')
+    setError(length === 0 ? t.enterName : t.nameTooShort)
   }
   return (
     <DialogFrame look="older" title={title}>
       <CustomTextField
         label={title}
         isLabelHidden
-        hint="Enter expense category name"
+        hint={t.headingHint}
         autoCapitalize="words"
         autoFocus
         enterKey="done"
@@ -172,7 +187,7 @@ function NameDialog({ title, yes, name = '', close }: AskedName & { close: (name
         onSubmit={done}
       />
       <SideBySide min={100}>
-        <Button look="older" kind="text" label="Cancel" onTap={() => close()} />
+        <Button look="older" kind="text" label={common.cancel} onTap={() => close()} />
         <Button look="older" label={yes} testId="heading-save" onTap={done} />
       </SideBySide>
     </DialogFrame>

@@ -1,13 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import type { TipsState } from '#classic/data/money/tips/TipsState.ts'
-import { PAYOUT_STATUSES, type PayoutStatus, type TipPayout } from '#classic/data/money/tips/tipRecords.ts'
+import type { PayoutStatus, TipPayout } from '#classic/data/money/tips/tipRecords.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { whyFailed } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
@@ -18,6 +20,9 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { moneyTexts } from '../texts/index.ts'
 import styles from './tips.module.css'
 
 const TONES: Readonly<Record<PayoutStatus, string>> = {
@@ -27,30 +32,32 @@ const TONES: Readonly<Record<PayoutStatus, string>> = {
   paid: '#10b981',
   cancelled: '#6b7280',
 }
-const DONE = { approve: 'Payout approved!', pay: 'Payout marked as paid!', cancel: 'Payout cancelled' } as const
+const DONE = { approve: 'payoutApproved', pay: 'payoutPaid', cancel: 'payoutCancelled' } as const
 const FAILED = {
-  approve: 'Failed to approve payout',
-  pay: 'Failed to mark as paid',
-  cancel: 'Failed to cancel payout',
+  approve: 'payoutNotApproved',
+  pay: 'payoutNotPaid',
+  cancel: 'payoutNotCancelled',
 } as const
 
 export const PayoutsTab = observer(function PayoutsTab({ tips }: { tips: TipsState }) {
+  const t = useTexts(moneyTexts)
+  const app = useApp()
   const { payouts } = tips
   return (
     <div className={styles.page}>
       <header>
-        <h2>Payouts</h2>
+        <h2>{t.payouts}</h2>
         <Button
           look="older"
           kind="text"
-          label="+ Create Payout"
+          label={t.createPayout}
           testId="tips-new-payout"
-          onTap={() => SnackbarHelper.showInfo('Create Payout - Coming soon')}
+          onTap={() => SnackbarHelper.showInfo(t.createPayoutSoon)}
         />
       </header>
       <LoadView
         of={payouts}
-        failed={payouts.why ?? 'Failed to fetch payouts'}
+        failed={whyFailed(app, payouts.why, t.payoutsNotLoaded)}
         icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
         failedTestId="tips-payouts-failed"
         empty={
@@ -58,8 +65,8 @@ export const PayoutsTab = observer(function PayoutsTab({ tips }: { tips: TipsSta
             <StateView
               look="older"
               icon={<CardIcon width={48} height={48} />}
-              title="No payouts yet"
-              text="Create a payout batch to distribute tips"
+              title={t.noPayouts}
+              text={t.createFirstPayout}
             />
           </Card>
         }
@@ -77,11 +84,12 @@ export const PayoutsTab = observer(function PayoutsTab({ tips }: { tips: TipsSta
   )
 })
 
-const day = (time: Date) => formatDate(time, 'MMM d, y')
-
 const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipPayout; tips: TipsState }) {
   const { id, status, totalAmount, employeeCount, periodStart, periodEnd } = payout
   const tone = TONES[status]
+  const t = useTexts(moneyTexts)
+  const { date } = useDates()
+  const day = (time: Date) => date(time, 'MMM d, y')
   return (
     <Card pad={12} testId={`payout-${id}`}>
       <div className={styles.card}>
@@ -95,10 +103,8 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
             />
           }
           title={formatWholeRupees(totalAmount)}
-          sub={`${employeeCount} employees - ${day(periodStart)} to ${day(periodEnd)}`}
-          side={
-            <Tag label={PAYOUT_STATUSES[status]} ink={inkOf(tone)} fill={fillOf(tone)} testId={`payout-${id}-status`} />
-          }
+          sub={t.payoutOf(t.employees(employeeCount), day(periodStart), day(periodEnd))}
+          side={<Tag label={t[status]} ink={inkOf(tone)} fill={fillOf(tone)} testId={`payout-${id}-status`} />}
         />
         {status !== 'paid' && status !== 'cancelled' && <Steps payout={payout} tips={tips} />}
       </div>
@@ -107,11 +113,14 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
 })
 
 const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tips: TipsState }) {
+  const t = useTexts(moneyTexts)
+  const older = useTexts(olderTexts)
+  const app = useApp()
   const step = tips.stepOn(payout)
   const next = payout.status === 'pending' ? 'approve' : 'pay'
-  const tell = () => SnackbarHelper.showSuccess(DONE[step.kind])
+  const tell = () => SnackbarHelper.showSuccess(t[DONE[step.kind]])
   const refused = ({ mayHaveArrived, statusCode = 0, message }: ApiResponse) => {
-    return mayHaveArrived ? (statusCode < 500 && message) || FAILED[step.kind] : undefined
+    return mayHaveArrived ? whyFailed(app, statusCode < 500 ? message : undefined, t[FAILED[step.kind]]) : undefined
   }
   const go = async () => {
     if ((await tips[next](payout)) === 'saved') tell()
@@ -119,10 +128,10 @@ const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tip
   const cancel = async () => {
     step.choose('cancel')
     const isCancelled = await askSure({
-      title: 'Cancel Payout?',
-      text: 'This will cancel the pending payout.',
-      yes: 'Cancel Payout',
-      no: 'Keep',
+      title: t.askCancelPayout,
+      text: t.cancelPayoutExplained,
+      yes: t.cancelPayout,
+      no: t.keep,
       danger: true,
       saving: step.saving,
       save: () => tips.cancel(payout),
@@ -138,7 +147,7 @@ const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tip
       <SureButton
         {...shared}
         look="older"
-        label="Mark Paid"
+        label={t.markPaid}
         testId={`${testId}-approve`}
         errorTestId={`${testId}-error`}
         onSave={go}
@@ -148,7 +157,7 @@ const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tip
   return (
     <ApproveOrReject
       {...shared}
-      words={{ approve: next === 'approve' ? 'Approve' : 'Mark Paid', reject: 'Cancel' }}
+      words={{ approve: next === 'approve' ? older.approve : t.markPaid, reject: t.cancel }}
       testId={testId}
       onApprove={go}
       onReject={cancel}

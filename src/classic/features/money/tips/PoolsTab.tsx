@@ -1,9 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import type { TipsState } from '#classic/data/money/tips/TipsState.ts'
-import { DISTRIBUTION_METHODS, type TipPool } from '#classic/data/money/tips/tipRecords.ts'
+import type { TipPool } from '#classic/data/money/tips/tipRecords.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
+import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { GroupIcon, WarningIcon } from '#kit/icons.ts'
@@ -14,27 +15,33 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { moneyTexts } from '../texts/index.ts'
 import styles from './tips.module.css'
 
 const PURPLE = 'var(--purple)'
 
 export const PoolsTab = observer(function PoolsTab({ tips }: { tips: TipsState }) {
+  const t = useTexts(moneyTexts)
+  const app = useApp()
   const { pools } = tips
   return (
     <div className={styles.page}>
       <header>
-        <h2>Active Pools</h2>
+        <h2>{t.activePools}</h2>
         <Button
           look="older"
           kind="text"
-          label="+ Create Pool"
+          label={t.createPool}
           testId="tips-new-pool"
-          onTap={() => SnackbarHelper.showInfo('Create Pool - Coming soon')}
+          onTap={() => SnackbarHelper.showInfo(t.createPoolSoon)}
         />
       </header>
       <LoadView
         of={pools}
-        failed={pools.why ?? 'Failed to fetch pools'}
+        failed={whyFailed(app, pools.why, t.poolsNotLoaded)}
         icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
         failedTestId="tips-pools-failed"
         empty={
@@ -42,8 +49,8 @@ export const PoolsTab = observer(function PoolsTab({ tips }: { tips: TipsState }
             <StateView
               look="older"
               icon={<GroupIcon width={48} height={48} />}
-              title="No active pools"
-              text="Create a pool to start pooling tips"
+              title={t.noPools}
+              text={t.createFirstPool}
             />
           </Card>
         }
@@ -55,23 +62,28 @@ export const PoolsTab = observer(function PoolsTab({ tips }: { tips: TipsState }
 })
 
 const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tips: TipsState }) {
+  const t = useTexts(moneyTexts)
+  const common = useTexts(commonTexts)
   const { id, name, distributionMethod, employees, totalAmount } = pool
+  const app = useApp()
   const saving = tips.closingOf(pool)
   const close = async () => {
     const isClosed = await askSure({
-      title: 'Close Pool?',
-      text: `This will finalize the pool "${name}" and prepare tips for distribution.`,
-      yes: 'Close Pool',
-      no: 'Cancel',
+      title: t.askClosePool,
+      text: t.closePoolExplained(name),
+      yes: t.closePool,
+      no: common.cancel,
       saving,
       save: () => tips.close(pool),
+      refused: ({ statusCode = 0, message }) =>
+        statusCode < 500 ? whyFailed(app, message, t.poolNotClosed) : undefined,
       testId: 'pool-close',
     })
-    if (isClosed) SnackbarHelper.showSuccess('Pool closed successfully!')
+    if (isClosed) SnackbarHelper.showSuccess(t.poolClosed)
   }
   const preview = () => {
     tips.preview(pool)
-    SnackbarHelper.showInfo(`Preview for ${name}`)
+    SnackbarHelper.showInfo(t.previewFor(name))
   }
   return (
     <Card pad={12} testId={`pool-${id}`}>
@@ -86,14 +98,14 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
             />
           }
           title={name}
-          sub={`${DISTRIBUTION_METHODS[distributionMethod]} - ${employees.length} employees`}
+          sub={`${t[distributionMethod]} - ${t.employees(employees.length)}`}
           side={<Amount text={formatWholeRupees(totalAmount)} tone={PURPLE} />}
         />
         <SideBySide>
-          <Button look="older" kind="outlined" label="Preview" testId={`pool-${id}-preview`} onTap={preview} />
+          <Button look="older" kind="outlined" label={t.preview} testId={`pool-${id}-preview`} onTap={preview} />
           <Button
             look="older"
-            label="Close Pool"
+            label={t.closePool}
             busy={saving.state === 'saving'}
             testId={`pool-${id}-close`}
             onTap={saving.state === 'saved' ? undefined : close}

@@ -3,8 +3,9 @@ import type { TipsState } from '#classic/data/money/tips/TipsState.ts'
 import type { TipEntry, TipsSummary } from '#classic/data/money/tips/tipRecords.ts'
 import { PeriodSummary } from '#classic/kit/layout/PeriodSummary.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ClockIcon, GroupIcon, MoneyIcon, OfficeIcon, PersonIcon, WarningIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
@@ -13,6 +14,9 @@ import { IconBox } from '#kit/layout/IconBox.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { moneyTexts } from '../texts/index.ts'
 import styles from './tips.module.css'
 
 const SHOWN = 5
@@ -20,6 +24,8 @@ const GREEN = 'var(--green-live)'
 const PURPLE = 'var(--purple)'
 
 export const TipsOverview = observer(function TipsOverview({ tips }: { tips: TipsState }) {
+  const t = useTexts(moneyTexts)
+  const app = useApp()
   const { shopId, summary } = tips
   const employees = (shopId && summary.value?.byEmployee) || []
   return (
@@ -27,7 +33,7 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
       {shopId ? (
         <LoadView
           of={summary}
-          failed={summary.why ?? 'Failed to fetch summary'}
+          failed={whyFailed(app, summary.why, t.summaryNotLoaded)}
           icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
           failedTestId="tips-summary-failed"
         >
@@ -38,25 +44,20 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
           <StateView
             look="older"
             icon={<OfficeIcon width={48} height={48} />}
-            title="Select a Shop"
-            text="Choose a shop to view tip statistics"
+            title={t.selectShop}
+            text={t.selectShopForTips}
           />
         </Card>
       )}
-      <h2>Recent Tips</h2>
+      <h2>{t.recentTips}</h2>
       <LoadView
         of={tips.tips}
-        failed={tips.tips.why ?? 'Failed to fetch tips'}
+        failed={whyFailed(app, tips.tips.why, t.tipsNotLoaded)}
         icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
         failedTestId="tips-failed"
         empty={
           <Card>
-            <StateView
-              look="older"
-              icon={<MoneyIcon width={48} height={48} />}
-              title="No tips yet"
-              text="Add a tip to get started"
-            />
+            <StateView look="older" icon={<MoneyIcon width={48} height={48} />} title={t.noTips} text={t.addFirstTip} />
           </Card>
         }
       >
@@ -64,7 +65,7 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
       </LoadView>
       {employees.length > 0 && (
         <>
-          <h2>By Employee</h2>
+          <h2>{t.byEmployee}</h2>
           {employees.map(({ employeeId, employeeName, tipCount, totalEarned }) => (
             <Card key={employeeId ?? employeeName} pad={12}>
               <Row
@@ -78,7 +79,7 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
                   />
                 }
                 title={employeeName}
-                sub={`${tipCount} tips`}
+                sub={t.tipCount(tipCount)}
                 side={<Amount text={formatWholeRupees(totalEarned)} tone={inkOf(GREEN)} />}
               />
             </Card>
@@ -90,31 +91,34 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
 })
 
 function Summary({ summary }: { summary: TipsSummary }) {
+  const t = useTexts(moneyTexts)
   return (
     <PeriodSummary
       colours={['#7c4ddb', '#6d28d9']}
       total={formatWholeRupees(summary.totalTips)}
       totalTestId="tips-total"
-      caption="Total Tips This Period"
+      caption={t.totalTips}
       figures={[
-        { label: 'Pooled', value: formatWholeRupees(summary.pooledTips), testId: 'tips-pooled' },
-        { label: 'Individual', value: formatWholeRupees(summary.individualTips), testId: 'tips-individual' },
-        { label: 'Entries', value: String(summary.totalEntries), testId: 'tips-entries' },
+        { label: t.pooled, value: formatWholeRupees(summary.pooledTips), testId: 'tips-pooled' },
+        { label: t.individual, value: formatWholeRupees(summary.individualTips), testId: 'tips-individual' },
+        { label: t.entries, value: String(summary.totalEntries), testId: 'tips-entries' },
       ]}
     >
       <p className={styles.pill}>
         <ClockIcon width={16} height={16} aria-hidden="true" />
-        Pending: {formatWholeRupees(summary.pendingPayouts)} | Paid: {formatWholeRupees(summary.paidPayouts)}
+        {t.pendingAndPaid(formatWholeRupees(summary.pendingPayouts), formatWholeRupees(summary.paidPayouts))}
       </p>
     </PeriodSummary>
   )
 }
 
 function TipCard({ tip }: { tip: TipEntry }) {
+  const t = useTexts(moneyTexts)
+  const { date } = useDates()
   const { id, amount, employeeName, createdAt, isPooled } = tip
   const [Icon, label, tone] = isPooled
-    ? ([GroupIcon, 'Pooled', PURPLE] as const)
-    : ([PersonIcon, 'Individual', GREEN] as const)
+    ? ([GroupIcon, t.pooled, PURPLE] as const)
+    : ([PersonIcon, t.individual, GREEN] as const)
   return (
     <Card pad={12} testId={`tip-${id}`}>
       <Row
@@ -123,7 +127,7 @@ function TipCard({ tip }: { tip: TipEntry }) {
           <IconBox icon={<Icon width={22} height={22} aria-hidden="true" />} tone={inkOf(tone)} fill={fillOf(tone)} />
         }
         title={formatWholeRupees(amount)}
-        sub={employeeName || formatDate(createdAt, 'MMM d, h:mm a')}
+        sub={employeeName || date(createdAt, 'MMM d, h:mm a')}
         side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
       />
     </Card>

@@ -12,16 +12,19 @@ import { AddIcon, SettingsIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { moneyTexts } from '../texts/index.ts'
 import { PayoutsTab } from './PayoutsTab.tsx'
 import { PoolsTab } from './PoolsTab.tsx'
 import { showAddTip } from './showAddTip.tsx'
 import { TipsOverview } from './TipsOverview.tsx'
 
 const TABS = [
-  { value: 'overview', label: 'Overview', testId: 'tips-tab-overview' },
-  { value: 'pools', label: 'Pools', testId: 'tips-tab-pools' },
-  { value: 'payouts', label: 'Payouts', testId: 'tips-tab-payouts' },
+  { value: 'overview', label: 'overview', testId: 'tips-tab-overview' },
+  { value: 'pools', label: 'pools', testId: 'tips-tab-pools' },
+  { value: 'payouts', label: 'payouts', testId: 'tips-tab-payouts' },
 ] as const
 
 export default observer(function TipsScreen({ close }: ScreenProps<object>) {
@@ -33,15 +36,17 @@ export default observer(function TipsScreen({ close }: ScreenProps<object>) {
 })
 
 function TipsOfShop({ app, shop, onBack }: { app: App; shop: Shop | undefined; onBack: () => void }) {
+  const t = useTexts(moneyTexts)
+  const common = useTexts(commonTexts)
   const [tips] = useState(() => new TipsState(app, shop?.id))
   useEffect(() => void tips.refresh(), [tips])
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('overview')
   const gear = (
     <IconButton
-      label="Settings"
+      label={common.settings}
       icon={<SettingsIcon width={24} height={24} aria-hidden="true" />}
       testId="tips-settings"
-      onTap={() => SnackbarHelper.showInfo('Settings - Coming soon')}
+      onTap={() => SnackbarHelper.showInfo(t.settingsSoon)}
     />
   )
   const views: Record<typeof tab, ReactNode> = {
@@ -55,16 +60,16 @@ function TipsOfShop({ app, shop, onBack }: { app: App; shop: Shop | undefined; o
       pad="16px 16px 96px"
       top={
         <CustomAppBar
-          title="Tips Management"
+          title={t.tips}
           subtitle={shop?.name}
           onBack={onBack}
           actions={gear}
-          below={<Tabs items={TABS} value={tab} onPick={setTab} />}
+          below={<Tabs items={TABS.map((one) => ({ ...one, label: t[one.label] }))} value={tab} onPick={setTab} />}
         />
       }
       bottom={
         <ModernFAB
-          label="Add Tip"
+          label={t.addTip}
           icon={<AddIcon aria-hidden="true" />}
           testId="tips-add"
           onTap={() => showAddTip(tips)}

@@ -2,6 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { TipsState } from '#classic/data/money/tips/TipsState.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { whyFailed } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
@@ -9,6 +11,9 @@ import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { moneyTexts } from '../texts/index.ts'
 import styles from './tips.module.css'
 
 /** It stays until the server has the tip. */
@@ -16,7 +21,10 @@ export const showAddTip = (tips: TipsState): Promise<void> =>
   showSheet((close) => <AddTip tips={tips} onDone={() => close()} />, { look: 'older' })
 
 const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onDone: () => void }) {
+  const t = useTexts(moneyTexts)
+  const older = useTexts(olderTexts)
   const [sure] = useState(tips.newTip)
+  const app = useApp()
   const { saving } = sure
   const [typed, type] = useState('')
   const [addToPool, setAddToPool] = useState(true)
@@ -34,18 +42,18 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
     const { shopId } = tips
     if (!shopId) {
       onDone()
-      return SnackbarHelper.showInfo('Please select a shop')
+      return SnackbarHelper.showInfo(older.chooseShop)
     }
     if (!(await tips.add(sure, { shopId, amount, addToPool }))) return
-    SnackbarHelper.showSuccess(`Tip of ${formatWholeRupees(amount)} added!`)
+    SnackbarHelper.showSuccess(t.tipAdded(formatWholeRupees(amount)))
     onDone()
   }
   return (
     <div className={styles.page}>
-      <SheetHead title="Add Tip" />
+      <SheetHead title={t.addTip} />
       <SureFields of={saving}>
         <CustomTextField
-          label="Amount"
+          label={older.amount}
           isLabelHidden
           prefix="₹"
           keyboard="numeric"
@@ -54,12 +62,15 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
           testId="tip-amount"
           onChange={type}
         />
-        <SwitchRow label="Add to Pool" isOn={addToPool} testId="tip-pooled" onChange={setAddToPool} />
+        <SwitchRow label={t.addToPool} isOn={addToPool} testId="tip-pooled" onChange={setAddToPool} />
       </SureFields>
       <SureButton
         look="older"
         of={saving}
-        label="Add Tip"
+        label={t.addTip}
+        refused={({ mayHaveArrived, statusCode = 0, message }) =>
+          mayHaveArrived && statusCode < 500 ? whyFailed(app, message, t.tipNotAdded) : undefined
+        }
         testId="tip-save"
         errorTestId="tip-error"
         onSave={amount > 0 ? add : undefined}

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { BvHeader } from '#classic/kit/layout/BvHeader.tsx'
+import { useDates } from '#classic/l10n/dates.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
@@ -14,15 +14,18 @@ import { Page } from '#kit/layout/Page.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { CheckCard } from './CheckCard.tsx'
 import { ExportState } from './ExportState.ts'
 import styles from './evidence.module.css'
 import { JobCard } from './JobCard.tsx'
 import type { ExportInput } from './screens.ts'
+import { evidenceTexts } from './texts/index.ts'
 
 const FIRST_DAY: IsoDay = '2024-01-01'
 
 export default observer(function ExportScreen({ shopId, shopName, close }: ScreenProps<ExportInput>) {
+  const t = useTexts(evidenceTexts)
   const today = businessToday(useNow())
   const [{ from, to }, choose] = useState({ from: addDays(today, -30), to: today })
   const pack = useLoad((app) => new ExportState(app, { shopId, from, to }), [shopId, from, to])
@@ -37,32 +40,32 @@ export default observer(function ExportScreen({ shopId, shopName, close }: Scree
     <Page
       look="bv"
       pad="12px 14px 24px"
-      top={<BvHeader back="Back" title="Export banayein" subtitle="Inspector pack" onBack={() => close()} />}
+      top={<BvHeader back={t.back} title={t.title} subtitle={t.subtitle} onBack={() => close()} />}
       onRefresh={pack.load}
       testId="export"
     >
       <div className={styles.page}>
         <BvCard>
-          <BvKV label="Dukaan" value={shopName} />
-          <DateRow label="Se" day={from} testId="export-se" onTap={pickFrom} />
-          <DateRow label="Tak" day={to} testId="export-tak" onTap={pickTo} />
+          <BvKV label={t.shop} value={shopName} />
+          <DateRow label={t.from} day={from} testId="export-se" onTap={pickFrom} />
+          <DateRow label={t.to} day={to} testId="export-tak" onTap={pickTo} />
         </BvCard>
         <div>
-          <BvSection caption="Jaanch" top={0} />
+          <BvSection caption={t.check} top={0} />
           <CheckCard pack={pack} />
         </div>
-        <BvHint text={'Bina seal wale din pack mein "khula" likhe jaayenge, chhupaye nahi jaayenge.'} />
+        <BvHint text={t.openDaysSaid} />
         {job ? (
           <JobCard pack={pack} job={job} />
         ) : (
           <div>
             <BvButton
-              label={`Pack banayein — ${days.length} din`}
+              label={t.make(days.length)}
               busy={starting.busy}
               testId="export-banao"
               onTap={isChecking ? undefined : start}
             />
-            {isChecking && <BvHint text="Pehle jaanch poori hone dein" />}
+            {isChecking && <BvHint text={t.checkFirst} />}
           </div>
         )}
         {error && <BvNote kind="red" text={error} testId="export-error" />}
@@ -78,13 +81,16 @@ interface DateRowProps {
   onTap: () => unknown
 }
 
-const DateRow = ({ label, day, testId, onTap }: DateRowProps) => (
-  <Tap className={styles.date} testId={testId} onTap={onTap}>
-    <BvKV
-      line
-      label={label}
-      value={formatDate(day, 'dd MMM yyyy')}
-      icon={<CalendarIcon width={16} height={16} aria-hidden="true" />}
-    />
-  </Tap>
-)
+function DateRow({ label, day, testId, onTap }: DateRowProps) {
+  const { date } = useDates()
+  return (
+    <Tap className={styles.date} testId={testId} onTap={onTap}>
+      <BvKV
+        line
+        label={label}
+        value={date(day, 'dd MMM yyyy')}
+        icon={<CalendarIcon width={16} height={16} aria-hidden="true" />}
+      />
+    </Tap>
+  )
+}

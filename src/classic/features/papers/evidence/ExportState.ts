@@ -1,13 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { EvidenceHttpApi } from '#classic/data/papers/evidence/EvidenceHttpApi.ts'
-import type { EvidenceError, EvidenceResult } from '#classic/data/papers/evidence/EvidenceResult.ts'
-import { evidenceErrorText, wireCode } from '#classic/data/papers/evidence/evidenceErrorText.ts'
 import type { ExportJob } from '#classic/data/papers/evidence/evidenceRecords.ts'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { type DayResult, dayResult, daysIn, jaanchSaar, MOST_DAYS } from './dayCheck.ts'
+import { exportTrouble } from './exportTrouble.ts'
 
 const AT_ONCE = 4
 const POLL_MS = 3000
@@ -89,7 +88,7 @@ export class ExportState {
       if (!isWanted()) return false
       runInAction(() => {
         this.job = result?.ok ? result.value : undefined
-        this.error = errorOf(result, (code) => `Server ne pack shuru nahi kiya (${code})`)
+        this.error = exportTrouble(this.#app, result, 'start')
       })
       if (this.job) void this.follow(this.job.exportId, isWanted)
       return true
@@ -114,16 +113,8 @@ export class ExportState {
       if (!isWanted()) return
       runInAction(() => {
         if (result?.ok) this.job = result.value
-        this.error = errorOf(result, () => '')
+        this.error = exportTrouble(this.#app, result)
       })
     }
   }
-}
-
-const UNREADABLE: EvidenceError = { code: 'anjaan', severity: 'error', details: {} }
-
-function errorOf(result: EvidenceResult<unknown> | undefined, otherwise: (code: string) => string): string {
-  if (result?.ok) return ''
-  const error = result?.error ?? UNREADABLE
-  return evidenceErrorText(error) ?? otherwise(wireCode(error))
 }

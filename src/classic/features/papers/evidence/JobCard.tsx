@@ -1,24 +1,31 @@
 import { observer } from 'mobx-react-lite'
 import type { ExportJob } from '#classic/data/papers/evidence/evidenceRecords.ts'
+import { useDates } from '#classic/l10n/dates.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { BvLink } from '#kit/controls/BvLink.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ExportState } from './ExportState.ts'
 import styles from './evidence.module.css'
+import { readsHindi } from './exportTrouble.ts'
+import { evidenceTexts } from './texts/index.ts'
 
 /** How far the pack is, and the way to it. */
 export const JobCard = observer(function JobCard({ pack, job }: { pack: ExportState; job: ExportJob }) {
-  const { platform } = useApp()
+  const app = useApp()
+  const { platform } = app
+  const t = useTexts(evidenceTexts)
+  const { date } = useDates()
   const { status, progress, downloadUrl, expiresAt, canRestart } = job
   if (status !== 'ready' && status !== 'failed') {
     return (
       <p className={styles.running} role="status" data-testid="export-chal-raha">
-        <Ring size={16} /> {['Pack ban raha hai', progressText(job)].filter(Boolean).join(' · ')}
+        <Ring size={16} /> {[t.making, progressText(t, job)].filter(Boolean).join(' · ')}
       </p>
     )
   }
@@ -29,36 +36,36 @@ export const JobCard = observer(function JobCard({ pack, job }: { pack: ExportSt
       : (downloadUrl ?? '')
     if (platform.links.open(address)) return
     void navigator.clipboard.writeText(address).then(
-      () => snack(`Link khula nahi — copy kar liya: ${address}`, { ms: 8000 }),
-      () => snack(`Link khula nahi: ${address}`, { tone: 'error', ms: 8000 }),
+      () => snack(t.linkCopied(address), { ms: 8000 }),
+      () => snack(t.linkNotOpened(address), { tone: 'error', ms: 8000 }),
     )
   }
   return (
     <div className={styles.job}>
       {status === 'failed' ? (
-        <BvNote kind="red" text={job.messageHi || 'Pack nahi bana (server: failed)'} testId="export-gira" />
+        <BvNote kind="red" text={(readsHindi(app) && job.messageHi) || t.notMade} testId="export-gira" />
       ) : (
         <>
           <BvNote
             kind="green"
             mark="✓"
-            text={`Pack taiyar — ${progressText(job) || `${progress.pages} panne`}`}
+            text={t.ready(progressText(t, job) || t.pageCount(progress.pages))}
             testId="export-taiyar"
           />
           {downloadUrl ? (
-            <BvButton label="Download karein" testId="export-download" onTap={download} />
+            <BvButton label={t.download} testId="export-download" onTap={download} />
           ) : (
-            <BvNote kind="red" text="Server ne download ka pata nahi bheja" />
+            <BvNote kind="red" text={t.noAddress} />
           )}
           {expiresAt && (
-            <BvHint text={`Link ${formatDate(expiresAt, 'dd MMM yyyy')}, ${formatClock12h(expiresAt)} tak`} />
+            <BvHint text={t.linkUntil(`${date(expiresAt, 'dd MMM yyyy')}, ${formatClock12h(expiresAt)}`)} />
           )}
         </>
       )}
-      {canRestart && <BvLink text="Phir se banaen" testId="export-phir-se" onTap={pack.start} />}
+      {canRestart && <BvLink text={t.again} testId="export-phir-se" onTap={pack.start} />}
     </div>
   )
 })
 
-const progressText = ({ progress: { daysDone, daysTotal, pages } }: ExportJob): string =>
-  daysTotal >= 1 ? `din ${daysDone}/${daysTotal} · ${pages} panne` : ''
+const progressText = (t: TextsOf<typeof evidenceTexts>, { progress }: ExportJob): string =>
+  progress.daysTotal >= 1 ? t.progress(progress.daysDone, progress.daysTotal, t.pageCount(progress.pages)) : ''

@@ -44,7 +44,7 @@ test('a lost answer makes one pack, and an old one never comes back', async () =
   const pack = of(63)
   await order('fail', { path: EXPORTS, method: 'POST', cut: true })
   await pack.start()
-  expect([pack.job, pack.error]).toEqual([undefined, expect.stringContaining('net नहीं है')])
+  expect([pack.job, pack.error]).toEqual([undefined, expect.stringContaining('internet')])
   await order('jobs', { path: EXPORTS, seconds: 10 })
   await pack.start()
   expect(made()).toEqual([expect.objectContaining({ days: 63 })])

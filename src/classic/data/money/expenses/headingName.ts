@@ -1,0 +1,9 @@
+import type { TextsOf } from '#l10n/texts.ts'
+import type { ExpenseHeader } from './ExpenseHeaderProvider.ts'
+import type { headingTexts } from './texts/index.ts'
+
+type Texts = TextsOf<typeof headingTexts>
+
+/** What the reader calls it. Kept and sent is its `name`. */
+export const headingName = (t: Texts, { id, name, isDefault }: ExpenseHeader): string =>
+  (isDefault && t[id as keyof Texts]) || name

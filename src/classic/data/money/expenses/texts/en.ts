@@ -1,0 +1,16 @@
+export default {
+  godam_charges: 'Godam Charges',
+  transport: 'Transport',
+  license_fee: 'License Fee',
+  staff_salary: 'Staff Salary',
+  shop_rent: 'Shop Rent',
+  utilities: 'Utilities',
+  breakage: 'Breakage/Leakage',
+  cooler_rent: 'Cooler Rent',
+  loading_unloading: 'Loading/Unloading',
+  muneem: 'Muneem/Accountant',
+  electricity: 'Electricity',
+  cleaning: 'Cleaning/Safai',
+  police_local: 'Local/Police',
+  misc: 'Miscellaneous',
+}

@@ -1,0 +1,22 @@
+import type { EvidenceError, EvidenceResult } from '#classic/data/papers/evidence/EvidenceResult.ts'
+import { evidenceErrorText, wireCode } from '#classic/data/papers/evidence/evidenceErrorText.ts'
+import { failureTexts } from '#classic/l10n/failures/texts/index.ts'
+import type { App } from '#core/App.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { evidenceTexts } from './texts/index.ts'
+
+const UNREADABLE: EvidenceError = { code: 'anjaan', severity: 'error', details: {} }
+const KNOWN = { offline: 'offline', serverUnavailable: 'busy', tokenExpired: 'logInAgain' } as const
+
+/** The sealed records' server speaks Hindi alone. */
+export const readsHindi = (app: App): boolean => app.get(Bhasha).language.startsWith('hi')
+
+/** Why a file for the inspector couldn't be had; '' when it could. An unknown fault is told at the start alone. */
+export function exportTrouble(app: App, result: EvidenceResult<unknown> | undefined, at?: 'start'): string {
+  if (result?.ok) return ''
+  const error = result?.error ?? UNREADABLE
+  const known = KNOWN[error.code as keyof typeof KNOWN]
+  const bhasha = app.get(Bhasha)
+  const said = readsHindi(app) ? evidenceErrorText(error) : known && bhasha.of(failureTexts)[known]
+  return said ?? (at ? bhasha.of(evidenceTexts).notStarted(wireCode(error)) : '')
+}

@@ -1,0 +1,35 @@
+import { plural } from '#l10n/texts.ts'
+
+export default {
+  back: 'Back',
+  title: 'Papers for the inspector',
+  subtitle: 'One file for chosen days',
+  shop: 'Shop',
+  from: 'From',
+  to: 'To',
+  check: 'Check',
+  openDaysSaid: 'Days that aren\'t sealed are written as "open" in the file, not hidden.',
+  make: (days: number) => plural(days, `Make the file — ${days} days`, 'Make the file — 1 day'),
+  checkFirst: 'Wait until the check is done',
+  chooseDays: 'Choose the days',
+  tooLong: (days: number, most: number) => `${days} days — only up to ${most} days can be checked; choose fewer`,
+  checking: (done: number, all: number) => `Checking… ${done}/${all}`,
+  sealed: (days: number) => plural(days, `✓ ${days} days are sealed`, '✓ 1 day is sealed'),
+  open: (days: number) => plural(days, `⚠ ${days} days aren't closed`, "⚠ 1 day isn't closed"),
+  pages: (n: number) =>
+    plural(n, `✓ ${n} pages are in the store (of sealed days)`, '✓ 1 page is in the store (of sealed days)'),
+  unknownDays: (days: number) =>
+    plural(days, `? ${days} days unknown — the server didn't answer`, "? 1 day unknown — the server didn't answer"),
+  making: 'The file is being made',
+  progress: (done: number, all: number, pages: string) => `day ${done}/${all} · ${pages}`,
+  pageCount: (n: number) => plural(n, `${n} pages`, '1 page'),
+  ready: (what: string) => `The file is ready — ${what}`,
+  notMade: "The file wasn't made. Try again.",
+  notStarted: (code: string) => `The server didn't start the file (${code})`,
+  download: 'Download',
+  noAddress: "The server didn't say where the file is",
+  linkUntil: (when: string) => `The link works until ${when}`,
+  linkCopied: (address: string) => `The link didn't open, so it was copied: ${address}`,
+  linkNotOpened: (address: string) => `The link didn't open: ${address}`,
+  again: 'Make it again',
+}
