@@ -22,7 +22,11 @@ export default function ReviewPageGallery() {
   const [isSeen, setIsSeen] = useState(false)
   useEffect(() => void drawPage().then(setPicture), [])
   return (
-    <ReviewPage title="Check your reply" onBack={() => {}}>
+    <ReviewPage
+      title="Check your reply"
+      onBack={() => {}}
+      foot={isSeen && <V2Button label="The marked page is right" onTap={() => {}} />}
+    >
       <ReviewStatus text="Loading…" busy />
       <ReviewStatus text="Ready to check" />
       {picture && (
@@ -34,7 +38,6 @@ export default function ReviewPageGallery() {
           onSeen={() => setIsSeen(true)}
         />
       )}
-      {isSeen && <V2Button label="The marked page is right" onTap={() => {}} />}
       <ReviewPicture picture={noPicture} label="Nothing" broken="Not available right now" testId="broken" />
       <ReviewStatus text="Your answer is with the desk." tone="good" />
       <ReviewStatus text="This has changed meanwhile." tone="bad" />

@@ -37,7 +37,6 @@ export const DayChoice = observer(function DayChoice({ way, say, mayClose, days 
         <Card key={day} look="v2" pad={14} testId={`close-day-${day}`} onTap={() => way.lookUp(day)}>
           <Row
             inCard
-            chevron
             title={[nearDay(t, day, today), formatDayMonth(t, day)].filter(Boolean).join(' · ')}
             side={<Amount text={saleOf(records) ?? ''} />}
           />

@@ -83,7 +83,9 @@ export class CloseWay {
   /** Answers whether the next one may follow at once. */
   private async takeStep(): Promise<boolean> {
     const { state } = this
+    if (state.isToConfirm) await this.#nightSeen
     const { step } = state
+    // He may have left meanwhile: the question would stand over another page.
     if (!this.#around.isOnTop()) return false
     if (step === 'closed' && !state.isFinance) this.openPayment()
     if (!state.canGoOn) return false
@@ -93,8 +95,7 @@ export class CloseWay {
     return !state.run.failure && state.step !== step
   }
 
-  private async ask(step: CloseStep): Promise<boolean | undefined> {
-    await this.#nightSeen
+  private ask(step: CloseStep): Promise<boolean | undefined> {
     const bhasha = this.#app.get(Bhasha)
     const say = closeWords(bhasha, this.state.isFinance)
     const words = stepWords(bhasha, this.state, { days: this.#input.days(), night: this.proving?.evidence.receipt })

@@ -2,6 +2,7 @@ import { observable, runInAction } from 'mobx'
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { type ChatMessage, readChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import type { NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
 import { EvidenceState } from './EvidenceState.ts'
 
@@ -84,4 +85,16 @@ test('a proof holds for as long as its night and its photo are the same', () => 
   expect([state.prove('expense_total', { ...entry, id: 'tea' }), state.isHeld]).toEqual([undefined, true])
   state.choose(uuid(9))
   expect(state.isHeld).toBe(false)
+
+  // Another photo, or other figures, have to be reviewed anew.
+  const ask = () => state.asked.set('cash_total', {} as CorrectionDayView)
+  ask()
+  state.take(receipt())
+  expect(state.asked.size).toBe(1)
+  state.take(receipt({ version: '2' }))
+  expect(state.asked.size).toBe(0)
+  ask()
+  runInAction(() => held.push(message(8)))
+  state.choose(uuid(8))
+  expect(state.asked.size).toBe(0)
 })
