@@ -58,7 +58,7 @@ async function prepare(standIn: Pick<StandIn, 'url'>): Promise<void> {
 /** A server that asks for no photo of a night's figures, and a phone. */
 async function withoutProofs() {
   const served = await serveWorld({ folder: APP_FOLDER })
-  const phone = await Phone.switchOn(served)
+  const phone = await Phone.switchOn(served, { keepsApp: false })
   onTestFinished(async () => {
     await phone.switchOff()
     await served.close()
