@@ -6,7 +6,7 @@ export default {
   source: 'Source se pushti kiya kharch',
   scope: 'Kharch darj karne par aapki nakdi ghategi. Finance alag se band hota hai.',
   recorded: 'Nakad kharch darj hua. Finance alag se band hota hai.',
-  elsewhere: 'Is raat ka kharch pehle hi darj ho chuka hai. Aapki nakdi se aur kuchh nahi ghata.',
+  elsewhere: 'Is raat ka kharch pehle hi darj ho chuka hai. Aapke nakad se aur kuchh nahi ghata.',
   saved_category: 'Save ki gayi category',
   category: 'Kharch ki category',
   no_categories: 'Kharch ki categories nahi mili. Kharch nahi bheja gaya.',
