@@ -71,7 +71,7 @@ road('a picked bottle is learned once, and a label waits for the network', async
 
   await phone.get('add-missing-item').tap()
   await phone.get('add-item-search').fill(" SHOP'S own ")
-  await expect(page.getByText('1 products available')).toBeVisible()
+  await expect(page.getByText('1 product available')).toBeVisible()
   await page.locator('[data-testid^=add-item-]').filter({ hasText: 'in stock' }).tap()
   await phone.get('add-item-quantity-plus').tap()
   await phone.get('add-item-quantity-plus').tap()

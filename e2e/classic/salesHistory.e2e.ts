@@ -67,7 +67,7 @@ road(
     await phone.get('parcha-manzoor').tap()
     await phone.get('parcha-manzoor-haan').tap()
     await expect(phone.page.getByText('Daily sales record approved successfully')).toBeVisible()
-    await expect(phone.page.getByRole('dialog').filter({ hasText: 'पर्चा मंज़ूर करें' })).toHaveCount(0)
+    await expect(phone.get('history-approve')).toHaveCount(0)
     const sale = await saleOf(standIn, waiting.id)
     expect(sale.status).toBe('approved')
     const after = (await world(standIn)).shelves[main.id]

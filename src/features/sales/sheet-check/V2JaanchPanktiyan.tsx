@@ -1,16 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import { useCallback } from 'react'
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import type { JhagdaNatija } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import { panktiId, panktiWajahIn, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ApproveButton } from './ApproveButton.tsx'
 import { Refused } from './Refused.tsx'
 import { RowsInSteps } from './RowsInSteps.tsx'
+import { refusalText } from './refusalText.ts'
 import { type PanktiyanProps, rowsToAnswer } from './readRow.ts'
 import styles from './rows.module.css'
 import { SheetRow } from './SheetRow.tsx'
@@ -68,9 +67,3 @@ export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Prop
     </div>
   )
 })
-
-function refusalText({ code, message }: JhagdaNatija, language: string, t: TextsOf<typeof sheetCheckTexts>) {
-  if (code === 'rows_not_reviewed') return t.rowsNotReviewed
-  if (code === 'sale_exceeds_stock') return t.saleExceedsStock
-  return (language === 'hi' && message) || t.couldNotApprove
-}

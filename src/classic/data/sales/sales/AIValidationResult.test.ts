@@ -18,7 +18,7 @@ test('each field takes its first key that is there, and its own default', () => 
   expect(read({ mismatches_count: 2, mismatch_count: 5 }).mismatchCount).toBe(2)
   expect(read({ validated_at: 'soon' }).validatedAt).toBeUndefined()
   expect(read({ per_item_insights: [{}], mismatches: [{}] })).toMatchObject({
-    perItemInsights: [{ matchConfidence: 100, productName: 'Unknown Product' }],
+    perItemInsights: [{ matchConfidence: 100, productName: '' }],
     mismatches: [{ matchConfidence: 0 }],
   })
   const starts = ['3', 2.9, 'three', true].map((display_name_bold_start) => ({ display_name_bold_start }))

@@ -47,7 +47,7 @@ const readSummary = (summary: JsonFields) => ({
 
 export const readItemInsight = (item: JsonFields) => ({
   productId: item.anyText('product_id') ?? '',
-  productName: item.anyText('product_name') ?? 'Unknown Product',
+  productName: item.anyText('product_name') ?? '',
   /** Which stretch of the name may stand in bold. */
   displayNameBoldStart: item.anyWhole('display_name_bold_start'),
   displayNameBoldLength: item.anyWhole('display_name_bold_length'),

@@ -91,12 +91,20 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
   )
 })
 
-const Thumb = ({ photos, testId }: { photos: readonly string[]; testId: string }) => (
-  <Tap className={styles.thumb} aria-label="Receipt" testId={testId} onTap={() => openReceipts(photos, 'Receipt')}>
-    <AuthNetworkImage url={photos[0]!} width={44} height={44} fit="cover" decodeWidth={132} />
-    {photos.length > 1 && <span className={styles.photoCount}>{photos.length}</span>}
-  </Tap>
-)
+function Thumb({ photos, testId }: { photos: readonly string[]; testId: string }) {
+  const app = useApp()
+  return (
+    <Tap
+      className={styles.thumb}
+      aria-label="Receipt"
+      testId={testId}
+      onTap={() => openReceipts(app, photos, 'Receipt')}
+    >
+      <AuthNetworkImage url={photos[0]!} width={44} height={44} fit="cover" decodeWidth={132} />
+      {photos.length > 1 && <span className={styles.photoCount}>{photos.length}</span>}
+    </Tap>
+  )
+}
 
 const StatusLine = observer(function StatusLine({ record }: { record: DailySalesRecord }) {
   const app = useApp()

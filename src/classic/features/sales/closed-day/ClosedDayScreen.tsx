@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { weekdayDayMonth } from '#classic/kit/dates/shortDates.ts'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
+import { useDates } from '#classic/l10n/dates.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { BvSection } from '#kit/layout/FormText.tsx'
@@ -15,22 +15,25 @@ import styles from './closedDay.module.css'
 import { type AuditLine, dayAudit } from './dayAudit.ts'
 import { readClosedDay } from './readClosedDay.ts'
 import type { ClosedDayInput } from './screens.ts'
+import { closedDayTexts } from './texts/index.ts'
 
 export default observer(function ClosedDayScreen({ shopId, shopName, day, close }: ScreenProps<ClosedDayInput>) {
   const loaded = useLoad((app) => new Load(app, (kept) => readClosedDay(kept, shopId, day)), [shopId, day])
   const { couldNotLoad } = useTexts(commonTexts)
+  const t = useTexts(closedDayTexts)
+  const dates = useDates()
   const { value, isLoading, hasFailed } = loaded
   const isComing = !value && (isLoading || !hasFailed)
   const header = (
     <BvHeader
-      title={weekdayDayMonth(day)}
+      title={dates.date(day, 'EEE d MMM')}
       subtitle={shopName}
-      pill={value ? (value.closing ? 'Closed' : 'Khula') : '…'}
+      pill={value ? (value.closing ? t.closed : t.open) : '…'}
       muted
       onBack={close}
       stat={
         <BvHeaderStat
-          label="Total sale"
+          label={t.totalSale}
           value={isComing ? '…' : value?.records.length ? formatPaiseRupees(value.sold) : '—'}
           size={24}
         />
@@ -39,12 +42,12 @@ export default observer(function ClosedDayScreen({ shopId, shopName, day, close 
   )
   return (
     <Page top={header} look="bv" pad="12px 14px" onRefresh={loaded.load} testId="closed-day">
-      <LoadView of={loaded} skeleton={<BvKankaal rows={3} />} failed={couldNotLoad} retry="Dobara koshish">
+      <LoadView of={loaded} skeleton={<BvKankaal rows={3} />} failed={couldNotLoad} retry={t.tryAgain}>
         {({ records, closing }) => (
           <section>
-            <BvSection caption="Audit trail" top={0} />
+            <BvSection caption={t.auditTrail} top={0} />
             <ul className={styles.audit}>
-              {dayAudit(day, records, closing).map((line) => (
+              {dayAudit({ t, dates }, day, records, closing).map((line) => (
                 <Audit key={line.text} {...line} />
               ))}
             </ul>

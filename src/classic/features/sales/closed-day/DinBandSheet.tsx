@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { closeDay } from '#classic/data/sales/day-close/closeDay.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { BvLink } from '#kit/controls/BvLink.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { BvCard } from '#kit/layout/Card.tsx'
@@ -13,13 +14,17 @@ import { BvKV } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './closedDay.module.css'
 import type { DinBandInput } from './screens.ts'
+import { closedDayTexts } from './texts/index.ts'
 
 const BALANCED = 0.005
 
 export default observer(function DinBandSheet({ close, openPurchases, ...day }: ScreenProps<DinBandInput, boolean>) {
   const app = useApp()
+  const t = useTexts(closedDayTexts)
+  const { date } = useDates()
   const [saving] = useState(() => new SureSave(app, undefined))
   const { entries, zeroPurchases, variance } = day
   const isBalanced = Math.abs(variance) < BALANCED
@@ -27,19 +32,22 @@ export default observer(function DinBandSheet({ close, openPurchases, ...day }: 
   const bandKaro = async () => {
     if ((await closeDay(app, saving, day)) === 'saved') close(true)
   }
+  // Without an answer, the button itself says what is known.
+  const whyNot = ({ statusCode, message }: ApiResponse) =>
+    statusCode === undefined ? undefined : (statusCode < 500 && failureText(app, message)) || t.serverRefused
   const fixPurchases = () => {
     close(false)
     openPurchases?.()
   }
   return (
     <div className={styles.sheet} data-look="bv">
-      <SheetHead title={`Close ${formatDate(day.day, 'd MMMM')}?`} busy={saving.state === 'saving'} />
-      <BvHint text="Band hone ke baad ye din read-only ho jaayega. Badalne ke liye reason likhna padega." />
+      <SheetHead title={t.askClose(date(day.day, 'd MMMM'))} busy={saving.state === 'saving'} />
+      <BvHint text={t.closeExplained} />
       <BvCard>
-        <BvKV label={`Sales · ${entries} ${entryWord(entries)}`} value={formatPaiseRupees(day.sales)} />
-        <BvKV label="Purchases" value={formatPaiseRupees(day.purchases)} line />
+        <BvKV label={t.salesOf(entries)} value={formatPaiseRupees(day.sales)} />
+        <BvKV label={t.purchases} value={formatPaiseRupees(day.purchases)} line />
         <BvKV
-          label="Variance"
+          label={t.variance}
           value={formatSignedRupees(variance)}
           strong
           line
@@ -48,10 +56,12 @@ export default observer(function DinBandSheet({ close, openPurchases, ...day }: 
           testId="din-band-variance"
         />
       </BvCard>
-      {zeroPurchases > 0 && <BvNote kind="amber" size={12} text={zeroNote(zeroPurchases)} testId="din-band-zero" />}
+      {zeroPurchases > 0 && (
+        <BvNote kind="amber" size={12} text={t.freePurchases(zeroPurchases)} testId="din-band-zero" />
+      )}
       <SureButton
         of={saving}
-        label="Haan, band karo"
+        label={t.closeIt}
         onSave={bandKaro}
         refused={whyNot}
         testId="din-band-haan"
@@ -59,19 +69,9 @@ export default observer(function DinBandSheet({ close, openPurchases, ...day }: 
       />
       {zeroPurchases > 0 && openPurchases && (
         <SureFields of={saving}>
-          <BvLink text="Pehle purchase theek karo" fontSize={13} testId="din-band-purchase" onTap={fixPurchases} />
+          <BvLink text={t.mendPurchases} fontSize={13} testId="din-band-purchase" onTap={fixPurchases} />
         </SureFields>
       )}
     </div>
   )
 })
-
-const entryWord = (count: number) => (count === 1 ? 'entry' : 'entries')
-
-const zeroNote = (count: number) =>
-  `${count} purchase ₹0 value pe ${count === 1 ? 'hai' : 'hain'}. ` +
-  'Isko theek kiye bina band karenge to stock aur cash dono mein farak rahega.'
-
-/** Without an answer, the button itself says what is known. */
-const whyNot = ({ statusCode, message }: ApiResponse) =>
-  statusCode === undefined ? undefined : (statusCode < 500 && message) || 'Server ne band nahi kiya'

@@ -3,28 +3,36 @@ import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { closeDay } from '#classic/data/sales/day-close/closeDay.ts'
 import { DayClosingService } from '#classic/data/sales/day-close/DayClosingService.ts'
+import { datesOf } from '#classic/l10n/dates.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { dayAudit } from './dayAudit.ts'
 import { readClosedDay } from './readClosedDay.ts'
+import { closedDayTexts } from './texts/index.ts'
 
 const DAY = '2026-03-05'
 const entry = (time: string, notes = '') => ({ createdAt: new Date(time), notes })
 
 test('a day tells who closed it, and how late its sales were written down', () => {
+  const { app } = testApp()
+  const words = { t: app.get(Bhasha).of(closedDayTexts), dates: datesOf(app) }
   const late = [entry('2026-03-07T00:05:00'), entry('2026-03-06T23:59:00'), entry('2026-03-05T23:59:00', 'slow line')]
   expect(
-    dayAudit(DAY, late, { closed_by_name: ' ', user_name: 'Vikram Rao', created_at: '2026-03-06T00:05:00' }),
+    dayAudit(words, DAY, late, { closed_by_name: ' ', user_name: 'Vikram Rao', created_at: '2026-03-06T00:05:00' }),
   ).toEqual([
     { text: 'Closed by Vikram Rao', more: '06 Mar, 12:05 AM' },
     { text: '3 sale entries added', more: 'Backdated 2 days' },
   ])
-  expect(dayAudit(DAY, [entry('2026-03-06T01:00:00', 'power cut')], { closed_at: 'soon' })).toEqual([
-    { text: 'Din band: 5 Mar' },
+  expect(dayAudit(words, DAY, [entry('2026-03-06T01:00:00', 'power cut')], { closed_at: 'soon' })).toEqual([
+    { text: 'Day closed: 5 Mar' },
     { text: '1 sale entry added', more: 'Backdated 1 day · reason logged' },
   ])
-  expect(dayAudit(DAY, [], undefined).map(({ text }) => text)).toEqual(['Din band nahi hua', 'Koi sale entry nahi'])
+  expect(dayAudit(words, DAY, [], undefined).map(({ text }) => text)).toEqual([
+    'The day was not closed',
+    'No sale entry',
+  ])
 })
 
 test('a sheet that was sent back is an entry of its day, and no sale', async () => {

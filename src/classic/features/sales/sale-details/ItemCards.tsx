@@ -5,7 +5,9 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, GlassIcon, StockIcon } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './saleDetails.module.css'
+import { saleDetailsTexts } from './texts/index.ts'
 
 type Look = readonly [word: string, Icon: ComponentType<SVGProps<SVGSVGElement>>, tone: string]
 
@@ -36,6 +38,7 @@ export const ItemCards = ({ items }: { items: readonly DailySalesItem[] }) => (
 )
 
 function ItemCard({ item }: { item: DailySalesItem }) {
+  const t = useTexts(saleDetailsTexts)
   const { categoryName, size, quantity, unitPrice, totalAmount } = item
   const [, Icon, tone] = lookOf(categoryName)
   const kind = [categoryName, size].filter(Boolean).join(' · ')
@@ -44,9 +47,9 @@ function ItemCard({ item }: { item: DailySalesItem }) {
       <Row
         inCard
         lead={<IconBox icon={<Icon aria-hidden="true" />} tone={tone} />}
-        title={<span className={styles.name}>{item.productName || item.brandName || 'सामान'}</span>}
+        title={<span className={styles.name}>{item.productName || item.brandName || t.goods}</span>}
         sub={kind && <Tag label={kind} />}
-        side={<Tag label={`गिनती: ${quantity}`} />}
+        side={<Tag label={t.countOf(quantity)} />}
       />
       <p className={styles.price}>
         <span>

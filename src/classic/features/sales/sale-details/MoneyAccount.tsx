@@ -2,42 +2,45 @@ import { moneyOf } from '#classic/data/sales/sales/cashLeft.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import { Section } from './Section.tsx'
 import styles from './saleDetails.module.css'
+import { saleDetailsTexts } from './texts/index.ts'
 
 const less = (rupees: number) => `- ${formatRupees(rupees)}`
 
 /** How the sale was paid, and what of it is in the drawer. */
 export function MoneyAccount({ record }: { record: DailySalesRecord }) {
+  const t = useTexts(saleDetailsTexts)
   const { totalSales, totalCash, totalCard, totalUpi, totalCredit } = record
   const { expenses, spent, notCash, cashLeft } = moneyOf(record)
   const paid = [
-    ['नक़द', totalCash],
-    ['कार्ड', totalCard],
-    ['UPI', totalUpi],
-    ['उधार', totalCredit],
+    ['cash', totalCash],
+    ['card', totalCard],
+    ['upi', totalUpi],
+    ['credit', totalCredit],
   ] as const
-  const otherwise = paid.filter(([kind, rupees]) => kind !== 'नक़द' && rupees > 0).map(([kind]) => kind)
+  const otherwise = paid.filter(([kind, rupees]) => kind !== 'cash' && rupees > 0).map(([kind]) => t[kind])
   return (
-    <Section title="पैसे का हिसाब">
+    <Section title={t.money}>
       <div className={styles.card}>
         {paid.map(
-          ([label, rupees]) => rupees > 0 && <KeyValue key={label} label={label} value={formatRupees(rupees)} />,
+          ([kind, rupees]) => rupees > 0 && <KeyValue key={kind} label={t[kind]} value={formatRupees(rupees)} />,
         )}
         {spent > 0 || expenses.length > 0 ? (
           <>
-            <Section title="ख़र्चे" count={`${expenses.length} items`}>
+            <Section title={t.expenses} count={t.items(expenses.length)}>
               {expenses.map(({ headerId, headerName, amount }, at) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: two may stand under one heading
                 <KeyValue key={`${headerId}-${at}`} label={headerName} value={less(amount)} />
               ))}
-              <KeyValue label="कुल ख़र्चा" value={less(spent)} strong />
+              <KeyValue label={t.totalExpenses} value={less(spent)} strong />
             </Section>
-            <KeyValue label="कुल बिक्री" value={formatRupees(totalSales)} line strong />
-            {notCash > 0 && <KeyValue label={`घटाएँ: ${otherwise.join(', ')}`} value={less(notCash)} />}
-            <KeyValue label="घटाएँ: ख़र्चे" value={less(spent)} />
+            <KeyValue label={t.totalSale} value={formatRupees(totalSales)} line strong />
+            {notCash > 0 && <KeyValue label={t.less(otherwise.join(', '))} value={less(notCash)} />}
+            <KeyValue label={t.less(t.expenses)} value={less(spent)} />
             <KeyValue
-              label="बचा नक़द"
+              label={t.cashLeft}
               value={formatRupees(cashLeft)}
               line
               strong
@@ -47,7 +50,7 @@ export function MoneyAccount({ record }: { record: DailySalesRecord }) {
             />
           </>
         ) : (
-          <KeyValue label="कुल रकम" value={formatRupees(totalSales)} line strong big tone="var(--accent)" />
+          <KeyValue label={t.totalAmount} value={formatRupees(totalSales)} line strong big tone="var(--accent)" />
         )}
       </div>
     </Section>

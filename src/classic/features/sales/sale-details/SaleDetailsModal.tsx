@@ -4,12 +4,14 @@ import { validationOf } from '#classic/data/sales/sales/AIValidationResult.ts'
 import { saleOf } from '#classic/data/sales/sales/Sale.ts'
 import { SaleDecisions } from '#classic/data/sales/sales/SaleDecisions.ts'
 import { rowCount } from '#classic/data/sales/sales/saleGroups.ts'
+import { olderSaleTexts } from '#classic/data/sales/sales/texts/index.ts'
 import { productIssuePopup, ReceiptTableWidget } from '#classic/features/sales/sale-review/screens.ts'
 import { dailySalesEntryScreen } from '#classic/features/sales/sales-entry/screens.ts'
 import { OlderSheetRows } from '#classic/features/sales/sheet-check/screens.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
-import { hindiStatusLabel } from '#classic/kit/sales/hindiStatusLabel.ts'
+import { saleStatusLabel } from '#classic/kit/sales/hindiStatusLabel.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { kitTexts } from '#classic/kit/texts/index.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
@@ -26,67 +28,65 @@ import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ItemCards } from './ItemCards.tsx'
 import { MoneyAccount } from './MoneyAccount.tsx'
 import { SaleStory } from './SaleStory.tsx'
 import { Section } from './Section.tsx'
 import styles from './saleDetails.module.css'
 import type { SaleDecision, SaleDetailsInput } from './screens.ts'
+import { saleDetailsTexts } from './texts/index.ts'
 
-const APPROVE = {
-  title: 'पर्चा मंज़ूर करें',
-  text: 'मंज़ूर करते ही stock घट जाएगा।',
-  yes: 'मंज़ूर करें',
-  no: 'अभी नहीं',
-}
-
-const askBack = (id: string) =>
+const askBack = (t: TextsOf<typeof saleDetailsTexts>, id: string) =>
   askSure({
-    title: 'पर्चा वापस भेजें',
-    text: 'कारण लिखिए — दुकानदार को यही दिखेगा।',
-    reason: { label: 'कारण', hint: 'जैसे: गिनती रजिस्टर से मेल नहीं खा रही', lines: 4, needed: 'कारण लिखना ज़रूरी है' },
-    yes: 'वापस भेजें',
-    no: 'अभी नहीं',
+    title: t.askSendBack,
+    text: t.reasonIsShown,
+    reason: { label: t.reason, hint: t.reasonHint, lines: 4, needed: t.reasonNeeded },
+    yes: t.sendBack,
+    no: t.notNow,
     danger: true,
     save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, id, reason),
-    refused: ({ message }) => message || 'वापस नहीं भेजा जा सका',
+    refused: ({ message }) => message || t.notSentBack,
     testId: 'parcha-wapas-bhejo',
   })
 
-/** In Hindi for everybody. */
 export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetailsInput, SaleDecision>) {
   const { record: listed, showActions, close } = props
   const app = useApp()
+  const t = useTexts(saleDetailsTexts)
+  const statusTexts = useTexts(kitTexts)
   const [sheet] = useState(() => new CheckedSheet(app, listed.id))
   useEffect(() => void sheet.load.load(), [sheet])
   const [isTable, showTable] = useState(true)
   const record = sheet.record ?? listed
   const mayDecide = showActions && !sheet.isOver && record.status === 'pending'
   const sendBack = async () => {
-    if (await askBack(record.id)) close('rejected')
+    if (await askBack(t, record.id)) close('rejected')
   }
   const edit = async () => {
     // Rows that aren't there would be missing in the corrected sheet, too.
     if (!sheet.load.fresh) await sheet.load.load()
     const edited = sheet.load.fresh?.record
-    if (!edited) return SnackbarHelper.showError('Failed to load sale for editing')
+    if (!edited) return SnackbarHelper.showError(app.get(Bhasha).of(olderSaleTexts).saleDidNotOpen)
     close()
     await open(dailySalesEntryScreen, { edited })
   }
   const isRejected = record.status === 'rejected'
   return (
-    <div className={styles.details} lang="hi" data-testid="sale-details">
+    <div className={styles.details} data-testid="sale-details">
       <SheetHead
         title={
           <>
             <CartIcon width={24} height={24} aria-hidden="true" />
-            पर्चा — पूरी जानकारी
+            {t.title}
           </>
         }
         beside={
           <IconButton
-            label={isTable ? 'card में देखें' : 'table में देखें'}
+            label={isTable ? t.seeCards : t.seeTable}
             icon={isTable ? <GridIcon aria-hidden="true" /> : <TableIcon aria-hidden="true" />}
             testId="sale-details-look"
             onTap={() => showTable(!isTable)}
@@ -96,17 +96,20 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
         {record.shopName && <b>{record.shopName}</b>}
         <span className={styles.line}>
           {formatDate(record.recordDate, 'd/M/yyyy')} ·
-          <Tag tone={record.status === 'approved' ? 'good' : 'warn'} label={hindiStatusLabel(record.status)} />
+          <Tag
+            tone={record.status === 'approved' ? 'good' : 'warn'}
+            label={saleStatusLabel(statusTexts, record.status)}
+          />
         </span>
       </SheetHead>
       <SaleStory record={record} />
       {record.imageUrls.length > 0 && <Photos photos={record.imageUrls} />}
       {!sheet.record && <LoadView of={sheet.load}>{() => null}</LoadView>}
       {sheet.record && (mayDecide || peeliBaaki(sheet.panktiyan, sheet.satrMeDekhi) > 0) && (
-        <Section title="जाँचने वाली पंक्तियाँ">
+        <Section title={t.rowsToCheck}>
           <OlderSheetRows
             sheet={sheet}
-            question={APPROVE}
+            question={{ title: t.askApprove, text: t.stockGoesDown, yes: t.approve, no: t.notNow }}
             mayCount={record.status === 'pending' && app.get(AuthProvider).may('approveSales')}
             mayDecide={mayDecide}
             onSendBack={mayDecide ? sendBack : undefined}
@@ -116,10 +119,10 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
       )}
       {record.items.length === rowCount(record) && <Products record={record} isTable={isTable} />}
       <MoneyAccount record={record} />
-      <Section title="तुरंत काम">
+      <Section title={t.quickActions}>
         <Button
           look="older"
-          label={isRejected ? 'बदलकर फिर भेजें' : 'पर्चा बदलें'}
+          label={isRejected ? t.changeAndResend : t.changeSheet}
           icon={isRejected ? <RefreshIcon aria-hidden="true" /> : <EditIcon aria-hidden="true" />}
           {...(isRejected && { accent: 'var(--amber-deep)' })}
           testId="sale-details-edit"
@@ -130,34 +133,38 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
   )
 })
 
-const Photos = ({ photos }: { photos: readonly string[] }) => (
-  <Section title="लगी हुई तस्वीरें" count={`${photos.length} image(s)`}>
-    <div className={styles.photos}>
-      {photos.map((url, at) => (
-        <Tap
-          key={url}
-          className={styles.photo}
-          aria-label={`${at + 1}/${photos.length}`}
-          testId={`sale-details-photo-${at}`}
-          onTap={() => openPhotos({ photos, at, ...photoKinds.record })}
-        >
-          <AuthNetworkImage url={url} width={120} height={120} fit="cover" decodeWidth={360} />
-          <ZoomInIcon className={styles.zoom} width={20} height={20} aria-hidden="true" />
-          {photos.length > 1 && (
-            <span className={styles.place}>
-              {at + 1}/{photos.length}
-            </span>
-          )}
-        </Tap>
-      ))}
-    </div>
-  </Section>
-)
+function Photos({ photos }: { photos: readonly string[] }) {
+  const t = useTexts(saleDetailsTexts)
+  return (
+    <Section title={t.photos} count={t.images(photos.length)}>
+      <div className={styles.photos}>
+        {photos.map((url, at) => (
+          <Tap
+            key={url}
+            className={styles.photo}
+            aria-label={`${at + 1}/${photos.length}`}
+            testId={`sale-details-photo-${at}`}
+            onTap={() => openPhotos({ photos, at, ...photoKinds.record })}
+          >
+            <AuthNetworkImage url={url} width={120} height={120} fit="cover" decodeWidth={360} />
+            <ZoomInIcon className={styles.zoom} width={20} height={20} aria-hidden="true" />
+            {photos.length > 1 && (
+              <span className={styles.place}>
+                {at + 1}/{photos.length}
+              </span>
+            )}
+          </Tap>
+        ))}
+      </div>
+    </Section>
+  )
+}
 
 function Products({ record, isTable }: { record: DailySalesRecord; isTable: boolean }) {
-  const count = `${record.items.length} items`
+  const t = useTexts(saleDetailsTexts)
+  const count = t.items(record.items.length)
   return isTable ? (
-    <Section title="सामान की सूची" count={count}>
+    <Section title={t.goodsList} count={count}>
       <ReceiptTableWidget
         sale={saleOf(record)}
         insights={validationOf(record)?.perItemInsights ?? []}
@@ -165,7 +172,7 @@ function Products({ record, isTable }: { record: DailySalesRecord; isTable: bool
       />
     </Section>
   ) : (
-    <Section title="सामान" count={count}>
+    <Section title={t.goods} count={count}>
       <ItemCards items={record.items} />
     </Section>
   )

@@ -1,30 +1,33 @@
 import type { ReactNode } from 'react'
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import { creatorOf } from '#classic/data/sales/sales/saleGroups.ts'
+import { useDates } from '#classic/l10n/dates.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, PersonIcon, SyncIcon } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { useNow } from '#l10n/dates/useNow.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { Section } from './Section.tsx'
 import styles from './saleDetails.module.css'
+import { saleDetailsTexts } from './texts/index.ts'
 
 /** Who has done what to the sheet. */
 export function SaleStory({ record }: { record: DailySalesRecord }) {
+  const t = useTexts(saleDetailsTexts)
   const { status, approvedByName, approvedAt, rejectionReason, resubmitCount } = record
   const creator = creatorOf(record)
   return (
-    <Section title="पर्चे की जानकारी">
+    <Section title={t.aboutSheet}>
       <div className={styles.card}>
         {creator && (
-          <Event icon={<PersonIcon />} tone="var(--navy)" label="किसने भेजा" who={creator} at={record.createdAt} />
+          <Event icon={<PersonIcon />} tone="var(--navy)" label={t.sentBy} who={creator} at={record.createdAt} />
         )}
         {status === 'approved' && approvedByName && (
           <Event
             icon={<CheckCircleIcon />}
             tone="var(--green-deep)"
-            label="मंज़ूर किया"
+            label={t.approvedBy}
             who={approvedByName}
             at={approvedAt}
           />
@@ -33,24 +36,24 @@ export function SaleStory({ record }: { record: DailySalesRecord }) {
           <Event
             icon={<CancelledIcon />}
             tone="var(--red-deep)"
-            label="वापस भेजा"
-            who={record.rejectedByName || 'मैनेजर'}
+            label={t.sentBackBy}
+            who={record.rejectedByName || t.manager}
             at={record.rejectedAt}
           />
         )}
         {status === 'rejected' && rejectionReason && (
           <p className={styles.reason} data-testid="sale-details-reason">
-            <b>कारण</b> {rejectionReason}
+            <b>{t.reason}</b> {rejectionReason}
           </p>
         )}
         {resubmitCount > 0 && (
           <Event
             icon={<SyncIcon />}
             tone="var(--amber-deep)"
-            label="फिर भेजा"
-            who={record.resubmittedByName || creator || 'पता नहीं'}
+            label={t.sentAgainBy}
+            who={record.resubmittedByName || creator || t.unknown}
             at={record.resubmittedAt}
-            badge={`कोशिश ${resubmitCount + 1}`}
+            badge={t.attempt(resubmitCount + 1)}
           />
         )}
       </div>
@@ -69,6 +72,7 @@ interface EventProps {
 
 function Event({ icon, tone, label, who, at, badge }: EventProps) {
   const now = useNow()
+  const { age } = useDates()
   return (
     <Row
       inCard
@@ -78,7 +82,7 @@ function Event({ icon, tone, label, who, at, badge }: EventProps) {
       side={
         <span className={styles.age}>
           {badge && <Tag tone="warn" label={badge} />}
-          {at && formatAge(at, 'long', { now })}
+          {at && age(at, 'long', { now })}
         </span>
       }
     />

@@ -1,39 +1,58 @@
 import { useState } from 'react'
 import { type AIIssue, hasIssues, type ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
+import { nativeNames } from '#core/config/languages.ts'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { BulbIcon, CheckCircleIcon, ForwardIcon, SparkleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { type AILanguage, issueWords, popupWords, verdictOf } from './issueWords.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { type IssueTexts, issueWords, verdictOf } from './issueWords.ts'
 import styles from './popup.module.css'
+import en from './product-issue/texts/en.ts'
+import hi from './product-issue/texts/hi.ts'
+import { productIssueTexts } from './product-issue/texts/index.ts'
+import { saleReviewTexts } from './texts/index.ts'
 import toned from './tones.module.css'
 import { ToneIcon, toneOfSeverity } from './tones.tsx'
 
-const LANGUAGES = [
-  { value: 'english', label: 'EN', testId: 'ai-popup-en' },
-  { value: 'hinglish', label: 'HI', testId: 'ai-popup-hi' },
+const WORDS = { en, hi }
+const CHOICES = [
+  { value: 'en', label: 'EN', testId: 'ai-popup-en' },
+  { value: 'hi', label: 'HI', testId: 'ai-popup-hi' },
 ] as const
 
-/** One product of a sale beside what its page says. It has its own two languages, whatever the app speaks. */
+/**
+ * One product of a sale beside what its page says. It can be read in English and in Hindi, whatever the app speaks: the
+ * one who has entered the sale may stand beside the one who checks it.
+ */
 export default function AIProductIssuePopup({ insight }: ScreenProps<{ insight: ItemInsight }>) {
-  const [language, setLanguage] = useState<AILanguage>('hinglish')
-  const t = popupWords[language]
-  const { tone, ...verdict } = verdictOf(insight.status)
+  const own = useTexts(productIssueTexts)
+  const { unknownProduct } = useTexts(saleReviewTexts)
+  const { language: languageLabel } = useTexts(commonTexts)
+  const { language } = useApp().get(Bhasha)
+  const hasOwn = language === 'kn' || language === 'te'
+  const choices = [...(hasOwn ? [{ value: 'own' as const, label: nativeNames[language] }] : []), ...CHOICES]
+  const [chosen, choose] = useState<'own' | 'en' | 'hi'>(hasOwn ? 'own' : 'hi')
+  const t = chosen === 'own' ? own : WORDS[chosen]
+  const [verdict, tone] = verdictOf(insight.status)
   return (
     <div className={`${toned.tone} ${styles.popup}`} data-verdict={tone}>
       <SheetHead
         title={
           <span className={styles.language}>
-            <Segment items={LANGUAGES} value={language} label="Language" onPick={setLanguage} />
+            <Segment items={choices} value={chosen} label={languageLabel} onPick={choose} />
           </span>
         }
       />
       <header className={styles.verdict}>
         <p className={styles.badge}>
           <ToneIcon tone={tone} size={20} />
-          {verdict[language]}
+          {t[verdict]}
         </p>
-        <h3>{insight.productName}</h3>
+        <h3>{insight.productName || unknownProduct}</h3>
         <p className={styles.match}>
           {Math.round(insight.matchConfidence)}% {t.match}
         </p>
@@ -46,7 +65,7 @@ export default function AIProductIssuePopup({ insight }: ScreenProps<{ insight: 
           </p>
           {insight.issues.map((issue, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: two issues may say the same, and the list never changes
-            <Issue key={at} issue={issue} language={language} />
+            <Issue key={at} issue={issue} t={t} />
           ))}
         </>
       ) : (
@@ -60,10 +79,9 @@ export default function AIProductIssuePopup({ insight }: ScreenProps<{ insight: 
   )
 }
 
-function Issue({ issue, language }: { issue: AIIssue; language: AILanguage }) {
-  const t = popupWords[language]
+function Issue({ issue, t }: { issue: AIIssue; t: IssueTexts }) {
   const tone = toneOfSeverity(issue.severity)
-  const { label, message, hint } = issueWords(issue, language)
+  const { label, message, hint } = issueWords(t, issue)
   return (
     <section className={`${toned.tone} ${styles.issue}`} data-verdict={tone}>
       <span className={`${toned.wash} ${toned.pill}`}>

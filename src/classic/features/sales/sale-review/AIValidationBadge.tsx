@@ -1,8 +1,13 @@
 import type { FunctionComponent, SVGProps } from 'react'
 import { criticalCount, validationOf, warningCount } from '#classic/data/sales/sales/AIValidationResult.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CancelledIcon, CheckedShieldIcon, ClockIcon, SparkleIcon, WarningIcon } from '#kit/icons.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { LanguageTexts } from '#l10n/LanguageTexts.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { saleReviewTexts } from './texts/index.ts'
 import styles from './tones.module.css'
 import type { ReviewTone } from './tones.tsx'
 
@@ -15,8 +20,9 @@ export interface BadgeProps {
 
 /** What the comparison with the photographed page has found, on the card of a sale. */
 export default function AIValidationBadge({ sale, onTap }: BadgeProps) {
+  const { texts } = useApp().get(Bhasha)
   if (sale.imageUrls.length === 0) return null
-  const { label, tone, Icon, more } = badgeOf(sale)
+  const { label, tone, Icon, more } = badgeOf(texts, sale)
   return (
     <Tap
       className={`${styles.tone} ${styles.wash} ${styles.pill}`}
@@ -43,33 +49,38 @@ interface Badge {
   readonly Icon: FunctionComponent<SVGProps<SVGSVGElement>>
 }
 
-export function badgeOf(sale: CheckedSale): Badge & { readonly more: number } {
+export function badgeOf(texts: LanguageTexts, sale: CheckedSale): Badge & { readonly more: number } {
   const check = validationOf(sale)
   const [critical, warnings] = check ? [criticalCount(check), warningCount(check)] : [0, 0]
-  const badge = look(sale.validationStatus, critical, warnings, check?.mismatchCount ?? 0)
+  const badge = look(texts, sale.validationStatus, critical, warnings, check?.mismatchCount ?? 0)
   return { ...badge, more: critical > 0 ? Math.max(0, warnings) : 0 }
 }
 
-function look(status: string | undefined, critical: number, warnings: number, mismatches: number): Badge {
+function look(
+  texts: LanguageTexts,
+  status: string | undefined,
+  critical: number,
+  warnings: number,
+  mismatches: number,
+): Badge {
+  const t = texts.of(saleReviewTexts)
   switch (status) {
     case 'verified':
-      return { label: 'AI Verified', tone: 'good', Icon: CheckedShieldIcon }
+      return { label: t.verified, tone: 'good', Icon: CheckedShieldIcon }
     case 'mismatches_found':
-      if (critical > 0) return { label: `${critical} Critical`, tone: 'bad', Icon: CancelledIcon }
+      if (critical > 0) return { label: t.criticalCount(critical), tone: 'bad', Icon: CancelledIcon }
       return {
-        label: warnings < 1 ? counted(mismatches, 'Issue') : counted(warnings, 'Warning'),
+        label: warnings < 1 ? t.issues(mismatches) : t.warnings(warnings),
         tone: 'warn',
         Icon: WarningIcon,
       }
     case 'processing':
-      return { label: 'AI Analyzing...', tone: 'info', Icon: SparkleIcon }
+      return { label: t.analysing, tone: 'info', Icon: SparkleIcon }
     case 'failed':
-      return { label: 'Validation Failed', tone: 'bad', Icon: CancelledIcon }
+      return { label: t.checkFailed, tone: 'bad', Icon: CancelledIcon }
     case 'pending':
-      return { label: 'Pending', tone: 'plain', Icon: ClockIcon }
+      return { label: texts.of(olderTexts).pending, tone: 'plain', Icon: ClockIcon }
     default:
-      return { label: 'AI Review', tone: 'info', Icon: SparkleIcon }
+      return { label: t.aiReview, tone: 'info', Icon: SparkleIcon }
   }
 }
-
-const counted = (count: number, word: string) => `${count} ${word}${count >= 2 ? 's' : ''}`

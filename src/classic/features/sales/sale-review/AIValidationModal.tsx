@@ -6,8 +6,9 @@ import {
   type MissingItemGroup,
   validationOf,
 } from '#classic/data/sales/sales/AIValidationResult.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import {
@@ -25,11 +26,15 @@ import {
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ReceiptImages } from './ReceiptImages.tsx'
 import styles from './report.module.css'
 import type { ReportEnd } from './screens.ts'
+import { saleReviewTexts } from './texts/index.ts'
 import toned from './tones.module.css'
-import { type ReviewTone, ToneIcon, toneOfSeverity } from './tones.tsx'
+import { ToneIcon, toneOfSeverity } from './tones.tsx'
 
 export interface ReportedSale {
   readonly sale: Pick<DailySalesRecord, 'recordDate' | 'status' | 'imageUrls' | 'validationJson'>
@@ -43,13 +48,16 @@ export interface ReportedSale {
 type Props = ReportedSale & { may: readonly ReportEnd[] }
 
 export default function AIValidationModal({ close, may, canAct, ...props }: ScreenProps<Props, ReportEnd>) {
-  const { sale, shopName = 'Shop', validation = validationOf(sale) } = props
+  const t = useTexts(saleReviewTexts)
+  const { shop } = useTexts(commonTexts)
+  const { date } = useDates()
+  const { sale, shopName = shop, validation = validationOf(sale) } = props
   const summary = validation?.aiSummary
   return (
     <>
-      <SheetHead title="AI Validation Report">
+      <SheetHead title={t.report}>
         <span className={styles.soft}>
-          {shopName} • {formatDate(sale.recordDate, 'MMM d, yyyy')}
+          {shopName} • {date(sale.recordDate, 'MMM d, yyyy')}
         </span>
       </SheetHead>
       <div className={styles.report}>
@@ -66,40 +74,51 @@ export default function AIValidationModal({ close, may, canAct, ...props }: Scre
   )
 }
 
-const NoSummary = () => (
-  <div className={styles.card}>
-    <StateView
-      icon={<SparkleIcon width={48} height={48} />}
-      title="No AI Validation Available"
-      text="AI validation requires receipt images"
-    />
-  </div>
-)
+function NoSummary() {
+  const { noReport, photosNeeded } = useTexts(saleReviewTexts)
+  return (
+    <div className={styles.card}>
+      <StateView icon={<SparkleIcon width={48} height={48} />} title={noReport} text={photosNeeded} />
+    </div>
+  )
+}
 
-const verdictOf = (accuracy: number): [verdict: string, tone: ReviewTone] =>
-  accuracy >= 80 ? ['Good Match', 'good'] : accuracy >= 50 ? ['Needs Review', 'warn'] : ['Issues Found', 'bad']
+const verdictOf = (accuracy: number) =>
+  accuracy >= 80
+    ? (['goodMatch', 'good'] as const)
+    : accuracy >= 50
+      ? (['needsReview', 'warn'] as const)
+      : (['issuesFound', 'bad'] as const)
 
 const ADVICE = {
-  approve: ['Approve This Entry', 'good', CheckedSealIcon],
-  reject: ['Reject This Entry', 'bad', CancelledIcon],
-  review: ['Review Before Approving', 'warn', VisibleIcon],
+  approve: ['adviceApprove', 'good', CheckedSealIcon],
+  reject: ['adviceReject', 'bad', CancelledIcon],
+  review: ['adviceReview', 'warn', VisibleIcon],
 } as const
+const CONFIDENCE = new Map([
+  ['high', 'highConfidence'],
+  ['medium', 'mediumConfidence'],
+  ['low', 'lowConfidence'],
+] as const)
+
 const adviceOf = (action: string) => ADVICE[action === 'approve' || action === 'reject' ? action : 'review']
 
 function Summary({ summary }: { summary: AISummary }) {
+  const t = useTexts(saleReviewTexts)
   const [verdict, tone] = verdictOf(summary.overallAccuracy)
   const [headline, adviceTone, Icon] = adviceOf(summary.recommendedAction)
+  const confidence = CONFIDENCE.get(summary.confidenceLevel.toLowerCase() as 'low')
   return (
     <section className={styles.card}>
       <div className={`${toned.tone} ${styles.verdict}`} data-verdict={tone}>
         <p className={styles.ring}>
           <b>{Math.round(summary.overallAccuracy)}%</b>
-          <span>Accuracy</span>
+          <span>{t.accuracy}</span>
         </p>
         <div className={styles.words}>
           <span className={`${toned.wash} ${toned.pill}`}>
             <ToneIcon tone={tone} size={16} />
-            {verdict}
+            {t[verdict]}
           </span>
           {summary.recommendation && (
             <p className={styles.tip}>
@@ -112,21 +131,22 @@ function Summary({ summary }: { summary: AISummary }) {
       <div className={`${toned.tone} ${toned.wash} ${styles.advice}`} data-verdict={adviceTone}>
         <Icon width={24} height={24} aria-hidden="true" />
         <span className={styles.words}>
-          <small>AI Recommendation</small>
-          <b>{headline}</b>
+          <small>{t.aiRecommends}</small>
+          <b>{t[headline]}</b>
         </span>
-        <small>{summary.confidenceLevel.toUpperCase()} confidence</small>
+        <small>{confidence ? t[confidence] : summary.confidenceLevel}</small>
       </div>
     </section>
   )
 }
 
 function Counters({ summary }: { summary: AISummary }) {
+  const t = useTexts(saleReviewTexts)
   const counters = [
-    ['Critical', summary.criticalCount, 'bad', CancelledIcon],
-    ['Warnings', summary.warningCount, 'warn', WarningIcon],
-    ['Matched', summary.matchedCount, 'good', CheckCircleIcon],
-    ['Missing', summary.missingCount, 'plain', PaperSearchedIcon],
+    [t.critical, summary.criticalCount, 'bad', CancelledIcon],
+    [t.warningsColumn, summary.warningCount, 'warn', WarningIcon],
+    [t.matched, summary.matchedCount, 'good', CheckCircleIcon],
+    [t.missing, summary.missingCount, 'plain', PaperSearchedIcon],
   ] as const
   return (
     <dl className={styles.counters}>
@@ -146,48 +166,49 @@ function Counters({ summary }: { summary: AISummary }) {
 const MOST_SHOWN = 5
 
 function Insights({ insights }: { insights: readonly ItemInsight[] }) {
+  const t = useTexts(saleReviewTexts)
   if (insights.length === 0) return null
   const hidden = insights.length - MOST_SHOWN
   return (
     <section className={styles.card}>
       <h3 className={`${toned.tone} ${styles.title}`} data-verdict="warn">
         <WarningIcon width={20} height={20} aria-hidden="true" />
-        <span className={styles.words}>Items With Issues</span>
+        <span className={styles.words}>{t.itemsWithIssues}</span>
         <span className={`${toned.wash} ${toned.pill}`}>{insights.length}</span>
       </h3>
       {insights.slice(0, MOST_SHOWN).map((insight, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the same product may stand there twice, and the list never changes
         <Insight key={at} insight={insight} />
       ))}
-      {hidden > 0 && <p className={styles.rest}>+{hidden} more items</p>}
+      {hidden > 0 && <p className={styles.rest}>{t.moreItems(hidden)}</p>}
     </section>
   )
 }
 
-const Insight = ({ insight }: { insight: ItemInsight }) => (
-  <div className={`${toned.tone} ${styles.item}`} data-verdict={toneOfSeverity(insight.status)}>
-    <p className={styles.title}>
-      <ToneIcon tone={toneOfSeverity(insight.status)} />
-      <span className={styles.name}>{insight.productName}</span>
-      <span className={styles.ink}>{Math.round(insight.matchConfidence)}%</span>
-    </p>
-    {insight.issues.map(({ severity, message, enteredValue, ocrValue }, at) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: two issues may say the same
-      <p key={at} className={`${toned.tone} ${styles.issue}`} data-verdict={toneOfSeverity(severity)}>
-        {message}
-        {(enteredValue || ocrValue) && (
-          <i>
-            Entered: {enteredValue} → Receipt: {ocrValue}
-          </i>
-        )}
+function Insight({ insight }: { insight: ItemInsight }) {
+  const t = useTexts(saleReviewTexts)
+  return (
+    <div className={`${toned.tone} ${styles.item}`} data-verdict={toneOfSeverity(insight.status)}>
+      <p className={styles.title}>
+        <ToneIcon tone={toneOfSeverity(insight.status)} />
+        <span className={styles.name}>{insight.productName || t.unknownProduct}</span>
+        <span className={styles.ink}>{Math.round(insight.matchConfidence)}%</span>
       </p>
-    ))}
-  </div>
-)
+      {insight.issues.map(({ severity, message, enteredValue, ocrValue }, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two issues may say the same
+        <p key={at} className={`${toned.tone} ${styles.issue}`} data-verdict={toneOfSeverity(severity)}>
+          {message}
+          {(enteredValue || ocrValue) && <i>{t.enteredAndRead(enteredValue, ocrValue)}</i>}
+        </p>
+      ))}
+    </div>
+  )
+}
 
 const MOST_NAMED = 3
 
 function Missing({ groups }: { groups: readonly MissingItemGroup[] }) {
+  const t = useTexts(saleReviewTexts)
   const total = groups.reduce((sum, { count }) => sum + count, 0)
   if (total === 0) return null
   return (
@@ -195,8 +216,8 @@ function Missing({ groups }: { groups: readonly MissingItemGroup[] }) {
       <h3 className={styles.title}>
         <PaperSearchedIcon width={20} height={20} aria-hidden="true" />
         <span className={styles.words}>
-          Missing Items
-          <small className={styles.soft}>Found in receipt but not entered</small>
+          {t.missingItems}
+          <small className={styles.soft}>{t.missingExplained}</small>
         </span>
         <span className={styles.count}>{total}</span>
       </h3>
@@ -205,16 +226,14 @@ function Missing({ groups }: { groups: readonly MissingItemGroup[] }) {
         <details key={at} className={`${toned.tone} ${styles.group}`} data-verdict={toneOfSeverity(severity)}>
           <summary>
             <ToneIcon tone={toneOfSeverity(severity)} />
-            {severity.toUpperCase()} ({count})
+            {groupName(t, severity, count)}
           </summary>
           {items.slice(0, MOST_NAMED).map(({ brand, size, ocrQuantity, ocrPrice }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the same goods may be missing twice
             <p key={at} className={styles.missing}>
               <span className={styles.words}>
                 {brand}
-                <small className={styles.soft}>
-                  {size} • {ocrQuantity} qty
-                </small>
+                <small className={styles.soft}>{t.bottlesOf(size, ocrQuantity)}</small>
               </span>
               <b className={styles.ink}>{formatRupees(ocrPrice)}</b>
             </p>
@@ -225,6 +244,12 @@ function Missing({ groups }: { groups: readonly MissingItemGroup[] }) {
   )
 }
 
+function groupName(t: TextsOf<typeof saleReviewTexts>, severity: string, count: number): string {
+  const name = severity.toLowerCase()
+  if (name === 'critical') return t.criticalGroup(count)
+  return name === 'warning' ? t.warningGroup(count) : `${severity.toUpperCase()} (${count})`
+}
+
 interface DecideProps {
   may: readonly ReportEnd[]
   action: string | undefined
@@ -232,12 +257,14 @@ interface DecideProps {
 }
 
 function Decide({ may, action, close }: DecideProps) {
+  const t = useTexts(saleReviewTexts)
+  const { approve, reject } = useTexts(olderTexts)
   const isAdvised = action === 'approve'
   return (
     <div className={styles.decide}>
       {may.includes('reject') && (
         <Button
-          label="Reject"
+          label={reject}
           icon={<CloseIcon aria-hidden="true" />}
           kind="outlined"
           danger
@@ -249,7 +276,7 @@ function Decide({ may, action, close }: DecideProps) {
       )}
       {may.includes('approve') && (
         <Button
-          label={isAdvised ? 'Approve (Recommended)' : 'Approve'}
+          label={isAdvised ? t.approveAdvised : approve}
           icon={<CheckIcon aria-hidden="true" />}
           accent={isAdvised ? 'var(--green-deep)' : 'var(--indigo)'}
           look="older"

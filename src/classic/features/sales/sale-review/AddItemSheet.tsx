@@ -2,6 +2,7 @@ import { useDeferredValue, useState } from 'react'
 import { sizeLabelFromName } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
@@ -12,8 +13,10 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { cleanProductName } from './receiptRows.ts'
 import styles from './sheets.module.css'
+import { saleReviewTexts } from './texts/index.ts'
 
 /** A product that the sale doesn't have yet. */
 export interface MissingCandidate {
@@ -41,6 +44,7 @@ export interface AddedMissingItem {
 }
 
 export default function AddItemSheet({ close, ...props }: ScreenProps<AddItemInput, AddedMissingItem>) {
+  const t = useTexts(saleReviewTexts)
   const { candidates, categoryLabel, sizeLabel } = props
   const [search, setSearch] = useState('')
   // The letter that was typed shows first.
@@ -55,20 +59,18 @@ export default function AddItemSheet({ close, ...props }: ScreenProps<AddItemInp
   }
   return (
     <>
-      <SheetHead title="Add Missing Item">
-        <SearchField hint="Search by brand name..." value={search} testId="add-item-search" onChange={setSearch} />
+      <SheetHead title={t.addMissing}>
+        <SearchField hint={t.searchByBrand} value={search} testId="add-item-search" onChange={setSearch} />
       </SheetHead>
       <div className={styles.count}>
         <span className={styles.soft} role="status">
-          {found.length} products available
+          {t.productsAvailable(found.length)}
         </span>
         {scope && (
           <Tag ink="var(--indigo)" label={scope} icon={<FilterIcon width={14} height={14} aria-hidden="true" />} />
         )}
       </div>
-      {found.length === 0 && (
-        <StateView icon={<NothingFoundIcon width={48} height={48} />} text="No matching products" />
-      )}
+      {found.length === 0 && <StateView icon={<NothingFoundIcon width={48} height={48} />} text={t.noProductsMatch} />}
       {found.map((item) => (
         <CandidateRow key={item.productId} item={item} onTap={() => add(item)} />
       ))}
@@ -80,6 +82,7 @@ const priceOf = ({ mrp }: MissingCandidate) => `₹${Math.round(mrp)}`
 
 function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => unknown }) {
   const { brandName, displayName, displayEmphasisStart, displayEmphasisLength, openingStock } = item
+  const t = useTexts(olderTexts)
   const isThere = openingStock >= 1
   return (
     <Tap className={styles.candidate} testId={`add-item-${item.productId}`} onTap={isThere ? onTap : undefined}>
@@ -92,7 +95,7 @@ function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => un
         />
         <span className={styles.stock} data-none={!isThere || undefined}>
           <StockIcon width={14} height={14} aria-hidden="true" />
-          {isThere ? `${openingStock} in stock` : 'Out of stock'}
+          {isThere ? t.stockOf(`${openingStock}`) : t.outOfStock}
           <span className={styles.soft}>
             {[priceOf(item), sizeLabelFromName(brandName)].filter(Boolean).join(' · ')}
           </span>
@@ -104,18 +107,18 @@ function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => un
 }
 
 function Quantity({ item, onAdd }: { item: MissingCandidate; onAdd: (quantity: number) => void }) {
+  const t = useTexts(saleReviewTexts)
+  const older = useTexts(olderTexts)
   const [typed, setTyped] = useState('1')
   const quantity = Number(typed)
   return (
     <div className={styles.form}>
       <SheetHead title={cleanProductName(item.brandName)} />
-      <p className={styles.soft}>
-        In stock: {item.openingStock} • MRP: {priceOf(item)}
-      </p>
+      <p className={styles.soft}>{t.stockAndMrp(item.openingStock, priceOf(item))}</p>
       <div className={styles.quantity}>
-        <span>Quantity</span>
+        <span>{older.quantity}</span>
         <NumberStepper
-          label="Quantity"
+          label={older.quantity}
           value={quantity}
           min={1}
           max={item.openingStock}
@@ -125,7 +128,7 @@ function Quantity({ item, onAdd }: { item: MissingCandidate; onAdd: (quantity: n
           onChange={(value) => setTyped(`${value}`)}
         />
       </div>
-      <CustomButton label="Add Item" testId="add-item-add" onTap={() => quantity > 0 && onAdd(quantity)} />
+      <CustomButton label={t.addItem} testId="add-item-add" onTap={() => quantity > 0 && onAdd(quantity)} />
     </div>
   )
 }

@@ -6,7 +6,9 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckedSealIcon, SparkleIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './picker.module.css'
+import { saleReviewTexts } from './texts/index.ts'
 
 export interface PickerProps {
   row: Pick<
@@ -21,6 +23,7 @@ export interface PickerProps {
 /** Other products that a doubtful row may name. What is picked is also how the next page will be read. */
 export default function AlternativeCandidatesPicker({ row, shopId, shopName, onPicked }: PickerProps) {
   const app = useApp()
+  const t = useTexts(saleReviewTexts)
   const [pickedId, setPickedId] = useState<string>()
   // Two cards can be tapped before the first one is drawn as picked.
   const isPicked = useRef(false)
@@ -37,18 +40,18 @@ export default function AlternativeCandidatesPicker({ row, shopId, shopName, onP
     if (!isLearnable(alias)) return
     const isCurrent = app.session.sameAsNow()
     const isLearned = await app.get(BrandAliasService).learn(alias)
-    if (isLearned && isShown()) SnackbarHelper.showSuccess(`Saved '${brandName}' as shortcut for ${shopName}`)
+    if (isLearned && isShown()) SnackbarHelper.showSuccess(t.shortcutSaved(brandName, shopName))
     // Also when the pick has closed this: the row has said by then that the shortcut is being saved.
     if (!isLearned && isCurrent()) {
-      SnackbarHelper.showError(`Picked '${brandName}' (couldn't save shortcut — will retry next time)`)
+      SnackbarHelper.showError(t.shortcutNotSaved(brandName))
     }
   }
   return (
     <section className={styles.picker}>
       <p className={styles.head}>
         <SparkleIcon width={16} height={16} aria-hidden="true" />
-        <b>Did you mean…</b>
-        {row.ocrText?.trim() && <i>OCR: "{row.ocrText}"</i>}
+        <b>{t.didYouMean}</b>
+        {row.ocrText?.trim() && <i>{t.onPage(row.ocrText)}</i>}
       </p>
       <div className={styles.cards}>
         {row.alternativeMatches.map((match) => (
@@ -74,19 +77,22 @@ interface CandidateProps {
   isPicked: boolean
 }
 
-const Candidate = ({ match: { brandName, price, confidence }, rate, isPicked }: CandidateProps) => (
-  <>
-    <span className={styles.name}>
-      {brandName}
-      {isPicked && <CheckedSealIcon width={16} height={16} aria-hidden="true" />}
-    </span>
-    <span className={styles.chips}>
-      {price > 0 && <span data-kind="price">₹{Math.round(price)}</span>}
-      {isClosestRate(rate, price) && <span data-kind="closest">★ closest rate</span>}
-      {confidence > 0 && <span>{Math.round(confidence * 100)}%</span>}
-    </span>
-  </>
-)
+function Candidate({ match: { brandName, price, confidence }, rate, isPicked }: CandidateProps) {
+  const { closestRate } = useTexts(saleReviewTexts)
+  return (
+    <>
+      <span className={styles.name}>
+        {brandName}
+        {isPicked && <CheckedSealIcon width={16} height={16} aria-hidden="true" />}
+      </span>
+      <span className={styles.chips}>
+        {price > 0 && <span data-kind="price">₹{Math.round(price)}</span>}
+        {isClosestRate(rate, price) && <span data-kind="closest">{closestRate}</span>}
+        {confidence > 0 && <span>{Math.round(confidence * 100)}%</span>}
+      </span>
+    </>
+  )
+}
 
 function useIsShown(): () => boolean {
   const shown = useRef(false)

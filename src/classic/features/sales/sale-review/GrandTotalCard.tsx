@@ -3,6 +3,8 @@ import { Button } from '#kit/controls/Button.tsx'
 import { GalleryIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import { saleReviewTexts } from './texts/index.ts'
 
 /** What the card adds up of each row of a sale. */
 export interface CountedRow {
@@ -20,21 +22,22 @@ export interface GrandTotalProps {
 }
 
 export default function GrandTotalCard({ rows, onVerify }: GrandTotalProps) {
+  const t = useTexts(saleReviewTexts)
   const sum = (of: (row: CountedRow) => number) => rows.reduce((total, row) => total + of(row), 0)
   const amount = sum(({ rate, quantity }) => rate * quantity)
   return (
     <TotalCard
-      label="Grand Total"
+      label={t.grandTotal}
       amount={formatRupees(amount, { paise: 'cut', sign: '₹ ' })}
       tone="warn"
       testId="sale-grand-total"
     >
-      <KeyValue label="Opening" value={sum(({ openingStock }) => openingStock)} />
-      <KeyValue label="Sale" value={sum(({ quantity }) => quantity)} tone="var(--green-deep)" />
-      <KeyValue label="Closing" value={sum(({ closingStock }) => closingStock)} />
+      <KeyValue label={t.opening} value={sum(({ openingStock }) => openingStock)} />
+      <KeyValue label={t.sale} value={sum(({ quantity }) => quantity)} tone="var(--green-deep)" />
+      <KeyValue label={t.closing} value={sum(({ closingStock }) => closingStock)} />
       {onVerify && (
         <Button
-          label="Verify with Receipt Photo"
+          label={t.compareWithPhoto}
           kind="outlined"
           look="older"
           accent="var(--indigo)"

@@ -1,8 +1,10 @@
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react'
 import { hasIssues, type ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BeerIcon, GlassIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './receipt.module.css'
 import {
   cleanProductName,
@@ -15,6 +17,7 @@ import {
   stockOf,
   sumOf,
 } from './receiptRows.ts'
+import { saleReviewTexts } from './texts/index.ts'
 
 export interface ReceiptTableProps {
   sale: ReceiptSale
@@ -31,6 +34,8 @@ const rupees = (amount: number) => formatRupees(amount, { paise: 'upToTwo' })
 
 /** A sale laid out like a shop's receipt, for a phone's width. */
 export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTableProps) {
+  const t = useTexts(saleReviewTexts)
+  const { product, qty, total, subtotal } = useTexts(olderTexts)
   const { beer, spirits } = useMemo(() => inBlocks(sectionsOf(sale.items)), [sale.items])
   const shown = useSteps(sale.items.length)
   const known = useMemo(() => new Map(insights?.map((one) => [one.productId, one])), [insights])
@@ -41,21 +46,21 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
   return (
     <div className={styles.table}>
       <p className={`${styles.row} ${styles.columns}`}>
-        <span>Product</span>
-        <span className={styles.open}>Open</span>
-        <span>Qty</span>
-        <span>Price</span>
-        <span>Total</span>
-        <span className={styles.close}>Close</span>
+        <span>{product}</span>
+        <span className={styles.open}>{t.openColumn}</span>
+        <span>{qty}</span>
+        <span>{t.price}</span>
+        <span>{total}</span>
+        <span className={styles.close}>{t.closeColumn}</span>
       </p>
       {beer.items.length > 0 && (
-        <Section title="BEER" icon={<BeerIcon width={18} height={18} aria-hidden="true" />} items={beer.items}>
+        <Section title={t.beerSection} icon={<BeerIcon width={18} height={18} aria-hidden="true" />} items={beer.items}>
           {rowsOf(beer.blocks)}
         </Section>
       )}
       {spirits.length > 0 && (
         <Section
-          title="WHISKEY / IMFL"
+          title={t.spiritsSection}
           isSpirits
           icon={<GlassIcon width={18} height={18} aria-hidden="true" />}
           items={spirits.flatMap(({ items }) => items)}
@@ -68,11 +73,11 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
         </Section>
       )}
       <p className={styles.sum}>
-        <span>Subtotal</span>
+        <span>{subtotal}</span>
         <span>{rupees(sale.subTotal)}</span>
       </p>
       <p className={styles.total}>
-        <span>Grand Total</span>
+        <span>{t.grandTotal}</span>
         <strong>{rupees(sale.totalAmount)}</strong>
       </p>
     </div>
@@ -151,39 +156,46 @@ interface SectionProps {
   children: ReactNode
 }
 
-const Section = ({ title, icon, isSpirits, items, children }: SectionProps) => (
-  <section className={styles.section} data-spirits={isSpirits || undefined}>
-    <header className={styles.head}>
-      <h3>
-        {icon}
-        {title}
-      </h3>
-      <span className={styles.open}>→ {stockOf(items, 'openingStock')}</span>
-      <span className={styles.count}>{items.length} items</span>
-      <span className={styles.close}>← {stockOf(items, 'closingStock')}</span>
-    </header>
-    {children}
-  </section>
-)
+function Section({ title, icon, isSpirits, items, children }: SectionProps) {
+  const t = useTexts(olderTexts)
+  return (
+    <section className={styles.section} data-spirits={isSpirits || undefined}>
+      <header className={styles.head}>
+        <h3>
+          {icon}
+          {title}
+        </h3>
+        <span className={styles.open}>→ {stockOf(items, 'openingStock')}</span>
+        <span className={styles.count}>{t.items(items.length)}</span>
+        <span className={styles.close}>← {stockOf(items, 'closingStock')}</span>
+      </header>
+      {children}
+    </section>
+  )
+}
 
 interface SizeProps {
   group: SizeGroup
   children: ReactNode
 }
 
-const Size = ({ group: { size, items }, children }: SizeProps) => (
-  <>
-    <h4 className={styles.size}>{size}</h4>
-    {children}
-    <dl className={styles.figures}>
-      <Figure label="Products" value={items.length} />
-      <Figure label="Open" value={stockOf(items, 'openingStock')} className={styles.open} />
-      <Figure label="Qty" value={sumOf(items, 'quantity')} />
-      <Figure label="Total" value={`₹${Math.round(sumOf(items, 'totalPrice'))}`} />
-      <Figure label="Close" value={stockOf(items, 'closingStock')} className={styles.close} />
-    </dl>
-  </>
-)
+function Size({ group: { size, items }, children }: SizeProps) {
+  const t = useTexts(saleReviewTexts)
+  const { other, qty, total } = useTexts(olderTexts)
+  return (
+    <>
+      <h4 className={styles.size}>{size || other}</h4>
+      {children}
+      <dl className={styles.figures}>
+        <Figure label={t.productsLabel} value={items.length} />
+        <Figure label={t.open} value={stockOf(items, 'openingStock')} className={styles.open} />
+        <Figure label={qty} value={sumOf(items, 'quantity')} />
+        <Figure label={total} value={`₹${Math.round(sumOf(items, 'totalPrice'))}`} />
+        <Figure label={t.close} value={stockOf(items, 'closingStock')} className={styles.close} />
+      </dl>
+    </>
+  )
+}
 
 const Figure = ({ label, value, className }: { label: string; value: ReactNode; className?: string | undefined }) => (
   <div className={className}>
@@ -200,10 +212,11 @@ interface ItemRowProps {
 }
 
 function ItemRow({ item, isTinted, insight, onInsight }: ItemRowProps) {
+  const { product } = useTexts(olderTexts)
   const cells = (
     <>
       <span className={styles.name} data-marked={(insight && hasIssues(insight)) || undefined}>
-        {cleanProductName(item.productName)}
+        {item.productName === undefined ? product : cleanProductName(item.productName)}
       </span>
       <span className={styles.open}>{item.openingStock ?? '—'}</span>
       <b>{item.quantity}</b>

@@ -2,6 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { saveDisplayName } from '#classic/data/stock/brands/saveDisplayName.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Action } from '#core/async/Action.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -9,8 +11,11 @@ import { CheckedSealIcon, EditIcon, LabelIcon, StockIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './sheets.module.css'
+import { saleReviewTexts } from './texts/index.ts'
 
 export interface NamedProduct {
   readonly productId: string
@@ -29,6 +34,9 @@ export default observer(function RenameShortcutSheet({
 }: ScreenProps<NamedProduct, string>) {
   const { name, savedLabel } = props
   const app = useApp()
+  const t = useTexts(saleReviewTexts)
+  const { product } = useTexts(olderTexts)
+  const { cancel } = useTexts(commonTexts)
   const [saving] = useState(() => new Action(app))
   const [label, setLabel] = useState(savedLabel?.trim() ? savedLabel : name)
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
@@ -39,7 +47,7 @@ export default observer(function RenameShortcutSheet({
     const saved = await saving.run(() => saveDisplayName(app, productId, label.trim()))
     if (saved === undefined) return
     close(saved)
-    SnackbarHelper.showSuccess('Updated. Future Smart Sale matches will use this label.')
+    SnackbarHelper.showSuccess(t.labelSaved)
   }
   return (
     <div className={styles.form}>
@@ -48,40 +56,38 @@ export default observer(function RenameShortcutSheet({
         title={
           <>
             <LabelIcon className={styles.tag} width={22} height={22} aria-hidden="true" />
-            Rename shortcut
+            {t.renameShortcut}
           </>
         }
       />
-      <p className={styles.soft}>
-        Give this product a label that matches what's written on your register. Future Smart Sale matches will use it.
-      </p>
+      <p className={styles.soft}>{t.renameExplained}</p>
       <div className={styles.product}>
         <StockIcon width={20} height={20} aria-hidden="true" />
         <span>
-          <small className={styles.soft}>Product</small>
+          <small className={styles.soft}>{product}</small>
           <b>{name}</b>
         </span>
       </div>
       <CustomTextField
         ref={field}
         autoFocus
-        label="Your label"
-        hint={'e.g. "Officer\'s Choice 750"'}
+        label={t.yourLabel}
+        hint={t.labelHint}
         icon={<EditIcon width={20} height={20} aria-hidden="true" />}
         lines={2}
         maxLength={MOST_LETTERS}
         enterKey="done"
         value={label}
-        error={saving.error}
+        error={failureText(app, saving.error)}
         disabled={saving.busy}
         testId="rename-shortcut-label"
         onChange={setLabel}
         onSubmit={save}
       />
       <div className={styles.buttons}>
-        <Button label="Cancel" kind="outlined" look="older" onTap={saving.busy ? undefined : () => close()} />
+        <Button label={cancel} kind="outlined" look="older" onTap={saving.busy ? undefined : () => close()} />
         <CustomButton
-          label={saving.busy ? 'Saving…' : 'Save shortcut'}
+          label={saving.busy ? t.saving : t.saveShortcut}
           icon={<CheckedSealIcon aria-hidden="true" />}
           busy={saving.busy}
           testId="rename-shortcut-save"

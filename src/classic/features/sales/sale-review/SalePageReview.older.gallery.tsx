@@ -113,7 +113,8 @@ const LONG_SALE = saleOf(
 
 /** What a sale's photographed page says, beside the sale. With `?phone` it shows the sales of whoever is signed in. */
 export default observer(function SalePageReviewGallery() {
-  const shops = useApp().get(ShopSelectionProvider)
+  const app = useApp()
+  const shops = app.get(ShopSelectionProvider)
   const shop = shops.selectedShop
   const sales = useLoad(
     (app) =>
@@ -146,7 +147,7 @@ export default observer(function SalePageReviewGallery() {
           {sale.recordDate} · {sale.status} <AIValidationBadge sale={sale} onTap={() => report(sale, shop?.name)} />
         </div>
       ))}
-      <CustomButton label="Receipts" onTap={() => openReceipts(checked.imageUrls.slice(0, 1), 'Receipt')} />
+      <CustomButton label="Receipts" onTap={() => openReceipts(app, checked.imageUrls.slice(0, 1), 'Receipt')} />
       <CustomButton
         label="Receipt of a purchase"
         testId="receipt-photo"
@@ -218,6 +219,7 @@ function Doubts({ sale, shopId, shopName }: { sale: DailySalesRecord; shopId: st
 }
 
 function Summary({ sale }: { sale: DailySalesRecord }) {
+  const app = useApp()
   const items = saleOf(sale).items.map((item) => ({
     ...item,
     openingStock: item.openingStock ?? 0,
@@ -240,7 +242,7 @@ function Summary({ sale }: { sale: DailySalesRecord }) {
   }
   return (
     <section>
-      <SaleGrandTotalCard rows={rows} onVerify={() => openReceipts(sale.imageUrls, 'Receipts')} />
+      <SaleGrandTotalCard rows={rows} onVerify={() => openReceipts(app, sale.imageUrls, 'Receipts')} />
       <CustomButton label="Add Missing Item" testId="add-missing-item" onTap={add} />
     </section>
   )

@@ -59,8 +59,7 @@ export const bySizeAndPrice = (a: ReceiptItem, b: ReceiptItem): number =>
   sizeNumber(sizeLabelOf(b)) - sizeNumber(sizeLabelOf(a))
 
 /** Without the size, which stands elsewhere. */
-export function cleanProductName(name: string | undefined): string {
-  if (name === undefined) return 'Product'
+export function cleanProductName(name: string): string {
   const clean = name
     .replace(/\s*-\s*\d+\s*(?:ml|ltr|l)\s*/gi, '')
     .replace(/\s+\d+\s*(?:ml|ltr|l)\s*$/i, '')
@@ -69,6 +68,7 @@ export function cleanProductName(name: string | undefined): string {
 }
 
 export interface SizeGroup {
+  /** Empty when nobody knows it. */
   readonly size: string
   readonly items: readonly ReceiptItem[]
 }
@@ -78,7 +78,7 @@ export function sectionsOf(items: readonly ReceiptItem[]) {
   const { beer = [], spirits: others = [] } = Object.groupBy(items.toSorted(bySizeAndPrice), (item) =>
     isBeer(item) ? 'beer' : 'spirits',
   )
-  const sizes = Map.groupBy(others, (item) => sizeLabelOf(item) ?? 'Other')
+  const sizes = Map.groupBy(others, (item) => sizeLabelOf(item) ?? '')
   const spirits: SizeGroup[] = [...sizes]
     .map(([size, items]) => ({ size, items }))
     .sort((a, b) => sizeNumber(b.size) - sizeNumber(a.size))

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { sizeLabelFromName } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { actionHint } from '#classic/data/sales/smart-sale/actionHint.ts'
 import { aliasOfPick, isClosestRate } from '#classic/data/sales/smart-sale/aliasOfPick.ts'
+import { textsIn } from '#l10n/LanguageTexts.ts'
 import { badgeOf } from './AIValidationBadge.tsx'
 import {
   cleanProductName,
@@ -35,7 +36,10 @@ test.each([
   ['AI Verified', 1, 'verified', { ai_summary: { critical_count: 1, warning_count: 1 } }],
   ['AI Review', 0, 'Verified', {}],
 ])('a badge says "%s", and %i more', (label, more, validationStatus, validationJson) => {
-  expect(badgeOf({ imageUrls: ['one'], validationStatus, validationJson })).toMatchObject({ label, more })
+  expect(badgeOf(textsIn('en'), { imageUrls: ['one'], validationStatus, validationJson })).toMatchObject({
+    label,
+    more,
+  })
 })
 
 // The table makes litres ML, the summary leaves them: two papers that the shops know so.
@@ -71,7 +75,7 @@ test('beer is told by its kind or its name, and spirits stand by size, each with
     ['750ML', 2],
     ['180ML', 1],
     ['180 ml', 1],
-    ['Other', 1],
+    ['', 1],
   ])
   expect(spirits[1]!.items[0]!.productName).toBe('Cheap 750ml')
 })
@@ -86,7 +90,6 @@ test.each([
   ['Royal 750ml ', 'Royal'],
   ['750 ML - Royal', 'Royal'],
   ['750ml', '750ml'],
-  [undefined, 'Product'],
 ])('the name "%s" is shown as "%s"', (name, shown) => {
   expect(cleanProductName(name)).toBe(shown)
 })

@@ -1,8 +1,10 @@
 import type { ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
+import type { App } from '#core/App.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { AddedMissingItem, AddItemInput } from './AddItemSheet.tsx'
 import type { BadgeProps } from './AIValidationBadge.tsx'
 import type { ReportedSale } from './AIValidationModal.tsx'
@@ -10,6 +12,7 @@ import type { PickerProps } from './AlternativeCandidatesPicker.tsx'
 import type { GrandTotalProps } from './GrandTotalCard.tsx'
 import type { ReceiptTableProps } from './ReceiptTable.tsx'
 import type { NamedProduct } from './RenameShortcutSheet.tsx'
+import { saleReviewTexts } from './texts/index.ts'
 
 interface Decisions {
   /** Called once the report has closed. */
@@ -33,12 +36,12 @@ export async function showAiValidation({ onApprove, onReject, ...sale }: Reporte
 }
 
 /** The photographed pages of a sale, on the whole screen. */
-export const openReceipts = (photos: readonly string[], title: string, first = 0): Promise<void> =>
+export const openReceipts = (app: App, photos: readonly string[], title: string, first = 0): Promise<void> =>
   openPhotos({
     photos,
     at: first,
     title: (at, count) => (count > 1 ? `${title} · ${at + 1} / ${count}` : title),
-    hint: 'Pinch to zoom',
+    hint: app.get(Bhasha).of(saleReviewTexts).pinchToZoom,
     dots: true,
     ...photoKinds.receipt,
   })

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
-import { stockAndSoldInHindi } from '#data/sales/sale-sheets/JhagdaNatija.ts'
-import { panktiId, panktiWajah, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
+import { useCallback } from 'react'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { panktiId, panktiWajah, panktiWajahIn, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
+import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { ApproveButton } from '#features/sales/sheet-check/ApproveButton.tsx'
 import { Refused } from '#features/sales/sheet-check/Refused.tsx'
 import { RowsInSteps } from '#features/sales/sheet-check/RowsInSteps.tsx'
@@ -8,28 +10,34 @@ import { type PanktiyanProps, rowsToAnswer } from '#features/sales/sheet-check/r
 import styles from '#features/sales/sheet-check/rows.module.css'
 import { SheetRow } from '#features/sales/sheet-check/SheetRow.tsx'
 import { Button } from '#kit/controls/Button.tsx'
-
-const WORDS = {
-  count: 'गिनती',
-  correctAsItIs: 'जैसी है सही',
-  valueIsCorrect: (value: number) => `${value} ही सही`,
-  makeItValue: (value: string) => `${value} लगाएँ`,
-  stockAndSold: stockAndSoldInHindi,
-}
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { refusedText } from './refusedText.ts'
+import { olderSheetCheckTexts } from './texts/index.ts'
 
 export interface ParchaPanktiyanProps extends PanktiyanProps {
   /** Sends the sheet back to the shop. */
   wapasBhejo?: (() => unknown) | undefined
 }
 
-/** The older screens' rows of a sale sheet, in Hindi for everybody. */
+/** The older screens' rows of a sale sheet. */
 export default observer(function ParchaPanktiyan(props: ParchaPanktiyanProps) {
   const { sheet, gintiBhejo, manzoorKaro, karSakta, wapasBhejo } = props
   const { panktiyan, satrMeDekhi, jhagda } = sheet
+  const app = useApp()
+  const { language } = app.get(Bhasha)
+  const t = useTexts(olderSheetCheckTexts)
+  const words = useTexts(saleSheetTexts)
+  const isHindi = language === 'hi' || language === 'hinglish'
+  const whyOpen = useCallback(
+    (row: JsonObject) => (isHindi ? panktiWajah(row) : panktiWajahIn(language, words, row)),
+    [isHindi, language, words],
+  )
   const left = peeliBaaki(panktiyan, satrMeDekhi)
   return (
-    <div className={styles.panel} data-look="older" lang="hi">
-      {jhagda?.message && <Refused jhagda={jhagda} text={jhagda.message} />}
+    <div className={styles.panel} data-look="older">
+      {jhagda && <Refused jhagda={jhagda} text={refusedText(app, jhagda)} />}
       <RowsInSteps
         of={sheet}
         open={rowsToAnswer(sheet)}
@@ -39,8 +47,8 @@ export default observer(function ParchaPanktiyan(props: ParchaPanktiyanProps) {
             sheet={sheet}
             row={row}
             look="older"
-            words={WORDS}
-            whyOpen={panktiWajah}
+            words={t}
+            whyOpen={whyOpen}
             onCount={gintiBhejo}
           />
         ))}
@@ -49,7 +57,7 @@ export default observer(function ParchaPanktiyan(props: ParchaPanktiyanProps) {
           <ApproveButton
             sheet={sheet}
             look="older"
-            label="मंज़ूर करें"
+            label={t.approve}
             onApprove={karSakta && left === 0 ? manzoorKaro : undefined}
           />
           {wapasBhejo && (
@@ -57,14 +65,14 @@ export default observer(function ParchaPanktiyan(props: ParchaPanktiyanProps) {
               look="older"
               kind="outlined"
               danger
-              label="वापस भेजें"
+              label={t.sendBack}
               testId="parcha-wapas"
               onTap={karSakta ? wapasBhejo : undefined}
             />
           )}
           {left > 0 && (
             <p className={styles.left} data-testid="parcha-manzoor-wajah">
-              {left === 1 ? 'पहले 1 पीली पंक्ति देखें' : `पहले ${left} पीली पंक्तियाँ देखें`}
+              {t.yellowRowsFirst(left)}
             </p>
           )}
         </div>

@@ -1,10 +1,11 @@
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import type { ApprovalEnd, CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
-import { NOT_APPROVED } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { refusedText } from './refusedText.ts'
+import { olderSheetCheckTexts } from './texts/index.ts'
 
 export interface ApprovalQuestion {
   readonly title: string
@@ -18,8 +19,8 @@ const notSent = (app: App) => SnackbarHelper.showError(app.get(Bhasha).of(formTe
 /** Sends the count of one row, and says when that didn't work. */
 export async function sendOlderCount(app: App, sheet: CheckedSheet, row: string, quantity: number): Promise<void> {
   const end = await sheet.gintiBhejo(row, quantity)
-  if (end === 'approved') SnackbarHelper.showWarning('मंज़ूर हो चुका है; अब बदलाव मालिक के सुधार से होगा', 5000)
-  if (end === 'refused') SnackbarHelper.showError(NOT_APPROVED, 4000)
+  if (end === 'approved') SnackbarHelper.showWarning(app.get(Bhasha).of(olderSheetCheckTexts).alreadyApproved, 5000)
+  if (end === 'refused') SnackbarHelper.showError(refusedText(app), 4000)
   if (end === 'notSent') notSent(app)
 }
 
@@ -33,7 +34,7 @@ export async function approveOlderSheet(
   // Who has said yes already only wants to know.
   if (sheet.approval.state !== 'unknown' && !(await confirm({ ...question, yesTestId: 'parcha-manzoor-haan' }))) return
   const end = await sheet.manzoorKaro(listed)
-  if (end === 'refused') SnackbarHelper.showError(sheet.jhagda?.message ?? NOT_APPROVED, 4000)
+  if (end === 'refused') SnackbarHelper.showError(refusedText(app, sheet.jhagda), 4000)
   if (end === 'notSent') notSent(app)
   return end
 }

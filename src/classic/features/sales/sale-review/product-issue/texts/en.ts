@@ -1,0 +1,22 @@
+export default {
+  match: 'Match',
+  foundIssues: 'AI found these issues:',
+  allCorrect: 'All Correct!',
+  matchesReceipt: 'Matches with receipt',
+  youEntered: 'You Entered',
+  receiptShows: 'Receipt Shows',
+  critical: 'INCORRECT',
+  warning: 'NEEDS CHECK',
+  matched: 'CORRECT',
+  unknown: 'UNKNOWN',
+  wrongQuantity: 'WRONG QUANTITY',
+  wrongPrice: 'WRONG PRICE',
+  notFound: 'NOT FOUND',
+  extraItem: 'EXTRA ITEM',
+  quantityDiffers: (entered: string, read: string) =>
+    `Quantity mismatch - you entered ${entered} but receipt shows ${read}`,
+  quantityHint: 'Check receipt and enter correct quantity',
+  priceDiffers: 'Price mismatch - verify if the correct rate is applied',
+  priceHint: 'Verify from price list or receipt',
+  someIssue: 'There is an issue with this item',
+}

@@ -1,0 +1,12 @@
+import type { App } from '#core/App.ts'
+import { type JhagdaNatija, NOT_APPROVED } from '#data/sales/sale-sheets/JhagdaNatija.ts'
+import { refusalText } from '#features/sales/sheet-check/refusalText.ts'
+import { sheetCheckTexts } from '#features/sales/sheet-check/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+
+/** Why a sheet wasn't approved, for older pages: in Hinglish, too, they say it in the server's Hindi. */
+export function refusedText(app: App, jhagda?: JhagdaNatija): string {
+  const { language, texts } = app.get(Bhasha)
+  if (language === 'hi' || language === 'hinglish') return jhagda?.message ?? NOT_APPROVED
+  return refusalText(jhagda, language, texts.of(sheetCheckTexts))
+}

@@ -1,0 +1,14 @@
+import { plural, type SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  count: 'गिनती',
+  correctAsItIs: 'जैसी है सही',
+  valueIsCorrect: (value) => `${value} ही सही`,
+  makeItValue: (value) => `${value} लगाएँ`,
+  stockAndSold: (stock, sold) => `stock ${stock} · बिक्री ${sold}`,
+  approve: 'मंज़ूर करें',
+  sendBack: 'वापस भेजें',
+  yellowRowsFirst: (rows) => plural(rows, `पहले ${rows} पीली पंक्तियाँ देखें`, 'पहले 1 पीली पंक्ति देखें'),
+  alreadyApproved: 'मंज़ूर हो चुका है; अब बदलाव मालिक के सुधार से होगा',
+} satisfies SameAs<typeof en>
