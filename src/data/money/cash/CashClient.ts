@@ -104,7 +104,7 @@ export class CashClient {
   async getHolding(shopId: string): Promise<ApiResponse<CashHolding | null>> {
     const response = await this.server.get(`${CASH}/holding`, {
       ...ofShop(shopId),
-      read: objectOf((answer: JsonFields) => answer.object('holding', readCashHolding) ?? null),
+      read: objectOf(readCashHolding),
     })
     return response.statusCode === 404 ? ApiResponse.done(null) : response
   }

@@ -2,9 +2,11 @@ import { expect, test } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { CashClient } from './CashClient.ts'
+import { readCashHolding } from './CashHolding.ts'
 import { effectiveStatus, openRequestsFor, readCashRequests, timeLeft } from './CashRequest.ts'
 import { cashDecision } from './cashDecision.ts'
 
@@ -112,4 +114,12 @@ test('all that is read of cash is whole; who never held any has no holding, and 
   expect((await cash.getBalance()).data).toBe(18_400)
   expect((await cash.getHolding(shopId)).data).toMatchObject({ currentBalance: 18_400, shopId })
   expect(await cash.getHolding(world.get(Shops).all[1]!.id)).toMatchObject({ isSuccess: true, data: null })
+})
+
+test('a holding is read wherever it lies, and one without a figure is no empty purse', () => {
+  const held = (answer: object) => readCashHolding(new JsonFields(answer))?.currentBalance
+  expect(held({ holding: { id: 'h', current_balance: 1250.5 } })).toBe(1250.5)
+  expect(held({ current_balance: 40, balance: 7 })).toBe(40)
+  expect([held({ balance: 0 }), held({ holding: null })]).toEqual([0, undefined])
+  for (const answer of [{}, { holding: {} }, { balance: '40' }]) expect(() => held(answer)).toThrow()
 })
