@@ -80,4 +80,5 @@ export default {
   scanFailed: 'Scanner error. Please try again.',
   tryAnew: 'Try again',
   mayNotDeleteShop: 'Permission denied: You do not have access to delete shops.',
+  tryAgain: 'Try Again',
 }

@@ -81,4 +81,5 @@ export default {
   scanFailed: 'फ़ोटो नहीं हुई। फिर कोशिश करें।',
   tryAnew: 'Dobara koshish',
   mayNotDeleteShop: 'आपको दुकान हटाने की इजाज़त नहीं है।',
+  tryAgain: 'फिर कोशिश करें',
 } satisfies SameAs<typeof en>

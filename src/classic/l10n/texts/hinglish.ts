@@ -81,4 +81,5 @@ export default {
   scanFailed: 'Photo nahi hui. Phir koshish karein.',
   tryAnew: 'Dobara koshish',
   mayNotDeleteShop: 'Aapko dukaan hataane ki ijaazat nahi hai.',
+  tryAgain: 'Phir koshish karein',
 } satisfies SameAs<typeof en>

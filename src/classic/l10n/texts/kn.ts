@@ -81,4 +81,5 @@ export default {
   scanFailed: 'ಫೋಟೋ ಆಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   tryAnew: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   mayNotDeleteShop: 'ಅಂಗಡಿ ಅಳಿಸಲು ನಿಮಗೆ ಅನುಮತಿ ಇಲ್ಲ.',
+  tryAgain: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
 } satisfies SameAs<typeof en>

@@ -81,4 +81,5 @@ export default {
   scanFailed: 'ఫోటో కాలేదు. మళ్ళీ ప్రయత్నించండి.',
   tryAnew: 'మళ్ళీ ప్రయత్నించండి',
   mayNotDeleteShop: 'దుకాణం తొలగించడానికి మీకు అనుమతి లేదు.',
+  tryAgain: 'మళ్ళీ ప్రయత్నించండి',
 } satisfies SameAs<typeof en>

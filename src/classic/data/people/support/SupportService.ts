@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { LiveLine } from '#core/server/LiveLine.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { ScreenFrames } from './ScreenFrames.ts'
 import { type SupportAttachment, supportAttachmentJson } from './SupportAttachment.ts'
@@ -10,6 +11,7 @@ import { type ScreenPoint, SupportPointerController } from './SupportPointerCont
 import { type OpenedSession, SupportSessions, type SupportStartResult } from './SupportSessions.ts'
 import { SupportUploads } from './SupportUploads.ts'
 import { readSupportSignal, type SupportSignal } from './supportSignals.ts'
+import { sessionTexts } from './texts/index.ts'
 
 interface Consents {
   /** The agent sees the screen. */
@@ -27,7 +29,6 @@ export interface AgentHand {
 }
 
 const SAY_SO_AFTER_MS = 30_000
-const NOT_SUPPORTED = "Screen sharing isn't supported on this device — the agent can still chat with you"
 
 /** The one live-help session of this phone. It goes on while the user moves through the app. */
 export class SupportService {
@@ -66,7 +67,7 @@ export class SupportService {
     this.isInFront = app.platform.lifecycle.state === 'front'
     this.#frames = new ScreenFrames(app.platform, {
       send: (picture) => this.line?.sendBytes(picture),
-      onGivenUp: () => this.note(NOT_SUPPORTED),
+      onGivenUp: () => this.note(this.#t.notSupported),
     })
     makeAutoObservable<this, 'line'>(
       this,
@@ -227,6 +228,10 @@ export class SupportService {
     this.add({ sender: 'System', text, isSystem: true })
   }
 
+  get #t() {
+    return this.#app.get(Bhasha).of(sessionTexts)
+  }
+
   private hear(text: string) {
     const signal = readSupportSignal(text)
     if (signal) this.obey(signal)
@@ -237,12 +242,12 @@ export class SupportService {
       case 'agent_joined':
         this.agentJoined = true
         this.agentName = signal.name
-        return this.note(`${signal.name || 'Support agent'} joined`)
+        return this.note(this.#t.joined(signal.name || this.#t.agent))
       case 'agent_left':
         this.agentJoined = false
         this.controlRequested = false
         this.pointer.clear()
-        return this.note('Agent left the session')
+        return this.note(this.#t.left)
       case 'control_tap':
         if (this.controlConsent) this.pointer.show(signal.at)
         return
@@ -251,16 +256,16 @@ export class SupportService {
         this.pointer.show(signal.to)
         return this.hand?.swipe(signal.from, signal.to, signal.ms, () => this.controlConsent)
       case 'control_back':
-        if (this.controlConsent && this.hand?.back()) this.note('Agent navigated back')
+        if (this.controlConsent && this.hand?.back()) this.note(this.#t.wentBack)
         return
       case 'control_request':
         if (this.controlConsent) return
         this.controlRequested = true
-        return this.note('Agent is requesting remote control')
+        return this.note(this.#t.asksForControl)
       case 'chat':
         return this.add({ ...signal, sender: signal.from ?? this.agentName })
       case 'session_ended':
-        this.note('Session ended')
+        this.note(this.#t.ended)
         return this.finish(false)
     }
   }

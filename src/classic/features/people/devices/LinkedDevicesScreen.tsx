@@ -4,6 +4,7 @@ import { deviceIcon } from '#classic/kit/deviceIcon.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { DeviceSession } from '#data/people/account/authRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -32,6 +33,7 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
   const common = useTexts(commonTexts)
   const app = useApp()
   const [state] = useState(() => new SessionsState(app))
+  const older = useTexts(olderTexts)
   const { list, ending, others } = state
   useEffect(() => void list.load(), [list])
   const endOthers = async () => {
@@ -56,7 +58,7 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
       onRefresh={list.load}
       top={<CustomAppBar title={t.linkedDevices} onBack={() => close()} />}
     >
-      <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={common.tryAgain} retryTestId="devices-again">
+      <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={older.tryAgain} retryTestId="devices-again">
         {({ maxDevices }) => (
           <div className={styles.page}>
             <Strip tone="good" icon={<DevicesIcon aria-hidden="true" />}>

@@ -2,11 +2,14 @@ import { useState } from 'react'
 import type { SupportService } from '#classic/data/people/support/SupportService.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { NOT_UPLOADED, pickSupportFile } from './attachments/pickSupportFile.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import { pickSupportFile } from './attachments/pickSupportFile.tsx'
 import { ComposerLine } from './ComposerLine.tsx'
+import { supportTexts } from './texts/index.ts'
 
 /** The line at the bottom of a session. */
 export function ChatComposer({ support }: { support: SupportService }) {
+  const t = useTexts(supportTexts)
   const app = useApp()
   const [text, write] = useState('')
   const [isUploading, setUploading] = useState(false)
@@ -21,12 +24,12 @@ export function ChatComposer({ support }: { support: SupportService }) {
     const isSent = await support.sendAttachment(file)
     setUploading(false)
     // Whoever has ended the session meanwhile waits for nothing.
-    if (!isSent && support.session) snack(NOT_UPLOADED, { tone: 'error', ms: 4000 })
+    if (!isSent && support.session) snack(t.notUploaded, { tone: 'error', ms: 4000 })
   }
   return (
     <ComposerLine
       text={text}
-      hint="Message the agent…"
+      hint={t.messageAgent}
       isUploading={isUploading}
       onType={write}
       onAttach={attach}

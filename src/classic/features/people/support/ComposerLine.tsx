@@ -1,8 +1,10 @@
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddPhotoIcon, UpIcon } from '#kit/icons.ts'
-import { ATTACH } from './attachments/pickSupportFile.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './liveHelp.module.css'
+import { supportTexts } from './texts/index.ts'
 
 interface Props {
   text: string
@@ -17,44 +19,48 @@ interface Props {
 }
 
 /** Where one writes to the support. */
-export const ComposerLine = ({ text, hint, isUploading, isSending, isLocked, onType, onAttach, onSend }: Props) => (
-  <form
-    className={styles.composer}
-    onSubmit={(event) => {
-      event.preventDefault()
-      onSend()
-    }}
-  >
-    <Tap
-      className={styles.attach}
-      aria-label={ATTACH}
-      title={ATTACH}
-      aria-busy={isUploading || undefined}
-      testId="support-attach"
-      onTap={isUploading ? undefined : onAttach}
+export function ComposerLine({ text, hint, isUploading, isSending, isLocked, onType, onAttach, onSend }: Props) {
+  const t = useTexts(supportTexts)
+  const common = useTexts(commonTexts)
+  return (
+    <form
+      className={styles.composer}
+      onSubmit={(event) => {
+        event.preventDefault()
+        onSend()
+      }}
     >
-      {isUploading ? <Ring size={20} /> : <AddPhotoIcon width={24} height={24} aria-hidden="true" />}
-    </Tap>
-    <input
-      value={text}
-      placeholder={hint}
-      aria-label={hint}
-      autoComplete="off"
-      enterKeyHint="send"
-      readOnly={isLocked}
-      data-testid="support-text"
-      onChange={(event) => onType(event.target.value)}
-    />
-    <Tap
-      className={styles.send}
-      aria-label="Send"
-      aria-busy={isSending || undefined}
-      testId="support-send"
-      // The field keeps the focus, and so the keyboard stays open for the next line.
-      onMouseDown={(event) => event.preventDefault()}
-      onTap={onSend}
-    >
-      {isSending ? <Ring size={20} /> : <UpIcon width={22} height={22} aria-hidden="true" />}
-    </Tap>
-  </form>
-)
+      <Tap
+        className={styles.attach}
+        aria-label={t.attach}
+        title={t.attach}
+        aria-busy={isUploading || undefined}
+        testId="support-attach"
+        onTap={isUploading ? undefined : onAttach}
+      >
+        {isUploading ? <Ring size={20} /> : <AddPhotoIcon width={24} height={24} aria-hidden="true" />}
+      </Tap>
+      <input
+        value={text}
+        placeholder={hint}
+        aria-label={hint}
+        autoComplete="off"
+        enterKeyHint="send"
+        readOnly={isLocked}
+        data-testid="support-text"
+        onChange={(event) => onType(event.target.value)}
+      />
+      <Tap
+        className={styles.send}
+        aria-label={common.send}
+        aria-busy={isSending || undefined}
+        testId="support-send"
+        // The field keeps the focus, and so the keyboard stays open for the next line.
+        onMouseDown={(event) => event.preventDefault()}
+        onTap={onSend}
+      >
+        {isSending ? <Ring size={20} /> : <UpIcon width={22} height={22} aria-hidden="true" />}
+      </Tap>
+    </form>
+  )
+}

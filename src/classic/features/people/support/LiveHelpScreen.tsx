@@ -8,6 +8,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { agentHand } from './agentHand.ts'
 import { ChatComposer } from './ChatComposer.tsx'
 import { LiveView } from './LiveView.tsx'
@@ -15,9 +16,11 @@ import styles from './liveHelp.module.css'
 import { SupportPointerOverlay } from './overlay/SupportPointerOverlay.tsx'
 import { ConnectingView, EndedView, IntroView, StartErrorView } from './StartViews.tsx'
 import { requestCallbackScreen } from './screens.ts'
+import { supportTexts } from './texts/index.ts'
 
 /** From here to the session's end he finds his way through the whole app: it may go on without this screen. */
 export default observer(function LiveHelpScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(supportTexts)
   const app = useApp()
   const support = app.get(SupportService)
   const [startError, setStartError] = useState<Exclude<SupportStartResult, 'ok'>>()
@@ -44,7 +47,7 @@ export default observer(function LiveHelpScreen({ close }: ScreenProps<object>) 
     <Page
       look="older"
       ownScroll
-      top={<CustomAppBar title="Get Live Help" onBack={() => close()} />}
+      top={<CustomAppBar title={t.liveHelp} onBack={() => close()} />}
       bottom={name === 'live' && <ChatComposer support={support} />}
     >
       <div key={name as string} className={styles.view} data-testid={`support-${name}`}>

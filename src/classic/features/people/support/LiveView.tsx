@@ -22,8 +22,11 @@ import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { SupportAttachmentList } from './attachments/SupportAttachmentList.tsx'
 import styles from './liveHelp.module.css'
+import { supportTexts } from './texts/index.ts'
 
 interface Props {
   support: SupportService
@@ -32,13 +35,14 @@ interface Props {
 
 /** A session that runs: who is in it, what he may, and what both write. */
 export const LiveView = observer(function LiveView({ support, session }: Props) {
+  const t = useTexts(supportTexts)
   const { connected, stillReconnecting, screenConsent: screen, controlConsent: control } = support
   const hasChat = support.agentJoined || support.messages.length > 0
   return (
     <div className={styles.live}>
       {!connected && (
         <Strip tone="warn" icon={<Ring size={16} />} testId="support-reconnecting">
-          {stillReconnecting ? 'Still reconnecting — check your internet connection' : 'Reconnecting…'}
+          {stillReconnecting ? t.stillReconnecting : t.reconnecting}
         </Strip>
       )}
       <StatusCard support={support} session={session} />
@@ -46,8 +50,8 @@ export const LiveView = observer(function LiveView({ support, session }: Props) 
         <SwitchRow
           isCard
           icon={<ScreenShareIcon width={24} height={24} />}
-          label="Screen sharing"
-          sub="Agent sees this app"
+          label={t.screenSharing}
+          sub={t.agentSees}
           isOn={screen}
           testId="support-screen"
           onChange={(isOn) => support.setConsent({ screen: isOn, control: isOn && control })}
@@ -55,8 +59,8 @@ export const LiveView = observer(function LiveView({ support, session }: Props) 
         <SwitchRow
           isCard
           icon={<TouchIcon width={24} height={24} />}
-          label="Guided pointer"
-          sub="Agent points where to tap"
+          label={t.guidedPointer}
+          sub={t.agentPoints}
           isOn={control}
           disabled={!screen}
           testId="support-control"
@@ -69,10 +73,11 @@ export const LiveView = observer(function LiveView({ support, session }: Props) 
 })
 
 const StatusCard = observer(function StatusCard({ support, session: { code } }: Props) {
+  const t = useTexts(supportTexts)
   const { agentJoined, agentName } = support
   const copy = () =>
     navigator.clipboard.writeText(code).then(
-      () => snack('Session code copied', { ms: 1000 }),
+      () => snack(t.codeCopied, { ms: 1000 }),
       // He can still read it out.
       () => {},
     )
@@ -80,15 +85,9 @@ const StatusCard = observer(function StatusCard({ support, session: { code } }: 
     <Card pad="4px 4px 12px 14px" testId="support-status">
       <div className={styles.head}>
         <i className={styles.dot} aria-hidden="true" />
-        <b>LIVE</b>
+        <b>{t.live}</b>
         {code && (
-          <Tap
-            className={styles.code}
-            data-reach
-            aria-label={`Copy session code ${code}`}
-            testId="support-code"
-            onTap={copy}
-          >
+          <Tap className={styles.code} data-reach aria-label={t.copyCode(code)} testId="support-code" onTap={copy}>
             #{code}
             <CopyIcon width={16} height={16} aria-hidden="true" />
           </Tap>
@@ -99,7 +98,7 @@ const StatusCard = observer(function StatusCard({ support, session: { code } }: 
             kind="text"
             danger
             icon={<CloseIcon />}
-            label="End"
+            label={t.end}
             testId="support-end"
             onTap={() => support.endSession()}
           />
@@ -111,21 +110,24 @@ const StatusCard = observer(function StatusCard({ support, session: { code } }: 
           {...(agentJoined && { tone: 'var(--green-deep)', fill: 'var(--good-fill)' })}
         />
         <p>
-          <b>{agentJoined ? agentName || 'Support agent' : 'Waiting for an agent…'}</b>
-          {agentJoined ? 'Connected and viewing with your consent' : 'Keep this screen open — an agent joins shortly'}
+          <b>{agentJoined ? agentName || t.agent : t.waitingForAgent}</b>
+          {agentJoined ? t.connected : t.keepOpen}
         </p>
       </div>
     </Card>
   )
 })
 
-const WaitingHint = () => (
-  <div className={styles.hint}>
-    <ChatIcon width={40} height={40} aria-hidden="true" />
-    <p>Hang tight — a support agent will join shortly.</p>
-    <p>You can describe your issue below so they see it the moment they join.</p>
-  </div>
-)
+function WaitingHint() {
+  const t = useTexts(supportTexts)
+  return (
+    <div className={styles.hint}>
+      <ChatIcon width={40} height={40} aria-hidden="true" />
+      <p>{t.hangTight}</p>
+      <p>{t.describeMeanwhile}</p>
+    </div>
+  )
+}
 
 const ChatList = observer(function ChatList({ support }: { support: SupportService }) {
   return (
@@ -140,6 +142,7 @@ const ChatList = observer(function ChatList({ support }: { support: SupportServi
 })
 
 const ChatLine = memo(function ChatLine({ message }: { message: SupportChatMessage }) {
+  const common = useTexts(commonTexts)
   const { isSystem, fromAgent, text, attachments, isWaiting } = message
   if (isSystem) return <p className={styles.note}>{text}</p>
   return (
@@ -148,7 +151,7 @@ const ChatLine = memo(function ChatLine({ message }: { message: SupportChatMessa
       <SupportAttachmentList attachments={attachments} />
       {isWaiting && (
         <small>
-          <ClockIcon width={14} height={14} aria-hidden="true" /> Not sent
+          <ClockIcon width={14} height={14} aria-hidden="true" /> {common.notSent}
         </small>
       )}
     </div>

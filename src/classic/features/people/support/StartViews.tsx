@@ -15,95 +15,108 @@ import {
 } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './liveHelp.module.css'
+import { supportTexts } from './texts/index.ts'
 
 interface Props {
   onStart: () => unknown
   onCallBack: () => unknown
 }
 
-const CALL_BACK = 'Request a callback instead'
-
 const PROMISES = [
-  [HiddenIcon, 'Nothing is shared until you switch on screen sharing'],
-  [TouchIcon, 'The agent can only point — they never control your phone'],
-  [ShieldIcon, 'Every action is recorded and you can stop any time'],
+  [HiddenIcon, 'promiseShared'],
+  [TouchIcon, 'promisePoint'],
+  [ShieldIcon, 'promiseStop'],
 ] as const
 
-export const IntroView = ({ onStart, onCallBack }: Props) => (
-  <div className={styles.intro}>
-    <span className={styles.badge}>
-      <SupportAgentIcon width={48} height={48} aria-hidden="true" />
-    </span>
-    <h2>Live screen help</h2>
-    <p>A support agent guides you inside the app — you stay in control the whole time.</p>
-    <ul>
-      {PROMISES.map(([Icon, text]) => (
-        <li key={text}>
-          <IconBox icon={<Icon width={22} height={22} aria-hidden="true" />} tone="var(--accent)" />
-          {text}
-        </li>
-      ))}
-    </ul>
-    <PrimaryButton icon={<PlayIcon />} label="Start support session" testId="support-start" onTap={onStart} />
-    <Button
-      look="older"
-      kind="outlined"
-      icon={<CallBackIcon />}
-      label={CALL_BACK}
-      testId="support-callback"
-      onTap={onCallBack}
-    />
-  </div>
-)
+export function IntroView({ onStart, onCallBack }: Props) {
+  const t = useTexts(supportTexts)
+  return (
+    <div className={styles.intro}>
+      <span className={styles.badge}>
+        <SupportAgentIcon width={48} height={48} aria-hidden="true" />
+      </span>
+      <h2>{t.liveScreenHelp}</h2>
+      <p>{t.liveExplained}</p>
+      <ul>
+        {PROMISES.map(([Icon, text]) => (
+          <li key={text}>
+            <IconBox icon={<Icon width={22} height={22} aria-hidden="true" />} tone="var(--accent)" />
+            {t[text]}
+          </li>
+        ))}
+      </ul>
+      <PrimaryButton icon={<PlayIcon />} label={t.startSession} testId="support-start" onTap={onStart} />
+      <Button
+        look="older"
+        kind="outlined"
+        icon={<CallBackIcon />}
+        label={t.callbackInstead}
+        testId="support-callback"
+        onTap={onCallBack}
+      />
+    </div>
+  )
+}
 
-export const ConnectingView = () => (
-  <div className={styles.connecting} role="status">
-    <span className={styles.turning}>
-      <Ring size={24} />
-    </span>
-    <h2>Connecting to support…</h2>
-    <p>This usually takes a moment</p>
-  </div>
-)
+export function ConnectingView() {
+  const t = useTexts(supportTexts)
+  return (
+    <div className={styles.connecting} role="status">
+      <span className={styles.turning}>
+        <Ring size={24} />
+      </span>
+      <h2>{t.connecting}</h2>
+      <p>{t.takesAMoment}</p>
+    </div>
+  )
+}
 
 const FAULTS = {
   network: {
     kind: 'noConnection',
     icon: <NoNetworkIcon />,
-    title: "Can't reach support",
-    text: 'Check your internet connection and try again.',
+    title: 'notReached',
+    text: 'checkInternet',
   },
   server: {
     kind: 'loadError',
     icon: <OfflineIcon />,
-    title: 'Something went wrong',
-    text: "Our support service couldn't start a session right now. Please try again in a moment.",
+    title: 'wentWrong',
+    text: 'notStarted',
   },
 } as const
 
-export const StartErrorView = ({
-  error,
-  onStart,
-  onCallBack,
-}: Props & { error: Exclude<SupportStartResult, 'ok'> }) => (
-  <StateView
-    look="older"
-    shape="tinted"
-    {...FAULTS[error]}
-    action={{ label: 'Retry', icon: <RefreshIcon />, testId: 'support-retry', onTap: onStart }}
-    action2={{ label: CALL_BACK, testId: 'support-callback', onTap: onCallBack }}
-  />
-)
+export function StartErrorView({ error, onStart, onCallBack }: Props & { error: Exclude<SupportStartResult, 'ok'> }) {
+  const t = useTexts(supportTexts)
+  const common = useTexts(commonTexts)
+  return (
+    <StateView
+      look="older"
+      shape="tinted"
+      {...FAULTS[error]}
+      title={t[FAULTS[error].title]}
+      text={t[FAULTS[error].text]}
+      action={{ label: common.retry, icon: <RefreshIcon />, testId: 'support-retry', onTap: onStart }}
+      action2={{ label: t.callbackInstead, testId: 'support-callback', onTap: onCallBack }}
+    />
+  )
+}
 
-export const EndedView = ({ onStart, onClose }: { onStart: () => unknown; onClose: () => void }) => (
-  <StateView
-    look="older"
-    shape="tinted"
-    icon={<CheckIcon />}
-    title="Session ended"
-    text="Thanks for using live help. Need anything else? You can start a fresh session any time."
-    action={{ label: 'Start a new session', icon: <SupportAgentIcon />, testId: 'support-again', onTap: onStart }}
-    action2={{ label: 'Done', testId: 'support-done', onTap: onClose }}
-  />
-)
+export function EndedView({ onStart, onClose }: { onStart: () => unknown; onClose: () => void }) {
+  const t = useTexts(supportTexts)
+  const common = useTexts(commonTexts)
+  return (
+    <StateView
+      look="older"
+      shape="tinted"
+      icon={<CheckIcon />}
+      title={t.sessionEnded}
+      text={t.thanks}
+      action={{ label: t.startAgain, icon: <SupportAgentIcon />, testId: 'support-again', onTap: onStart }}
+      action2={{ label: common.done, testId: 'support-done', onTap: onClose }}
+    />
+  )
+}

@@ -17,7 +17,7 @@ export function UserMark({ user }: { user: UserItem }) {
   )
 }
 
-export const StatusTag = ({ isActive }: { isActive: boolean }) => {
+export function StatusTag({ isActive }: { isActive: boolean }) {
   const t = useTexts(peopleTexts)
   return <Tag label={isActive ? t.mayLogIn : t.mayNotLogIn} tone={isActive ? 'good' : 'bad'} />
 }

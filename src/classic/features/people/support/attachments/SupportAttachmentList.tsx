@@ -7,7 +7,9 @@ import { SkeletonLoader } from '#kit/layout/Skeleton.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { sharePhoto } from '#kit/photos/sharePhoto.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { supportTexts } from '../texts/index.ts'
 import styles from './attachments.module.css'
 
 const SIDE = 180
@@ -74,6 +76,7 @@ function SupportAttachmentChip({ attachment }: Props) {
 }
 
 function show(app: App, attachment: SupportAttachment) {
+  const t = app.get(Bhasha).of(supportTexts)
   const { name, mime } = attachment
   const { links, defaultServerUrl, clock } = app.platform
   const url = fullUrl(defaultServerUrl, attachment)
@@ -89,7 +92,7 @@ function show(app: App, attachment: SupportAttachment) {
     zoomFrom: 'cover',
     actions: [
       {
-        label: 'Open externally',
+        label: t.openOutside,
         icon: <OpenOutsideIcon width={24} height={24} />,
         testId: 'support-open',
         onTap: openOutside,

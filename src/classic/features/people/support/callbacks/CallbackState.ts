@@ -5,15 +5,23 @@ import { Load } from '#core/async/Load.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { supportTexts } from '../texts/index.ts'
 
-export const REASONS = ['Billing', 'Stock / Inventory', 'Login / Account', 'Sales', 'Other'] as const
+/** As the support reads it, and what the user does. */
+export const REASONS = {
+  Billing: 'billing',
+  'Stock / Inventory': 'aboutStock',
+  'Login / Account': 'aboutLogin',
+  Sales: 'aboutSales',
+  Other: 'other',
+} as const
 
 const MINUTE_MS = 60_000
-const IS_OVER = 'This time has passed. Please choose a later one.'
 
 /** One call that the user would like to get. */
 export class CallbackState {
-  reason: string = REASONS[0]
+  reason: string = Object.keys(REASONS)[0]!
   note = ''
   mobile: string
   time: Date | undefined = undefined
@@ -57,7 +65,7 @@ export class CallbackState {
 
   /** A time that is over isn't taken: nobody could ring then. */
   choose(time: Date) {
-    if (this.#isOver(time)) this.wrong = IS_OVER
+    if (this.#isOver(time)) this.wrong = this.#t.timeIsOver
     else this.change({ time })
   }
 
@@ -65,11 +73,15 @@ export class CallbackState {
   #isOver = (time: Date | undefined): boolean =>
     time !== undefined && time.getTime() + MINUTE_MS <= this.#app.get(ServerClock).now().getTime()
 
+  get #t() {
+    return this.#app.get(Bhasha).of(supportTexts)
+  }
+
   async send(): Promise<void> {
     const call = { mobile: this.mobile.trim(), note: this.note.trim(), reason: this.reason, time: this.time }
-    this.wrong = call.mobile ? '' : 'Please enter a mobile number to call back'
+    this.wrong = call.mobile ? '' : this.#t.mobileNeeded
     // The form may have stood open until then. Of what was sent already, one may still ask what has become of it.
-    if (!this.wrong && !this.sending.saving.locked && this.#isOver(call.time)) this.wrong = IS_OVER
+    if (!this.wrong && !this.sending.saving.locked && this.#isOver(call.time)) this.wrong = this.#t.timeIsOver
     if (this.wrong) return
     const isSame = ({ reason, note = call.note }: SupportCallback) => reason === call.reason && note === call.note
     const end = await this.sending.save({

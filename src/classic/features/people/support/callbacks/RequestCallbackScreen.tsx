@@ -4,6 +4,7 @@ import { askTime } from '#classic/kit/dates/askTime.tsx'
 import { HomeSectionHeader } from '#classic/kit/home/HomeSectionHeader.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { smallInkOf } from '#classic/kit/theme/tones.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { formatClock24h } from '#core/time/clockText.ts'
@@ -20,32 +21,39 @@ import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { supportTexts } from '../texts/index.ts'
 import { CallbackState, REASONS } from './CallbackState.ts'
 import styles from './callbacks.module.css'
 import { callTime } from './callTime.ts'
 
 const DAYS_AHEAD = 14
 const NO_HOUR = '10:00'
-const REASON_CHIPS = REASONS.map((value) => ({ value, label: value }))
 
 export default observer(function RequestCallbackScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(supportTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [state] = useState(() => new CallbackState(app))
   useEffect(() => void state.recent.load(), [state])
   useWhileOpen(state.start)
   const { saving } = state.sending
   return (
-    <Page look="older" testId="callback" top={<CustomAppBar title="Request a callback" onBack={() => close()} />}>
+    <Page look="older" testId="callback" top={<CustomAppBar title={t.requestCallback} onBack={() => close()} />}>
       <div className={styles.page}>
         {saving.state === 'saved' ? (
           <ModernEmptyState
             icon={<CheckIcon />}
-            title="We'll call you back"
-            text={`Our support team will ring you on ${state.mobile.trim()} ${
-              state.time ? `around ${callTime(state.time)}` : 'as soon as possible'
-            }.`}
-            action={{ label: 'Done', testId: 'callback-done', onTap: () => close() }}
+            title={t.callYouBack}
+            text={
+              state.time
+                ? t.willRingAround(state.mobile.trim(), callTime(state.time))
+                : t.willRingSoon(state.mobile.trim())
+            }
+            action={{ label: common.done, testId: 'callback-done', onTap: () => close() }}
             testId="callback-sent"
           />
         ) : (
@@ -58,38 +66,39 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
 })
 
 const Form = observer(function Form({ state }: { state: CallbackState }) {
+  const t = useTexts(supportTexts)
   const clock = useApp().get(ServerClock)
   const { saving } = state.sending
   const pickTime = async () => {
     const now = clock.now()
     const today = phoneToday(now)
     const day = await pickDate({
-      title: 'Preferred time',
+      title: t.preferredTime,
       initial: today,
       min: today,
       max: addDays(today, DAYS_AHEAD),
     })
     if (!day) return
-    const hour = await askTime({ title: 'Preferred time', time: formatClock24h(now) })
+    const hour = await askTime({ title: t.preferredTime, time: formatClock24h(now) })
     state.choose(new Date(`${day}T${hour ?? NO_HOUR}:00`))
   }
   return (
     <>
       <Strip tone="good" icon={<TalkingIcon aria-hidden="true" />}>
-        <b className={styles.lead}>Prefer a call?</b>
-        Tell us when to reach you and our team will ring you back.
+        <b className={styles.lead}>{t.preferACall}</b>
+        {t.tellWhen}
       </Strip>
       <SureFields of={saving}>
-        <b>What is it about?</b>
+        <b>{t.whatAbout}</b>
         <ChoiceChips
-          label="What is it about?"
-          items={REASON_CHIPS}
+          label={t.whatAbout}
+          items={Object.entries(REASONS).map(([value, name]) => ({ value, label: t[name] }))}
           value={state.reason}
           onPick={(reason) => state.change({ reason })}
         />
         <CustomTextField
-          label="Mobile number"
-          hint="Your number"
+          label={t.mobile}
+          hint={t.yourNumber}
           keyboard="tel"
           autoComplete="tel"
           icon={<CallIcon aria-hidden="true" />}
@@ -98,8 +107,8 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
           onChange={(mobile) => state.change({ mobile })}
         />
         <CustomTextField
-          label="Anything we should know? (optional)"
-          hint="Describe your issue briefly…"
+          label={t.anythingElse}
+          hint={t.describeBriefly}
           lines={8}
           value={state.note}
           testId="callback-note"
@@ -108,15 +117,15 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
         <div className={styles.time}>
           <PickField
             look="older"
-            label="Preferred time (optional)"
-            hint="As soon as possible"
+            label={t.preferredTimeOptional}
+            hint={t.asSoonAsPossible}
             value={state.time && callTime(state.time)}
             testId="callback-time"
             onTap={pickTime}
           />
           {state.time && (
             <IconButton
-              label="As soon as possible"
+              label={t.asSoonAsPossible}
               icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
               testId="callback-soon"
               onTap={() => state.change({ time: undefined })}
@@ -128,9 +137,9 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
         look="older"
         of={saving}
         icon={<CallBackIcon />}
-        label="Request callback"
+        label={t.sendCallback}
         wrong={state.wrong}
-        refused={() => "Couldn't send the request. Please try again."}
+        refused={() => t.callbackNotSent}
         testId="callback-send"
         errorTestId="callback-error"
         onSave={state.send}
@@ -145,32 +154,50 @@ const TONES: Readonly<Record<string, string>> = {
   cancelled: 'var(--ink-soft)',
 }
 
+const STATUSES = {
+  new: 'call_new',
+  calling: 'call_calling',
+  done: 'call_done',
+  cancelled: 'call_cancelled',
+} as const
+
+const nameOf = (t: TextsOf<typeof supportTexts>, reason: string) => {
+  const name = REASONS[reason as keyof typeof REASONS]
+  return name ? t[name] : reason
+}
+
 /** Whoever doesn't see what he has asked for asks again. */
-const Recent = ({ state }: { state: CallbackState }) => (
-  <LoadView
-    of={state.recent}
-    skeleton={null}
-    failed="Your recent requests could not be loaded"
-    retry="Try Again"
-    retryTestId="callback-again"
-  >
-    {(calls) =>
-      calls.length > 0 && (
-        <section data-testid="callback-recent">
-          <HomeSectionHeader title="Your recent requests" />
-          {calls.slice(0, 5).map(({ reason, status }, at) => {
-            const tone = TONES[status] ?? '#f59e0b'
-            return (
-              // biome-ignore lint/suspicious/noArrayIndexKey: not every server tells which is which
-              <p key={at} className={styles.call}>
-                <i style={{ backgroundColor: tone }} aria-hidden="true" />
-                {reason}
-                <b style={{ color: smallInkOf(tone) }}>{status}</b>
-              </p>
-            )
-          })}
-        </section>
-      )
-    }
-  </LoadView>
-)
+function Recent({ state }: { state: CallbackState }) {
+  const t = useTexts(supportTexts)
+  const older = useTexts(olderTexts)
+  return (
+    <LoadView
+      of={state.recent}
+      skeleton={null}
+      failed={t.recentNotLoaded}
+      retry={older.tryAgain}
+      retryTestId="callback-again"
+    >
+      {(calls) =>
+        calls.length > 0 && (
+          <section data-testid="callback-recent">
+            <HomeSectionHeader title={t.recentRequests} />
+            {calls.slice(0, 5).map(({ reason, status }, at) => {
+              const tone = TONES[status] ?? '#f59e0b'
+              return (
+                // biome-ignore lint/suspicious/noArrayIndexKey: not every server tells which is which
+                <p key={at} className={styles.call}>
+                  <i style={{ backgroundColor: tone }} aria-hidden="true" />
+                  {nameOf(t, reason)}
+                  <b style={{ color: smallInkOf(tone) }}>
+                    {status in STATUSES ? t[STATUSES[status as keyof typeof STATUSES]] : status}
+                  </b>
+                </p>
+              )
+            })}
+          </section>
+        )
+      }
+    </LoadView>
+  )
+}

@@ -24,42 +24,43 @@ import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { liveHelpScreen, requestCallbackScreen, supportTicketsScreen } from '../screens.ts'
+import { supportTexts } from '../texts/index.ts'
 import styles from './help.module.css'
 import { howTo, questions } from './helpTexts.ts'
 import { writeMail } from './writeMail.ts'
 
-const CONTACT = [
-  [MailIcon, 'Email', __SUPPORT_MAIL__],
-  [CallIcon, 'Phone', 'Use "Request a callback" and we\'ll ring you'],
-  [ClockIcon, 'Support Hours', 'Mon-Sat, 9 AM - 6 PM IST'],
-] as const
-
 export default function HelpSupportScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(supportTexts)
   const app = useApp()
   const isOnTop = useIsOnTop()
   const tools = useTexts(toolTexts)
+  const contact = [
+    [MailIcon, t.email, __SUPPORT_MAIL__],
+    [CallIcon, t.phone, t.phoneHow],
+    [ClockIcon, t.hours, t.hoursAre],
+  ] as const
   return (
-    <Page look="older" testId="help" top={<CustomAppBar title="Help & Support" onBack={() => close()} />}>
+    <Page look="older" testId="help" top={<CustomAppBar title={t.title} onBack={() => close()} />}>
       <div className={styles.help}>
         <Tap className={styles.hero} testId="help-live" onTap={() => open(liveHelpScreen)}>
           <SupportAgentIcon width={30} height={30} aria-hidden="true" />
           <span>
-            <b>Get Live Help</b>
-            Share your screen and let an agent guide you — live chat included
+            <b>{t.liveHelp}</b>
+            {t.liveHelpDoes}
           </span>
           <ForwardIcon width={24} height={24} aria-hidden="true" />
         </Tap>
         <EntryTile
           Icon={TicketIcon}
-          title="My Support Tickets"
-          sub="Ask a question and chat with the support team"
+          title={t.myTickets}
+          sub={t.myTicketsDoes}
           testId="help-tickets"
           onTap={() => open(supportTicketsScreen)}
         />
         <EntryTile
           Icon={CallBackIcon}
-          title="Request a callback"
-          sub="Prefer a call? We'll ring you back"
+          title={t.requestCallback}
+          sub={t.callbackDoes}
           testId="help-callback"
           onTap={() => open(requestCallbackScreen)}
         />
@@ -67,23 +68,23 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
           look="older"
           kind="outlined"
           icon={<MailIcon />}
-          label="Email support"
+          label={t.emailSupport}
           testId="help-mail"
           onTap={() => writeMail(app, isOnTop)}
         />
-        <HomeSectionHeader title="Quick Help" />
-        {howTo(tools).map(({ Icon, question, title, text }) => (
+        <HomeSectionHeader title={t.quickHelp} />
+        {howTo(t, tools).map(({ Icon, question, title, text }) => (
           <EntryTile
             key={title}
             Icon={Icon}
             title={question}
             sub=""
             testId="help-how"
-            onTap={() => tell(title, text, { button: 'Got it' })}
+            onTap={() => tell(title, text, { button: t.gotIt })}
           />
         ))}
-        <HomeSectionHeader title="Frequently Asked Questions" />
-        {questions(tools).map(([question, answer]) => (
+        <HomeSectionHeader title={t.commonQuestions} />
+        {questions(t, tools).map(([question, answer]) => (
           <details key={question} className={styles.question}>
             <summary>
               {question}
@@ -92,9 +93,9 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
             <p>{answer}</p>
           </details>
         ))}
-        <HomeSectionHeader title="Contact Information" />
+        <HomeSectionHeader title={t.contact} />
         <Card pad={14}>
-          {CONTACT.map(([Icon, label, value]) => (
+          {contact.map(([Icon, label, value]) => (
             <div key={label} className={styles.contact}>
               <Row
                 inCard

@@ -1,85 +1,65 @@
 import type { toolTexts } from '#features/tools/screens.ts'
 import { AssessmentIcon, SaleIcon, ShopIcon, StockIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
+import type { supportTexts } from '../texts/index.ts'
 
+type Help = TextsOf<typeof supportTexts>
 /** The list of tools as the reader sees it: help that names another button sends him looking for it. */
 type Tools = TextsOf<typeof toolTexts>
 
 const steps = (...all: readonly string[]) => all.map((step, at) => `${at + 1}. ${step}`).join('\n')
-const openList = (t: Tools) => `Open the settings, and tap "${t.moreTools}"`
-const CHOOSE_SHOP = 'Choose the shop at the top'
 
-export const howTo = (t: Tools) => [
+export const howTo = (t: Help, tools: Tools) => [
   {
     Icon: SaleIcon,
-    question: 'How to make a sale?',
-    title: 'Making a Sale',
+    question: t.howSale,
+    title: t.makingSale,
     text: steps(
-      openList(t),
-      CHOOSE_SHOP,
-      `Tap "${t.sale}"`,
-      'Choose the day, and whether you type or take a photo',
-      'Tap the kind of liquor, then the size',
-      'Enter how many bottles were sold',
-      'Check the summary, and submit it',
+      t.openList(tools.moreTools),
+      t.chooseShopOnTop,
+      t.tap(tools.sale),
+      t.chooseDayAndWay,
+      t.tapKindAndSize,
+      t.enterSold,
+      t.checkAndSubmit,
     ),
   },
   {
     Icon: StockIcon,
-    question: 'How to add products?',
-    title: 'Adding Products',
+    question: t.howProducts,
+    title: t.addingProducts,
     text: steps(
-      openList(t),
-      CHOOSE_SHOP,
-      `Tap "${t.brands}"`,
-      'Tap the kind of liquor, then the size',
-      'Tick the brands that the shop sells, and enter how many bottles there are',
-      'Tap the button below to add them',
+      t.openList(tools.moreTools),
+      t.chooseShopOnTop,
+      t.tap(tools.brands),
+      t.tapKindAndSize,
+      t.tickBrands,
+      t.tapToAdd,
     ),
   },
   {
     Icon: ShopIcon,
-    question: 'How to manage shops?',
-    title: 'Managing Shops',
-    text: `${steps(
-      openList(t),
-      `Tap "${t.shops}"`,
-      'Tap the button below to add a shop',
-      'Tap the dots beside a shop to change it',
-    )}\n\nOnly owners, admins and managers can do this.`,
+    question: t.howShops,
+    title: t.managingShops,
+    text: `${steps(t.openList(tools.moreTools), t.tap(tools.shops), t.tapToAddShop, t.tapDots)}\n\n${t.onlyThoseAbove}`,
   },
   {
     Icon: AssessmentIcon,
-    question: 'How to view reports?',
-    title: 'Viewing Reports',
+    question: t.howReports,
+    title: t.viewingReports,
     text: `${steps(
-      openList(t),
-      `Go down to "${t.reports}"`,
-      `Tap a report, such as "${t.register}"`,
-      'Choose the days that you want to see',
-    )}\n\nWhich reports there are depends on your role.`,
+      t.openList(tools.moreTools),
+      t.goDownTo(tools.reports),
+      t.tapReport(tools.register),
+      t.chooseDays,
+    )}\n\n${t.reportsByRole}`,
   },
 ]
 
-export const questions = (t: Tools) => [
-  [
-    'How do I reset my password?',
-    `Open the settings, tap "${t.moreTools}", then "${t.password}". Enter your current password and a new one.`,
-  ],
-  [
-    'Can I manage multiple shops?',
-    `Yes! "${t.moreTools}" in the settings has them all under "${t.shops}". The other tools there work on the shop that is chosen at the top.`,
-  ],
-  [
-    'How do I track inventory?',
-    `Open the settings, and tap "${t.moreTools}". "${t.products}" has all bottles of the chosen shop, "${t.value}" says which run low and what they are worth.`,
-  ],
-  [
-    'How do I export reports?',
-    `Open the settings, tap "${t.moreTools}", then "${t.register}". It makes a PDF that you can keep or share.`,
-  ],
-  [
-    'Is my data secure?',
-    'Yes! All your data is encrypted and securely stored. We use industry-standard security practices to protect your information.',
-  ],
+export const questions = (t: Help, { moreTools, password, shops, products, value, register }: Tools) => [
+  [t.howPassword, t.passwordAnswer(moreTools, password)],
+  [t.howManyShops, t.shopsAnswer(moreTools, shops)],
+  [t.howStock, t.stockAnswer(moreTools, products, value)],
+  [t.howExport, t.exportAnswer(moreTools, register)],
+  [t.howSecure, t.secureAnswer],
 ]

@@ -5,26 +5,28 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { TouchIcon } from '#kit/icons.ts'
 import { TopStrip } from '#kit/stack/TopStrip.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { supportTexts } from '../texts/index.ts'
 import { askToStop } from './askToStop.tsx'
 import styles from './overlay.module.css'
 
-const SHARED = 'Screen sharing on — support can see your screen'
-
 /** Over all pages of the app: where the agent points, that he sees the screen, and what he asks for. */
 export const SupportPointerOverlay = observer(function SupportPointerOverlay() {
-  const support = useApp().get(SupportService)
+  const t = useTexts(supportTexts)
+  const app = useApp()
+  const support = app.get(SupportService)
   const { session, screenConsent, controlConsent, controlRequested, pointer } = support
   if (!session) return null
   return (
     <>
       {screenConsent && (
-        <TopStrip label={SHARED}>
+        <TopStrip label={t.sharingOn}>
           <div className={styles.strip}>
             <div className={styles.bar} data-testid="support-sharing">
               <i className={styles.dot} aria-hidden="true" />
-              <span>{SHARED}</span>
-              <Tap className={styles.stop} data-reach testId="support-stop" onTap={() => askToStop(support)}>
-                Stop
+              <span>{t.sharingOn}</span>
+              <Tap className={styles.stop} data-reach testId="support-stop" onTap={() => askToStop(app, support)}>
+                {t.stop}
               </Tap>
             </div>
           </div>
@@ -43,16 +45,19 @@ export const SupportPointerOverlay = observer(function SupportPointerOverlay() {
   )
 })
 
-const ControlRequestPrompt = ({ support }: { support: SupportService }) => (
-  <section className={styles.prompt} data-look="older" role="alert" data-testid="support-request">
-    <TouchIcon width={28} height={28} aria-hidden="true" />
-    <p>
-      <b>{support.agentName || 'The support agent'} wants to control your screen</b>
-      They can point, scroll and go back. You can stop anytime.
-    </p>
-    <div className={styles.answers}>
-      <Button look="older" kind="text" label="Deny" testId="support-deny" onTap={support.denyControlRequest} />
-      <Button look="older" label="Allow" testId="support-allow" onTap={support.allowControl} />
-    </div>
-  </section>
-)
+function ControlRequestPrompt({ support }: { support: SupportService }) {
+  const t = useTexts(supportTexts)
+  return (
+    <section className={styles.prompt} data-look="older" role="alert" data-testid="support-request">
+      <TouchIcon width={28} height={28} aria-hidden="true" />
+      <p>
+        <b>{t.asksForControl(support.agentName || t.theAgent)}</b>
+        {t.controlExplained}
+      </p>
+      <div className={styles.answers}>
+        <Button look="older" kind="text" label={t.deny} testId="support-deny" onTap={support.denyControlRequest} />
+        <Button look="older" label={t.allow} testId="support-allow" onTap={support.allowControl} />
+      </div>
+    </section>
+  )
+}

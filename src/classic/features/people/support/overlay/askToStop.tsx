@@ -1,6 +1,9 @@
 import type { SupportService } from '#classic/data/people/support/SupportService.ts'
+import type { App } from '#core/App.ts'
 import { StopIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { supportTexts } from '../texts/index.ts'
 
 let isAsking = false
 
@@ -8,15 +11,16 @@ let isAsking = false
 export const isAskingToStop = () => isAsking
 
 /** The strip stands above its own question, too. */
-export async function askToStop(support: SupportService) {
+export async function askToStop(app: App, support: SupportService) {
+  const t = app.get(Bhasha).of(supportTexts)
   if (isAsking) return
   isAsking = true
   const isSure = await confirm({
     as: 'sheet',
-    title: 'Stop screen sharing?',
-    text: 'The support agent will no longer see your screen and the session will end.',
-    yes: 'Stop sharing & end',
-    no: 'Keep sharing',
+    title: t.askStopSharing,
+    text: t.stopSharingExplained,
+    yes: t.stopSharing,
+    no: t.keepSharing,
     danger: true,
     icon: <StopIcon width={24} height={24} aria-hidden="true" style={{ color: 'var(--error)' }} />,
     yesTestId: 'support-stop-yes',

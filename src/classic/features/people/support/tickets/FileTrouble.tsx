@@ -1,25 +1,29 @@
 import { observer } from 'mobx-react-lite'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon, OfflineIcon } from '#kit/icons.ts'
-import { NOT_UPLOADED } from '../attachments/pickSupportFile.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import { supportTexts } from '../texts/index.ts'
 import type { FileToSend } from './FileToSend.ts'
 import styles from './tickets.module.css'
 
 /** Which file hasn't got there, until it has or he does without it. */
 export const FileTrouble = observer(function FileTrouble({ of }: { of: FileToSend }) {
+  const t = useTexts(supportTexts)
+  const older = useTexts(olderTexts)
   if (!of.hasFailed || !of.file) return null
   return (
     <div className={styles.trouble} role="alert">
       <Strip
         tone="bad"
         icon={<OfflineIcon aria-hidden="true" />}
-        action="Try again"
+        action={older.tryAnew}
         testId="file-again"
         onTap={of.send}
-      >{`${of.file.name}: ${NOT_UPLOADED}`}</Strip>
+      >{`${of.file.name}: ${t.notUploaded}`}</Strip>
       <IconButton
-        label="Leave it out"
+        label={t.leaveOut}
         icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
         testId="file-drop"
         onTap={of.drop}

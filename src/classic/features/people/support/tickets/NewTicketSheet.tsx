@@ -10,19 +10,18 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { SupportAttachmentList } from '../attachments/SupportAttachmentList.tsx'
+import { supportTexts } from '../texts/index.ts'
 import { FileTrouble } from './FileTrouble.tsx'
 import { NewTicketState } from './NewTicketState.ts'
 import styles from './tickets.module.css'
 import { CATEGORIES } from './ticketWords.tsx'
 
-const PRIORITIES = [
-  { value: 'low', label: 'Low' },
-  { value: 'normal', label: 'Normal' },
-  { value: 'high', label: 'High' },
-]
+const PRIORITIES = ['low', 'normal', 'high'] as const
 
 export default observer(function NewTicketSheet({ close }: ScreenProps<object, Pick<SupportTicket, 'id' | 'subject'>>) {
+  const t = useTexts(supportTexts)
   const app = useApp()
   const [state] = useState(() => new NewTicketState(app))
   useWhileOpen(state.start)
@@ -35,30 +34,30 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
   }
   return (
     <div className={styles.sheet}>
-      <SheetHead title="New support ticket" />
+      <SheetHead title={t.newSupportTicket} />
       <SureFields of={sending.saving}>
         <CustomTextField
-          label="Subject"
+          label={t.subject}
           value={state.subject}
           testId="ticket-subject"
           onChange={(subject) => state.change({ subject })}
         />
-        <b>Category</b>
+        <b>{t.category}</b>
         <ChoiceChips
-          label="Category"
-          items={CATEGORIES}
+          label={t.category}
+          items={CATEGORIES.map((value) => ({ value, label: t[value] }))}
           value={state.category}
           onPick={(category) => state.change({ category })}
         />
-        <b>Priority</b>
+        <b>{t.priority}</b>
         <ChoiceChips
-          label="Priority"
-          items={PRIORITIES}
+          label={t.priority}
+          items={PRIORITIES.map((value) => ({ value, label: t[value] }))}
           value={state.priority}
           onPick={(priority) => state.change({ priority })}
         />
         <CustomTextField
-          label="Describe the issue"
+          label={t.describeIssue}
           lines={8}
           value={state.body}
           testId="ticket-body"
@@ -70,7 +69,7 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
           look="older"
           kind="outlined"
           icon={<AttachIcon />}
-          label={attachments.length > 0 ? 'Add another' : 'Add attachment'}
+          label={attachments.length > 0 ? t.addAnother : t.addAttachment}
           busy={upload.busy}
           testId="ticket-attach"
           onTap={upload.pick}
@@ -79,9 +78,9 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
       <SureButton
         look="older"
         of={sending.saving}
-        label="Submit ticket"
+        label={t.submitTicket}
         wrong={state.wrong}
-        refused={() => "Couldn't create the ticket — please try again"}
+        refused={() => t.ticketNotSent}
         testId="ticket-send"
         errorTestId="ticket-error"
         // Without it the ticket would go without the photo that is just coming.

@@ -8,6 +8,8 @@ import { type SupportTicket, SupportTickets } from '#classic/data/people/support
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { supportTexts } from '../texts/index.ts'
 import { FileToSend } from './FileToSend.ts'
 
 /** A question to the support, while it is written. */
@@ -70,8 +72,9 @@ export class NewTicketState {
     if (this.upload.hasFailed) return undefined
     const { category, priority, attachments } = this
     const [subject, body] = [this.subject.trim(), this.body.trim()]
+    const t = this.#app.get(Bhasha).of(supportTexts)
     const isSaid = body !== '' || attachments.length > 0
-    this.wrong = subject ? (isSaid ? '' : 'Describe the issue or attach a file') : 'Please enter a subject'
+    this.wrong = subject ? (isSaid ? '' : t.sayOrAttach) : t.subjectNeeded
     if (this.wrong) return undefined
     let made: SupportTicket | undefined
     const end = await this.sending.save({

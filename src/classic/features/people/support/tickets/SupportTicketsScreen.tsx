@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type SupportTicket, SupportTickets } from '#classic/data/people/support/SupportTickets.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { AddIcon, TicketIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -13,11 +14,15 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useNow } from '#l10n/dates/useNow.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { supportTexts } from '../texts/index.ts'
 import { newTicketSheet, ticketThreadScreen } from './doors.ts'
 import styles from './tickets.module.css'
-import { ageOf, categoryLabel, TicketStatus } from './ticketWords.tsx'
+import { categoryLabel, TicketStatus, useAgeOf } from './ticketWords.tsx'
 
 export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(supportTexts)
+  const older = useTexts(olderTexts)
   const tickets = useLoad((app) => new Load(app, (kept) => kept.get(SupportTickets).list()), [])
   const show = async ({ id, subject }: Pick<SupportTicket, 'id' | 'subject'>) => {
     await open(ticketThreadScreen, { id, subject })
@@ -33,21 +38,16 @@ export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
       look="older"
       testId="tickets"
       onRefresh={tickets.load}
-      top={<CustomAppBar title="My Support Tickets" onBack={() => close()} />}
+      top={<CustomAppBar title={t.myTickets} onBack={() => close()} />}
     >
       <LoadView
         of={tickets}
         isEmptyGood
-        failed="Your tickets could not be loaded"
-        retry="Try Again"
+        failed={t.ticketsNotLoaded}
+        retry={older.tryAgain}
         retryTestId="tickets-again"
         empty={
-          <ModernEmptyState
-            icon={<TicketIcon />}
-            title="No tickets yet"
-            text={'Tap "New ticket" to ask the support team.'}
-            testId="tickets-none"
-          />
+          <ModernEmptyState icon={<TicketIcon />} title={t.noTickets} text={t.noTicketsHint} testId="tickets-none" />
         }
       >
         {(all) => (
@@ -58,14 +58,16 @@ export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
           </div>
         )}
       </LoadView>
-      <ModernFAB label="New ticket" icon={<AddIcon aria-hidden="true" />} testId="ticket-new" onTap={write} />
+      <ModernFAB label={t.newTicket} icon={<AddIcon aria-hidden="true" />} testId="ticket-new" onTap={write} />
     </Page>
   )
 }
 
 const TicketCard = observer(function TicketCard({ ticket, onTap }: { ticket: SupportTicket; onTap: () => unknown }) {
+  const t = useTexts(supportTexts)
   const { subject, status, category, changedAt, isAnswered } = ticket
-  const about = [categoryLabel(category), ageOf(changedAt, useNow())].filter(Boolean).join(' · ')
+  const ageOf = useAgeOf()
+  const about = [categoryLabel(t, category), ageOf(changedAt, useNow())].filter(Boolean).join(' · ')
   return (
     <Card pad={14} testId="ticket" onTap={onTap}>
       <Row
@@ -78,7 +80,7 @@ const TicketCard = observer(function TicketCard({ ticket, onTap }: { ticket: Sup
             {about}
           </span>
         }
-        trail={isAnswered && <i className={styles.dot} role="img" aria-label="Answered" />}
+        trail={isAnswered && <i className={styles.dot} role="img" aria-label={t.answered} />}
       />
     </Card>
   )

@@ -2,27 +2,33 @@ import { observer } from 'mobx-react-lite'
 import { memo, useEffect, useState } from 'react'
 import type { SupportTicket, TicketMessage } from '#classic/data/people/support/SupportTickets.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TopBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { SupportAttachmentList } from '../attachments/SupportAttachmentList.tsx'
 import { ComposerLine } from '../ComposerLine.tsx'
 import chat from '../liveHelp.module.css'
+import { supportTexts } from '../texts/index.ts'
 import { FileTrouble } from './FileTrouble.tsx'
 import { ThreadState } from './ThreadState.ts'
 import styles from './tickets.module.css'
-import { ageOf, TicketStatus } from './ticketWords.tsx'
+import { TicketStatus, useAgeOf } from './ticketWords.tsx'
 
 export default observer(function TicketThreadScreen({
   id,
   subject,
   close,
 }: ScreenProps<Pick<SupportTicket, 'id' | 'subject'>>) {
+  const t = useTexts(supportTexts)
+  const older = useTexts(olderTexts)
   const app = useApp()
   const [state] = useState(() => new ThreadState(app, id))
   useEffect(() => state.follow(), [state])
@@ -42,12 +48,7 @@ export default observer(function TicketThreadScreen({
       }
       bottom={<Composer state={state} />}
     >
-      <LoadView
-        of={state.thread}
-        failed="The messages could not be loaded"
-        retry="Try Again"
-        retryTestId="thread-again"
-      >
+      <LoadView of={state.thread} failed={t.messagesNotLoaded} retry={older.tryAgain} retryTestId="thread-again">
         {({ messages }) => <Messages messages={messages} />}
       </LoadView>
     </Page>
@@ -55,8 +56,11 @@ export default observer(function TicketThreadScreen({
 })
 
 const Messages = memo(function Messages({ messages }: { messages: readonly TicketMessage[] }) {
+  const t = useTexts(supportTexts)
+  const common = useTexts(commonTexts)
   const now = useNow()
-  if (messages.length === 0) return <StateView text="No messages yet." />
+  const ageOf = useAgeOf()
+  if (messages.length === 0) return <StateView text={t.noMessages} />
   return (
     <div className={styles.thread}>
       <div className={chat.chat} role="log" data-testid="thread-messages">
@@ -64,7 +68,7 @@ const Messages = memo(function Messages({ messages }: { messages: readonly Ticke
           {messages.map(({ isFromAgent, sender, body, attachments, sentAt }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: messages have no id, and only grow in number
             <div key={at} className={chat.bubble} data-own={!isFromAgent || undefined} data-testid="thread-line">
-              <b>{sender ?? (isFromAgent ? 'Support' : 'You')}</b>
+              <b>{sender ?? (isFromAgent ? t.support : common.you)}</b>
               {body && <p>{body}</p>}
               <SupportAttachmentList attachments={attachments} />
               <small>{ageOf(sentAt, now)}</small>
@@ -77,24 +81,25 @@ const Messages = memo(function Messages({ messages }: { messages: readonly Ticke
 })
 
 const Composer = observer(function Composer({ state }: { state: ThreadState }) {
+  const t = useTexts(supportTexts)
   const { saving } = state.sending
   const send = async () => {
     const end = await state.send()
-    if (end === 'refused') snack("Couldn't send — check your connection and try again", { tone: 'error', ms: 4000 })
+    if (end === 'refused') snack(t.replyNotSent, { tone: 'error', ms: 4000 })
   }
   return (
     <>
       <FileTrouble of={state.upload} />
       {saving.state === 'unknown' && (
         <div className={styles.trouble} role="alert">
-          <Strip tone="warn" action="Check again" testId="thread-check" onTap={send}>
-            Nobody knows yet whether this has arrived.
+          <Strip tone="warn" action={t.checkAgain} testId="thread-check" onTap={send}>
+            {t.arrivalUnknown}
           </Strip>
         </div>
       )}
       <ComposerLine
         text={state.text}
-        hint="Reply…"
+        hint={t.reply}
         isUploading={state.upload.busy}
         isSending={saving.state === 'saving'}
         isLocked={saving.locked}

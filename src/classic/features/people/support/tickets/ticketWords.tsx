@@ -1,6 +1,10 @@
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import { fillOf, smallInkOf } from '#classic/kit/theme/tones.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { supportTexts } from '../texts/index.ts'
 
 const TONES: Readonly<Record<string, string>> = {
   open: '#ff9500',
@@ -12,21 +16,24 @@ const TONES: Readonly<Record<string, string>> = {
 }
 
 export function TicketStatus({ status }: { status: string }) {
+  const t = useTexts(supportTexts)
+  const said = t[`ticket_${status.toLowerCase()}` as keyof Texts] as string | undefined
   const tone = TONES[status.toLowerCase()] ?? 'var(--ink-soft)'
-  return <Tag label={status.replaceAll('_', ' ').toUpperCase()} ink={smallInkOf(tone)} fill={fillOf(tone)} />
+  return <Tag label={said ?? status.replaceAll('_', ' ').toUpperCase()} ink={smallInkOf(tone)} fill={fillOf(tone)} />
 }
 
-export const CATEGORIES = [
-  { value: 'app_issue', label: 'App issue' },
-  { value: 'data_issue', label: 'Data issue' },
-  { value: 'billing', label: 'Billing' },
-  { value: 'how_to', label: 'How to' },
-  { value: 'other', label: 'Other' },
-]
+type Texts = TextsOf<typeof supportTexts>
 
-export const categoryLabel = (category: string): string =>
-  CATEGORIES.find(({ value }) => value === category)?.label ?? category
+export const CATEGORIES = ['app_issue', 'data_issue', 'billing', 'how_to', 'other'] as const
+
+export function categoryLabel(t: Texts, category: string): string {
+  const known = CATEGORIES.find((one) => one === category)
+  return known ? t[known] : category
+}
 
 /** '' for a time that nobody has told. */
-export const ageOf = (time: Date | undefined, now: Date): string =>
-  time ? formatAge(time, 'short', { now, justNow: 'just now', older: { date: 'd/M/yyyy' } }) : ''
+export function useAgeOf(): (time: Date | undefined, now: Date) => string {
+  const { age } = useDates()
+  const { justNowWithinSentence: justNow } = useTexts(olderTexts)
+  return (time, now) => (time ? age(time, 'short', { now, justNow, older: { date: 'd/M/yyyy' } }) : '')
+}

@@ -1,0 +1,12 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  notSupported: 'Is phone se screen nahi dikhti — support se yahan likhkar baat kar sakte hain',
+  agent: 'Support',
+  joined: (name) => `${name} aa gaye`,
+  left: 'Support chala gaya',
+  wentBack: 'Support ne pichhla panna khola',
+  asksForControl: 'Support aapki screen par dikhaakar bataana chaahta hai',
+  ended: 'Baatcheet khatam hui',
+} satisfies SameAs<typeof en>
