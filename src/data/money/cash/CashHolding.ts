@@ -5,11 +5,13 @@ import { readUnconfirmed } from './TeamCashBalance.ts'
 /** What one person holds of one shop's cash. */
 export type CashHolding = Readonly<ReturnType<typeof readHeld>>
 
+const FIGURES = ['current_balance', 'balance']
+
 const readHeld = (holding: JsonFields) => ({
   userId: holding.text('user_id') ?? '',
   shopId: holding.text('shop_id'),
-  /** In rupees. Without it the answer tells nothing: read as 0, somebody's cash would seem gone. */
-  currentBalance: holding.required('number', 'current_balance', 'balance'),
+  /** In rupees. A holding without it can't be read: as 0, somebody's cash would seem gone. */
+  currentBalance: holding.required('number', ...FIGURES),
   lastUpdatedAt: holding.dateTime('last_updated_at'),
   createdAt: holding.dateTime('created_at'),
   user: holding.object('user', readCashPerson),
@@ -17,6 +19,6 @@ const readHeld = (holding: JsonFields) => ({
   ...readUnconfirmed(holding),
 })
 
-/** Some servers answer the holding itself, others have it under a key: null there for somebody who has never held any. */
+/** Some servers answer the holding itself, others have it under a key. null: he has never held any. */
 export const readCashHolding = (answer: JsonFields): CashHolding | null =>
-  answer.json.holding === null ? null : (answer.object('holding', readHeld) ?? readHeld(answer))
+  answer.object('holding', readHeld) ?? (answer.value(...FIGURES) === undefined ? null : readHeld(answer))

@@ -120,6 +120,6 @@ test('a holding is read wherever it lies, and one without a figure is no empty p
   const held = (answer: object) => readCashHolding(new JsonFields(answer))?.currentBalance
   expect(held({ holding: { id: 'h', current_balance: 1250.5 } })).toBe(1250.5)
   expect(held({ current_balance: 40, balance: 7 })).toBe(40)
-  expect([held({ balance: 0 }), held({ holding: null })]).toEqual([0, undefined])
-  for (const answer of [{}, { holding: {} }, { balance: '40' }]) expect(() => held(answer)).toThrow()
+  expect([held({ balance: 0 }), held({ holding: null }), held({})]).toEqual([0, undefined, undefined])
+  for (const answer of [{ holding: {} }, { balance: '40' }]) expect(() => held(answer)).toThrow()
 })
