@@ -64,7 +64,8 @@ test.each([
 ])('a sale that %s is named before it goes out again', async (_how, who, bottles) => {
   const made = await entering(who)
   const { app, products, typed, clock, world, shop } = made
-  const day = addDays(made.day, -30)
+  // Before the demo's first sheet.
+  const day = addDays(made.day, -100)
   const sheets = () => world.get(DailySales).all.filter((sale) => sale.shopId === shop.id && sale.day === day)
   const open = (sold: ReadonlyMap<string, number>) => {
     const entry = new DailySalesProvider(app, { shopId: shop.id, day })
