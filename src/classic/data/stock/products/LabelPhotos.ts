@@ -1,10 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { olderProductTexts } from '#classic/data/stock/products/texts/index.ts'
 import { productChangeDecision } from '#classic/data/stock/stock/ProductChangeRequest.ts'
 import type { StockDecision } from '#classic/data/stock/stock/StockDecision.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type BrandVerifyResult, type LabelFace, verifyProduct } from '#data/stock/stock/verifyProduct.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Product } from './Product.ts'
 
 /** What a label says: the front one the brand's name, the back one the price in rupees. */
@@ -96,7 +100,12 @@ export class LabelPhotos {
     const isCurrent = this.#app.session.sameAsNow()
     const photo = await pick(this.#app, face)
     if (!photo || label.isSending || !isCurrent()) return undefined
-    if (!shopId) return new ApiResponse({ success: false, message: 'Select a shop first.', mayHaveArrived: false })
+    if (!shopId)
+      return new ApiResponse({
+        success: false,
+        message: this.#app.get(Bhasha).of(olderProductTexts).selectShopFirst,
+        mayHaveArrived: false,
+      })
     runInAction(() => {
       label.isSending = true
     })
@@ -158,14 +167,17 @@ export class LabelPhotos {
 }
 
 /** What is said of a photo that was sent. */
-export function labelNews(face: LabelFace, { success, data, message }: ApiResponse<BrandVerifyResult>) {
-  if (!success || !data) return { isError: true, text: message || 'Verification failed' }
+export function labelNews(app: App, face: LabelFace, { success, data, message }: ApiResponse<BrandVerifyResult>) {
+  const t = app.get(Bhasha).of(olderProductTexts)
+  if (!success || !data) return { isError: true, text: failureText(app, message) || t.notVerified }
   const { extractedMrp, verifiedViaImage, reason } = data
   const text =
     face === 'back' && extractedMrp > 0
-      ? `Back photo read M.R.P. ₹${Math.round(extractedMrp)} — review below.`
+      ? t.priceRead(formatWholeRupees(extractedMrp))
       : verifiedViaImage
-        ? 'Photo verified.'
-        : `Photo saved but not auto-verified${reason && ` (${reason})`}.`
+        ? t.verified
+        : reason
+          ? t.savedUnverifiedFor(reason)
+          : t.savedUnverified
   return { isError: false, text }
 }

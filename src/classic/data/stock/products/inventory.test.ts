@@ -79,7 +79,7 @@ test('what both labels say is taken over in one go, and each keeps its own reque
   expect([data?.incomplete, data?.products.some((one) => one.id === id)]).toEqual([3, true])
   const labels = new LabelPhotos(app, { id, name: 'Bluekite 650' })
   const news = await labels.take('front', shopId, takePhoto)
-  expect(labelNews('front', news!).text).toBe('Photo saved but not auto-verified (The label has another name).')
+  expect(labelNews(app, 'front', news!).text).toBe('Photo saved but not auto-verified (The label has another name).')
   await labels.take('back', shopId, takePhoto)
   // The same photo once more asks nothing new.
   await labels.take('back', shopId, takePhoto)
@@ -97,7 +97,7 @@ test('a label fills in what nobody knew; without a shop nothing is sent', async 
   const id = productIdOf('Banyan Reserve 375 ML')
   const labels = new LabelPhotos(app, { id, name: 'Banyan Reserve' })
   const before = sent.length
-  expect(labelNews('back', (await labels.take('back', undefined, takePhoto))!).text).toBe('Select a shop first.')
+  expect(labelNews(app, 'back', (await labels.take('back', undefined, takePhoto))!).text).toBe('Select a shop first.')
   expect(sent).toHaveLength(before)
   await labels.take('back', shopId, takePhoto)
   expect([labels.back.taken, labels.doubts, (await find(id))?.mrp]).toEqual([labels.mrp, [], labels.mrp])

@@ -76,23 +76,20 @@ const inTurn =
 
 /** In the order of the menu. */
 export const SORTS = {
-  sizeHighToLow: { label: 'Size: High to Low', order: inTurn(down(bySize), byPrice) },
-  sizeLowToHigh: { label: 'Size: Low to High', order: inTurn(bySize, byPrice) },
-  nameAsc: { label: 'Name (A-Z)', order: byName },
-  nameDesc: { label: 'Name (Z-A)', order: down(byName) },
-  priceLowToHigh: { label: 'Price: Low to High', order: byPrice },
-  priceHighToLow: { label: 'Price: High to Low', order: down(byPrice) },
-  stockLowToHigh: { label: 'Stock: Low to High', order: byStock },
-  stockHighToLow: { label: 'Stock: High to Low', order: down(byStock) },
-  recentlyAdded: { label: 'Recently Added', order: () => 0 },
-  category: {
-    label: 'Category',
-    order: inTurn(
-      byText(({ category }) => category?.name),
-      byText(({ name }) => name),
-    ),
-  },
-} as const satisfies Record<string, { label: string; order: Order }>
+  sizeHighToLow: inTurn(down(bySize), byPrice),
+  sizeLowToHigh: inTurn(bySize, byPrice),
+  nameAsc: byName,
+  nameDesc: down(byName),
+  priceLowToHigh: byPrice,
+  priceHighToLow: down(byPrice),
+  stockLowToHigh: byStock,
+  stockHighToLow: down(byStock),
+  recentlyAdded: () => 0,
+  category: inTurn(
+    byText(({ category }) => category?.name),
+    byText(({ name }) => name),
+  ),
+} as const satisfies Record<string, Order>
 export type SortOption = keyof typeof SORTS
 
 /** The spirits have an order of their own, whatever is chosen. */
@@ -113,7 +110,7 @@ interface Wanted {
 export function buildVisibleProducts(wanted: Wanted, rows: readonly ProductWithStock[]): CollapsedProducts {
   const search = wanted.search.toLowerCase()
   const found = rows.filter((row) => matchesSearch(search, row) && (!wanted.isInStockOnly || effectiveStock(row) >= 1))
-  return collapseDuplicates(found.sort(wanted.isSpiritsView ? inSpiritsView : SORTS[wanted.sort].order))
+  return collapseDuplicates(found.sort(wanted.isSpiritsView ? inSpiritsView : SORTS[wanted.sort]))
 }
 
 const matchesSearch = (search: string, { product }: ProductWithStock): boolean =>

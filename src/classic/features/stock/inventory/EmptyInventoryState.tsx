@@ -1,5 +1,6 @@
 import { brandImportScreen, customBrandScreen } from '#classic/features/stock/brands/screens.ts'
 import { aiStockSetupScreen } from '#classic/features/stock/stock-setup/screens.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import {
   AddShopIcon,
   BeerIcon,
@@ -13,9 +14,11 @@ import {
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import { BigCard } from './BigCard.tsx'
 import styles from './inventory.module.css'
 import type { GridInput } from './screens.ts'
+import { inventoryTexts } from './texts/index.ts'
 
 const LARGE = { width: 70, height: 70 }
 
@@ -24,12 +27,17 @@ interface Props {
   onAdded: () => unknown
 }
 
-const nameOf = ({ kind, size }: Props['input']) => (kind === 'Beer' ? [kind, size].filter(Boolean).join(' · ') : '')
+/** Only beer has a name of its own. */
+function useName({ kind, size }: Props['input']): string {
+  const { beer } = useTexts(olderTexts)
+  return kind === 'Beer' ? [beer, size].filter(Boolean).join(' · ') : ''
+}
 
 /** What the shop has stands in its register already: from there it becomes the opening stock. */
 export function StockSetupCard({ input, onAdded }: Props) {
+  const t = useTexts(inventoryTexts)
   const { kind, size } = input
-  const name = nameOf(input)
+  const name = useName(input)
   const setUp = async () => {
     const categoryName = kind === 'Beer' ? kind : undefined
     if (await open(aiStockSetupScreen, { categoryName, size })) await onAdded()
@@ -37,8 +45,8 @@ export function StockSetupCard({ input, onAdded }: Props) {
   return (
     <BigCard
       icon={<SparkleIcon />}
-      title={name ? `AI Stock Setup for ${name}` : 'AI Stock Setup'}
-      subtitle="Scan your register photo, AI fills the products"
+      title={name ? t.stockSetupFor(name) : t.stockSetup}
+      subtitle={t.scanRegister}
       fill="var(--accent)"
       testId="empty-setup"
       onTap={setUp}
@@ -48,6 +56,7 @@ export function StockSetupCard({ input, onAdded }: Props) {
 
 /** The shop has nothing of that kind. */
 export function NoProducts({ input, onAdded }: Props) {
+  const t = useTexts(inventoryTexts)
   const addFrom = (door: Door<object, true>) => async () => {
     if (await open(door)) await onAdded()
   }
@@ -57,60 +66,62 @@ export function NoProducts({ input, onAdded }: Props) {
         shape="stepwise"
         look="older"
         icon={<StockIcon {...LARGE} />}
-        title="No Products Yet"
-        text={"Let's build your inventory!\nChoose how you want to add products:"}
+        title={t.noProductsYet}
+        text={t.buildInventory}
       />
       <StockSetupCard input={input} onAdded={onAdded} />
       <BigCard
         icon={<AddShopIcon />}
-        title="Create Custom Brand"
-        subtitle="Add your own brands with custom variants"
+        title={t.createBrand}
+        subtitle={t.createBrandDoes}
         fill="var(--purple)"
         testId="empty-custom"
         onTap={addFrom(customBrandScreen)}
       />
       <BigCard
         icon={<UploadIcon />}
-        title="Bulk Import (Excel)"
-        subtitle="Import multiple brands from Excel file"
+        title={t.bulkImport}
+        subtitle={t.bulkImportDoes}
         fill="var(--green-deep)"
         testId="empty-import"
         onTap={addFrom(brandImportScreen)}
       />
       <p className={styles.tip}>
         <BulbIcon width={20} height={20} aria-hidden="true" />
-        Tip: Use the Quick Actions button below for faster access!
+        {t.quickActionsTip}
       </p>
     </div>
   )
 }
 
-export const NoSearchResults = () => (
-  <StateView
-    kind="noResults"
-    shape="stepwise"
-    look="older"
-    icon={<NothingFoundIcon {...LARGE} color="var(--warn)" />}
-    title="No Results Found"
-    text="Try a different search term or check your spelling."
-    testId="inventory-nothing-found"
-  />
-)
+export const NoSearchResults = () => {
+  const t = useTexts(inventoryTexts)
+  return (
+    <StateView
+      kind="noResults"
+      shape="stepwise"
+      look="older"
+      icon={<NothingFoundIcon {...LARGE} color="var(--warn)" />}
+      title={t.noResults}
+      text={t.tryOtherWord}
+      testId="inventory-nothing-found"
+    />
+  )
+}
 
 /** Nothing of that view is in stock. */
 export function CategoryEmptyState({ input, onAdded }: Props) {
+  const t = useTexts(inventoryTexts)
   const { kind } = input
-  const name = nameOf(input)
-  const text = name
-    ? `Onboard ${kind} brands or use AI Stock Setup to scan a register and add products in one tap.`
-    : 'Add products to your inventory to get started.'
+  const name = useName(input)
+
   return (
     <div className={styles.empty} data-testid="inventory-view-empty">
       <StateView
         look="older"
         icon={kind === 'Beer' ? <BeerIcon {...LARGE} /> : <GlassIcon {...LARGE} />}
-        title={name ? `No ${name} products yet` : 'No products in this view'}
-        text={text}
+        title={name ? t.noneOf(name) : t.noneInView}
+        text={name ? t.onboardBeer : t.addToStart}
       />
       <StockSetupCard input={input} onAdded={onAdded} />
     </div>

@@ -7,6 +7,7 @@ import { sizesOfKind } from '#classic/data/stock/products/goodsOfKind.ts'
 import { brandOnboardingScreen } from '#classic/features/stock/brands/screens.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
 import { SizeRangeRow } from '#classic/kit/layout/SizeRangeRow.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Load } from '#core/async/Load.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -29,15 +30,18 @@ import { BigCard } from './BigCard.tsx'
 import { StockSetupCard } from './EmptyInventoryState.tsx'
 import styles from './inventory.module.css'
 import { productsGridScreen } from './screens.ts'
+import { inventoryTexts } from './texts/index.ts'
 
 const TILES = [
-  { kind: 'English', title: 'Whisky & Spirits', subtitle: 'Whisky, Vodka, Rum, Gin & more' },
-  { kind: 'Beer', title: 'Beer', subtitle: 'Beer brands & variants' },
+  { kind: 'English', title: 'spirits', subtitle: 'spiritsAre' },
+  { kind: 'Beer', title: undefined, subtitle: 'beersAre' },
 ] as const
 
 export default observer(function InventoryScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(inventoryTexts)
+  const older = useTexts(olderTexts)
   const app = useApp()
-  const t = useTexts(salesTexts)
+  const sales = useTexts(salesTexts)
   const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const memory = app.get(ScreenFilterMemory)
@@ -49,8 +53,8 @@ export default observer(function InventoryScreen({ close }: ScreenProps<object>)
   const shopId = selectedShop?.id
   if (!shopId)
     return (
-      <Page look="older" top={<SectionScreenHeader title="Inventory" onBack={() => close()} />}>
-        <StateView look="older" icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
+      <Page look="older" top={<SectionScreenHeader title={t.inventory} onBack={() => close()} />}>
+        <StateView look="older" icon={<ShopIcon />} title={sales.selectShop} text={sales.selectShopExplained} />
       </Page>
     )
   if (back) return <Sizes key={shopId} shopId={shopId} kind={kind} selection={selection} onBack={back} />
@@ -64,7 +68,7 @@ export default observer(function InventoryScreen({ close }: ScreenProps<object>)
       pad="16px"
       top={
         <SectionScreenHeader
-          title="Inventory"
+          title={t.inventory}
           subtitle={selectedShop?.name}
           backTestId="inventory-back"
           onBack={() => close()}
@@ -76,8 +80,8 @@ export default observer(function InventoryScreen({ close }: ScreenProps<object>)
           <Card key={kind} pad={0} testId={`inventory-${kind}`} onTap={() => tap(kind)}>
             <KindPicture kind={kind} />
             <span className={styles.tile}>
-              <b>{title}</b>
-              <small>{subtitle}</small>
+              <b>{title ? t[title] : older.beer}</b>
+              <small>{t[subtitle]}</small>
             </span>
           </Card>
         ))}
@@ -110,9 +114,11 @@ interface SizesProps {
 }
 
 const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: SizesProps) {
+  const t = useTexts(inventoryTexts)
+  const older = useTexts(olderTexts)
   const app = useApp()
   const sizes = useLoad((app) => new Load(app, () => sizesOfKind(app, shopId, kind)), [shopId, kind])
-  const name = kind === 'Beer' ? 'Beer' : 'Whisky'
+  const name = kind === 'Beer' ? older.beer : older.whisky
   const show = async (size: string) => {
     app.platform.haptics.medium()
     await openGrid(shopId, kind, selection, app.get(AuthProvider), size)
@@ -124,8 +130,8 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
       <StateView
         look="older"
         icon={<BottleIcon width={48} height={48} />}
-        title="No products with stock"
-        text="Once you add stock for this category, the available sizes will appear here."
+        title={t.noneWithStock}
+        text={t.sizesAppearHere}
       />
       <StockSetupCard input={{ kind }} onAdded={sizes.load} />
     </>
@@ -136,7 +142,7 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
       pad="16px"
       top={
         <SectionScreenHeader
-          title="Type of capacity"
+          title={t.typeOfCapacity}
           subtitle={app.get(ShopSelectionProvider).selectedShop?.name}
           backTestId="inventory-back"
           onBack={onBack}
@@ -149,7 +155,7 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
         <div className={styles.strip}>
           <KindPicture kind={kind} />
         </div>
-        <LoadView of={sizes} empty={empty} failed="The sizes could not be loaded" saysWhy>
+        <LoadView of={sizes} empty={empty} failed={t.sizesNotLoaded} saysWhy>
           {(all) => (
             <div className={styles.sizes}>
               {all.map(({ size, productCount }) => (
@@ -158,9 +164,9 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
                   icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
                   title={`${size} ${name}`}
                   done={productCount > 0}
-                  status={`${productCount} products`}
+                  status={older.products(productCount)}
                   statusChecked={productCount > 0}
-                  chip="View"
+                  chip={older.view}
                   testId={`inventory-size-${size}`}
                   onTap={() => show(size)}
                 />
@@ -175,11 +181,12 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
 })
 
 function Banner({ onAdded }: { onAdded: () => unknown }) {
+  const t = useTexts(inventoryTexts)
   const add = async () => {
     await open(brandOnboardingScreen)
     await onAdded()
   }
   return (
-    <BigCard icon={<ShopIcon />} title="Brand Onboarding" fill="var(--indigo)" testId="inventory-brands" onTap={add} />
+    <BigCard icon={<ShopIcon />} title={t.brandOnboarding} fill="var(--indigo)" testId="inventory-brands" onTap={add} />
   )
 }

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type FunctionComponent, type SVGProps, useEffect, useRef, useState } from 'react'
 import { SORTS, type SortOption } from '#classic/data/stock/products/shownProducts.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -27,16 +28,21 @@ import { ProductGridSkeleton } from '#kit/layout/Skeleton.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { InventoryProductSliver } from './cards/InventoryProductSliver.tsx'
 import { CategoryEmptyState, NoProducts, NoSearchResults } from './EmptyInventoryState.tsx'
 import { GridState } from './GridState.ts'
 import styles from './inventory.module.css'
 import { GridActions } from './QuickActions.tsx'
 import type { GridInput } from './screens.ts'
+import { inventoryTexts } from './texts/index.ts'
 
 /** The shop's products of one kind, and mostly of one size. */
 export default observer(function ProductsGridScreen({ close, ...input }: ScreenProps<GridInput>) {
+  const t = useTexts(inventoryTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [state] = useState(() => new GridState(app, input))
   const [isSearching, search] = useState(false)
@@ -47,13 +53,13 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
   }, [state])
   const top = (
     <SectionScreenHeader
-      title="Inventory"
+      title={t.inventory}
       subtitle={app.get(ShopSelectionProvider).selectedShop?.name}
       backTestId="grid-back"
       onBack={() => close()}
       actions={
         <IconButton
-          label={isSearching ? 'Close search' : 'Search'}
+          label={isSearching ? t.closeSearch : common.search}
           icon={isSearching ? <CloseIcon width={24} height={24} /> : <SearchIcon width={24} height={24} />}
           testId="grid-search-toggle"
           onTap={() => search(!isSearching)}
@@ -69,7 +75,7 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
           of={state}
           skeleton={<ProductGridSkeleton />}
           empty={<NoProducts input={input} onAdded={state.load} />}
-          failed="Failed to load products"
+          failed={t.productsNotLoaded}
           saysWhy
         >
           {() => (
@@ -87,6 +93,7 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
 
 /** Apart from the page, which each letter would draw anew. */
 const Search = observer(function Search({ state, onClose }: { state: GridState; onClose: () => void }) {
+  const t = useTexts(inventoryTexts)
   const clear = () => {
     state.clearSearch()
     onClose()
@@ -94,7 +101,7 @@ const Search = observer(function Search({ state, onClose }: { state: GridState; 
   return (
     <div className={styles.search}>
       <V2SearchField
-        hint="Search products..."
+        hint={t.searchProducts}
         autoFocus
         value={state.typed}
         testId="grid-search"
@@ -124,22 +131,25 @@ const SORT_ICONS: Readonly<Record<SortOption, FunctionComponent<SVGProps<SVGSVGE
 }
 
 const MODES = [
-  ['list', 'List', MenuIcon],
-  ['grid', 'Tiles', GridIcon],
+  ['list', MenuIcon],
+  ['grid', GridIcon],
 ] as const
 
 const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: PartProps) {
+  const t = useTexts(inventoryTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const { haptics } = useApp().platform
   const { value = [], pieces, sort, isInStockOnly, mode } = state
-  const view = [kind === 'Beer' ? 'Beer' : 'Whisky & Spirits', size].filter(Boolean).join(' · ')
+  const view = [kind === 'Beer' ? older.beer : t.spirits, size].filter(Boolean).join(' · ')
   const askSort = async () => {
     const picked = await choose<SortOption>({
       as: 'sheet',
-      title: 'Sort products',
+      title: t.sortProducts,
       selected: sort,
       options: (Object.keys(SORTS) as SortOption[]).map((value) => {
         const Icon = SORT_ICONS[value]
-        return { value, label: SORTS[value].label, icon: <Icon aria-hidden="true" />, testId: `grid-sort-${value}` }
+        return { value, label: t[value], icon: <Icon aria-hidden="true" />, testId: `grid-sort-${value}` }
       }),
     })
     if (picked) state.sortBy(picked)
@@ -153,7 +163,7 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
       <Tag
         shape="pill"
         icon={<StockIcon aria-hidden="true" />}
-        label={`${pieces} pcs`}
+        label={t.pieces(pieces)}
         ink="var(--indigo)"
         fill="var(--accent-wash)"
         testId="grid-pieces"
@@ -162,7 +172,7 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
         <Chip
           look="outlined"
           mark={<FilterIcon aria-hidden="true" />}
-          label="Sort"
+          label={t.sort}
           selected={false}
           testId="grid-sort"
           onTap={askSort}
@@ -170,17 +180,17 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
         <Chip
           look="outlined"
           mark={<StockIcon aria-hidden="true" />}
-          label="Stock"
+          label={common.stock}
           selected={isInStockOnly}
           testId="grid-in-stock"
           onTap={state.toggleInStock}
         />
-        <fieldset className={styles.modes} aria-label="View">
-          {MODES.map(([value, label, Icon]) => (
+        <fieldset className={styles.modes} aria-label={older.view}>
+          {MODES.map(([value, Icon]) => (
             <Tap
               key={value}
               data-reach
-              aria-label={label}
+              aria-label={t[value]}
               aria-pressed={value === mode}
               testId={`grid-mode-${value}`}
               onTap={() => {

@@ -17,10 +17,13 @@ import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { GridState } from './GridState.ts'
+import { inventoryTexts } from './texts/index.ts'
 
 /** What can be done beside looking. A salesman has one thing alone. */
 export const GridActions = observer(function GridActions({ state }: { state: GridState }) {
+  const t = useTexts(inventoryTexts)
   const { user } = useApp().get(AuthProvider)
   if (readRole(user?.role)?.id !== 'salesman') {
     const ask = async () => {
@@ -32,11 +35,11 @@ export const GridActions = observer(function GridActions({ state }: { state: Gri
       })
       await act?.()
     }
-    return <ModernFAB label="Quick Actions" icon={<LightningIcon />} testId="inventory-actions" onTap={ask} />
+    return <ModernFAB label={t.quickActions} icon={<LightningIcon />} testId="inventory-actions" onTap={ask} />
   }
   return (
     <ModernFAB
-      label="Brand Onboarding"
+      label={t.brandOnboarding}
       icon={<ShopIcon />}
       color="var(--indigo)"
       testId="inventory-actions"
@@ -54,6 +57,7 @@ async function openAndReload(door: Door<object, unknown>, state: GridState) {
 }
 
 const QuickActions = observer(function QuickActions({ state, pick }: { state: GridState; pick: (act: Act) => void }) {
+  const t = useTexts(inventoryTexts)
   const app = useApp()
   const [purchases] = useState(() => app.get(StockPurchaseProvider).pendingApprovals())
   useEffect(() => {
@@ -66,49 +70,49 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
   }
   return (
     <>
-      <SheetHead title="Quick Actions" />
+      <SheetHead title={t.quickActions} />
       <Tile
         icon={<PaperIcon />}
-        title="Browse Brand Catalog"
-        sub="Onboard brands from catalog"
+        title={t.browseCatalog}
+        sub={t.onboardFromCatalog}
         onTap={() => pick(addFrom(brandCatalogScreen))}
       />
       <Tile
         icon={<AddShopIcon />}
-        title="Create Custom Brand"
-        sub="Add brand with variants"
+        title={t.createBrand}
+        sub={t.addWithVariants}
         onTap={() => pick(addFrom(customBrandScreen))}
       />
       <Tile
         icon={<LorryIcon />}
-        title="Stock Purchases"
-        sub="Approvals & History"
-        count={purchases.total > 0 ? `${purchases.total} pending` : undefined}
+        title={t.stockPurchases}
+        sub={t.approvalsAndHistory}
+        count={purchases.total > 0 ? t.waiting(purchases.total) : undefined}
         testId="quick-purchases"
         onTap={() => pick(() => openAndReload(stockManagementScreen, state))}
       />
       <Tile
         icon={<ShopIcon />}
-        title="Brand Onboarding"
-        sub="Add brands from master catalog to your shop"
+        title={t.brandOnboarding}
+        sub={t.addToYourShop}
         onTap={() => pick(() => openAndReload(brandOnboardingScreen, state))}
       />
       {lowStockCount > 0 && (
         <Tile
           icon={<WarningIcon />}
-          title="Low Stock Alerts"
-          sub={`${lowStockCount} items need attention`}
+          title={t.lowStockAlerts}
+          sub={t.needAttention(lowStockCount)}
           count={String(lowStockCount)}
           tone="bad"
           testId="quick-low"
-          onTap={() => pick(() => SnackbarHelper.showInfo('Low stock filter coming soon!', 4000))}
+          onTap={() => pick(() => SnackbarHelper.showInfo(t.lowStockComing, 4000))}
         />
       )}
       {app.get(AuthProvider).may('reviewProductChanges') && (
         <Tile
           icon={<WaitingIcon />}
-          title="Pending Product Changes"
-          sub="Approve / reject MRP change requests"
+          title={t.pendingChanges}
+          sub={t.pendingChangesAre}
           testId="quick-prices"
           onTap={() => pick(() => openAndReload(productChangeApprovalScreen, state))}
         />

@@ -202,7 +202,7 @@ const Label = observer(function Label({ state, face }: Of & { face: LabelFace })
     if (saving.locked) return
     const answer = await labels.take(face, app.get(ShopSelectionProvider).selectedShop?.id, pickLabelPhoto)
     if (!answer) return
-    const { isError, text } = labelNews(face, answer)
+    const { isError, text } = labelNews(app, face, answer)
     SnackbarHelper[isError ? 'showError' : 'showInfo'](text)
     const read = answer.data?.canonicalName.trim()
     if (face === 'front' && read) await offerName(state, read)

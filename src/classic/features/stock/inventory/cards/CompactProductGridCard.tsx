@@ -4,6 +4,9 @@ import { StockTag } from '#classic/kit/goods/StockTag.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddIcon, CheckIcon, TuneIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { inventoryTexts } from '../texts/index.ts'
 import styles from './cards.module.css'
 import { type CardProps, displayedStock, spokenOf, tagOf, wholeRupees } from './cardWords.ts'
 import { DupMark, SeenMark, UncheckedMark } from './marks.tsx'
@@ -19,6 +22,8 @@ interface Props extends CardProps {
 
 /** A product as a tile. */
 export function CompactProductGridCard(props: Props) {
+  const t = useTexts(inventoryTexts)
+  const common = useTexts(commonTexts)
   const { row, isSelected, dup, onTick, onOptions, onStock } = props
   const { product } = row
   const { id, boldStart, boldLength } = product
@@ -27,8 +32,8 @@ export function CompactProductGridCard(props: Props) {
     <article className={styles.card} data-selected={isSelected || undefined}>
       <Tap
         className={styles.whole}
-        aria-label={spokenOf(props)}
-        aria-description="Tap to select; Options button for details and merge"
+        aria-label={spokenOf(t, props)}
+        aria-description={t.tapSelects}
         aria-pressed={onTick && isSelected}
         haptic={onTick ? 'light' : 'medium'}
         testId={`product-${id}`}
@@ -44,7 +49,7 @@ export function CompactProductGridCard(props: Props) {
         {product.verifiedViaImageFront && <SeenMark isWhole={product.verifiedViaImageBack} />}
         <Tap className={styles.options} data-reach haptic="medium" testId={`product-options-${id}`} onTap={onOptions}>
           <TuneIcon aria-hidden="true" />
-          Options
+          {t.options}
         </Tap>
         <span className={styles.corner}>
           {isSelected ? (
@@ -67,13 +72,13 @@ export function CompactProductGridCard(props: Props) {
           />
           <UncheckedMark isChecked={product.nameVerified} />
         </p>
-        <span className={styles.tag}>{tagOf(product)}</span>
+        <span className={styles.tag}>{tagOf(t, product)}</span>
         <div className={styles.foot}>
           <b>{wholeRupees(price)}</b>
           {onStock && (
             <Tap className={styles.act} data-reach haptic="medium" testId={`product-stock-${id}`} onTap={onStock}>
               <AddIcon aria-hidden="true" />
-              Stock
+              {common.stock}
             </Tap>
           )}
         </div>

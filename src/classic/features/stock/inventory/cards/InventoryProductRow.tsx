@@ -2,10 +2,13 @@ import { productDisplayName } from '#classic/data/stock/products/productDisplayN
 import { effectiveStock, shownPrice } from '#classic/data/stock/products/shownProducts.ts'
 import { StockTag } from '#classic/kit/goods/StockTag.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, MoneyIcon, NextIcon, StockIcon, TuneIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { inventoryTexts } from '../texts/index.ts'
 import styles from './cards.module.css'
 import {
   type CardProps,
@@ -24,19 +27,21 @@ const BOLD = { fontSize: 'var(--text-15)', fontWeight: 800 }
 
 /** A product as a line of the list. */
 export function InventoryProductRow(props: CardProps) {
+  const t = useTexts(inventoryTexts)
+  const older = useTexts(olderTexts)
   const { row, isSelected, dup, onTick, onOptions } = props
   const clock = useApp().get(ServerClock)
   const { product } = row
   const { id, boldStart, boldLength } = product
   const price = shownPrice(product)
   const bottles = displayedStock(props)
-  const ofRow = stockNote(props)
-  const change = priceChangeNote(product, clock.now())
+  const ofRow = stockNote(t, props)
+  const change = priceChangeNote(t, product, clock.now())
   return (
     <article className={styles.row} data-selected={isSelected || undefined}>
       <Tap
         className={styles.whole}
-        aria-label={spokenOf(props)}
+        aria-label={spokenOf(t, props)}
         aria-pressed={onTick && isSelected}
         haptic={onTick ? 'light' : 'medium'}
         testId={`product-${id}`}
@@ -62,12 +67,12 @@ export function InventoryProductRow(props: CardProps) {
           <UncheckedMark isChecked={product.nameVerified} />
           <Tap className={styles.act} data-reach haptic="medium" testId={`product-options-${id}`} onTap={onOptions}>
             <TuneIcon aria-hidden="true" />
-            Options
+            {t.options}
           </Tap>
         </div>
         <div className={styles.line}>
-          <span className={styles.tag}>{tagOf(product)}</span>
-          <StockTag bottles={bottles} label={`${bottles} in stock`} />
+          <span className={styles.tag}>{tagOf(t, product)}</span>
+          <StockTag bottles={bottles} label={older.stockOf(String(bottles))} />
         </div>
         <div className={styles.foot}>
           <b>{wholeRupees(price)}</b>

@@ -8,8 +8,10 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { GridState } from '../GridState.ts'
 import { type ProductDetailInput, productDetailSheet } from '../screens.ts'
+import { inventoryTexts } from '../texts/index.ts'
 import { CompactProductGridCard } from './CompactProductGridCard.tsx'
 import styles from './cards.module.css'
 import { InventoryProductRow } from './InventoryProductRow.tsx'
@@ -27,6 +29,7 @@ interface Props {
 
 /** The products as lines or as tiles. */
 export const InventoryProductSliver = observer(function InventoryProductSliver({ state, selection, place }: Props) {
+  const t = useTexts(inventoryTexts)
   const start = useRef<HTMLDivElement>(null)
   const [{ above, width }, measure] = useState({ above: 0, width: 0 })
   useLayoutEffect(() => {
@@ -77,7 +80,7 @@ export const InventoryProductSliver = observer(function InventoryProductSliver({
       {state.isPartial && !state.hasFailed && (
         <p className={styles.more} role="status">
           <Ring size={24} />
-          Loading more...
+          {t.loadingMore}
         </p>
       )}
     </div>

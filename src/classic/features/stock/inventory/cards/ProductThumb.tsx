@@ -1,4 +1,6 @@
 import type { CSSProperties } from 'react'
+import { useTexts } from '#l10n/useTexts.ts'
+import { inventoryTexts } from '../texts/index.ts'
 import styles from './cards.module.css'
 import { wholeRupees } from './cardWords.ts'
 import { SeenMark } from './marks.tsx'
@@ -23,9 +25,12 @@ export const ProductThumb = ({ url, size, hasFront, hasBack, price = 0 }: Props)
 )
 
 /** It says MRP also when only the selling price is known. */
-export const PriceBadge = ({ price }: { price: number }) => (
-  <span className={styles.price}>
-    <small>MRP</small>
-    {wholeRupees(price)}
-  </span>
-)
+export const PriceBadge = ({ price }: { price: number }) => {
+  const t = useTexts(inventoryTexts)
+  return (
+    <span className={styles.price}>
+      <small>{t.mrp}</small>
+      {wholeRupees(price)}
+    </span>
+  )
+}

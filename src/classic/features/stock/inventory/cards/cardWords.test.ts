@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { readProduct } from '#classic/data/stock/products/Product.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import t from '../texts/en.ts'
 import { priceChangeNote, stockNote } from './cardWords.ts'
 
 const NOW = new Date('2026-01-31T12:00:00Z')
@@ -14,9 +15,9 @@ test.each([
   ['2025-12-31T12:00:00Z', 420, undefined],
 ])('a price of %s, %i before: %s', (at, before, words) => {
   const change = { last_mrp_change_at: at, last_mrp_change_previous: before }
-  const note = priceChangeNote(product({ ...change, last_mrp_change_by_name: ' Vikram ' }), NOW)
+  const note = priceChangeNote(t, product({ ...change, last_mrp_change_by_name: ' Vikram ' }), NOW)
   expect(note).toBe(words && `Price changed by Vikram ${words}`)
-  expect(priceChangeNote(product({ ...change, last_mrp_change_by_name: '  ' }), NOW)).toBeUndefined()
+  expect(priceChangeNote(t, product({ ...change, last_mrp_change_by_name: '  ' }), NOW)).toBeUndefined()
 })
 
 test.each([
@@ -26,5 +27,5 @@ test.each([
   [-2, 5, 'This row: -2 · group total above'],
 ])('of %i bottles among %s it is said: %s', (own, all, words) => {
   const dup = all === undefined ? undefined : { count: 2, totalStock: all, memberIds: [] }
-  expect(stockNote({ row: { product: product({ current_stock: own }), stock: undefined }, dup })).toBe(words)
+  expect(stockNote(t, { row: { product: product({ current_stock: own }), stock: undefined }, dup })).toBe(words)
 })

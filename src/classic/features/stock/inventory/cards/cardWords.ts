@@ -6,7 +6,9 @@ import {
   type ProductWithStock,
   shownPrice,
 } from '#classic/data/stock/products/shownProducts.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import type { inventoryTexts } from '../texts/index.ts'
 
 export interface CardProps {
   row: ProductWithStock
@@ -18,45 +20,47 @@ export interface CardProps {
   onOptions: () => unknown
 }
 
-export const wholeRupees = (price: number): string =>
-  price > 0 ? formatRupees(price, { paise: 'rounded', grouped: false, sign: '₹ ' }) : '₹ --'
+type Words = TextsOf<typeof inventoryTexts>
 
-export const tagOf = ({ category, size }: Product): string =>
-  `${category ? category.name.toUpperCase() : 'CUSTOM'} · ${size || '-'}`
+export const wholeRupees = (price: number): string =>
+  price > 0 ? formatRupees(price, { paise: 'rounded', sign: '₹ ' }) : '₹ --'
+
+export const tagOf = (t: Words, { category, size }: Product): string =>
+  `${category ? category.name.toUpperCase() : t.custom} · ${size || '-'}`
 
 /** Of all rows that are this bottle. */
 export const displayedStock = ({ row, dup }: Pick<CardProps, 'row' | 'dup'>): number =>
   dup?.totalStock ?? effectiveStock(row)
 
 /** What is read aloud of a product. */
-export function spokenOf({ row, dup }: Pick<CardProps, 'row' | 'dup'>): string {
+export function spokenOf(t: Words, { row, dup }: Pick<CardProps, 'row' | 'dup'>): string {
   const { product } = row
   const size = product.size || '-'
-  const stock = `${displayedStock({ row, dup })} in stock, price ${wholeRupees(shownPrice(product))}`
-  const rows = dup && `${dup.count} duplicate rows`
-  const name = !product.nameVerified && 'name unverified'
+  const stock = t.spokenStock(displayedStock({ row, dup }), wholeRupees(shownPrice(product)))
+  const rows = dup && t.duplicateRows(dup.count)
+  const name = !product.nameVerified && t.nameUnverified
   return [productDisplayName(product), size, stock, rows, name].filter(Boolean).join(', ')
 }
 
 const DAY_MS = 86_400_000
 
 /** Who has changed the price within the last month. */
-export function priceChangeNote(product: Product, now: Date): string | undefined {
+export function priceChangeNote(t: Words, product: Product, now: Date): string | undefined {
   const { lastMrpChangeAt: at, lastMrpChangeByName = '', lastMrpChangePrevious: before = 0 } = product
   const by = lastMrpChangeByName.trim()
   if (!at || !by) return undefined
   const days = Math.trunc((now.getTime() - at.getTime()) / DAY_MS)
   if (days >= 31) return undefined
-  const when = days === 0 ? 'today' : days === 1 ? 'yesterday' : `${days}d ago`
+
   const price = shownPrice(product)
   const change =
-    before > 0 && Math.abs(before - price) >= 0.5 ? ` · ₹${Math.round(before)} → ₹${Math.round(price)}` : ''
-  return `Price changed by ${by} ${when}${change}`
+    before > 0 && Math.abs(before - price) >= 0.5 ? ` · ${formatWholeRupees(before)} → ${formatWholeRupees(price)}` : ''
+  return t.priceChangedBy(by, days) + change
 }
 
 /** What the figure above doesn't say of this very row. */
-export function stockNote({ row, dup }: Pick<CardProps, 'row' | 'dup'>): string | undefined {
+export function stockNote(t: Words, { row, dup }: Pick<CardProps, 'row' | 'dup'>): string | undefined {
   const own = effectiveStock(row)
-  if (dup && dup.totalStock !== own) return `This row: ${own} · group total above`
-  return own < 0 ? `${own} closing stock` : undefined
+  if (dup && dup.totalStock !== own) return t.rowAlone(own)
+  return own < 0 ? t.closingStock(own) : undefined
 }

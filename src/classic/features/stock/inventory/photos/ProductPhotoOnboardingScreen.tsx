@@ -3,8 +3,10 @@ import { useState } from 'react'
 import { LabelPhotos } from '#classic/data/stock/products/LabelPhotos.ts'
 import { getPhotoStatus, type PhotoStatusProduct } from '#classic/data/stock/products/PhotoStatus.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -20,9 +22,11 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PhotoOnboardingInput } from '../screens.ts'
+import { inventoryTexts } from '../texts/index.ts'
 import styles from './photos.module.css'
 
 /** What was photographed in this visit stays, also when the server still misses it. */
@@ -40,6 +44,8 @@ function visit(app: App) {
 const isDone = ({ front, back }: LabelPhotos): boolean => front.isThere && back.isThere
 
 export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps<PhotoOnboardingInput, true>) {
+  const t = useTexts(inventoryTexts)
+  const common = useTexts(commonTexts)
   const { shopId, category, close } = props
   const app = useApp()
   const [labelsOf] = useState(() => visit(app))
@@ -52,7 +58,7 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
       <Button
         look="older"
         minHeight={48}
-        label={left > 0 ? `${left} left to photograph` : 'Done — all photos added'}
+        label={left > 0 ? t.leftToPhotograph(left) : t.allPhotosAdded}
         accent="var(--green-deep)"
         testId="photos-done"
         onTap={left > 0 ? undefined : () => close(true)}
@@ -63,29 +69,27 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
     <Page
       look="older"
       pad="16px"
-      top={<CustomAppBar title="Add product photos" onBack={() => close()} backTestId="photos-back" />}
+      top={<CustomAppBar title={t.addPhotos} onBack={() => close()} backTestId="photos-back" />}
       bottom={foot}
       testId="product-photos"
     >
-      <LoadView of={status} failed="Failed to load products" saysWhy retry="Retry">
+      <LoadView of={status} failed={t.productsNotLoaded} saysWhy retry={common.retry}>
         {() =>
           products.length === 0 ? (
             <StateView
               look="older"
               icon={<CheckCircleIcon width={72} height={72} color="var(--good)" />}
-              title="All products have photos"
-              text="You can add a purchase now."
-              action={{ label: 'Done', testId: 'photos-done', onTap: () => close(true) }}
+              title={t.allHavePhotos}
+              text={t.mayPurchaseNow}
+              action={{ label: common.done, testId: 'photos-done', onTap: () => close(true) }}
             />
           ) : (
             <div className={styles.page}>
               <p data-testid="photos-count">
-                <b>
-                  {done} of {products.length} products photographed
-                </b>
+                <b>{t.photographedOf(done, products.length)}</b>
               </p>
-              <ProgressBar done={done} total={products.length} label="Photographed" height={8} color="var(--good)" />
-              <p className={styles.soft}>Each product needs a front and a back photo before you can add a purchase.</p>
+              <ProgressBar done={done} total={products.length} label={t.photographed} height={8} color="var(--good)" />
+              <p className={styles.soft}>{t.bothPhotosNeeded}</p>
               {products.map((product) => (
                 <ProductCard key={product.id} product={product} labels={labelsOf(product)} shopId={shopId} />
               ))}
@@ -103,15 +107,15 @@ interface CardProps {
   shopId: string
 }
 
-const FACES = [
-  ['front', 'Front'],
-  ['back', 'Back'],
-] as const
+const FACES = ['front', 'back'] as const
 
 const wordsOf = (name: string | number | undefined, mrp: string | number | undefined): string =>
-  [name, mrp !== undefined && `₹${Math.round(Number(mrp))}`].filter(Boolean).join('  ·  ')
+  [name, mrp !== undefined && formatWholeRupees(Number(mrp))].filter(Boolean).join('  ·  ')
 
 const ProductCard = observer(function ProductCard({ product, labels, shopId }: CardProps) {
+  const app = useApp()
+  const t = useTexts(inventoryTexts)
+  const common = useTexts(commonTexts)
   const { id, name, size } = product
   const { notKnownYet } = useTexts(formTexts)
   const [isDeciding, decide] = useState(false)
@@ -120,16 +124,16 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
   const isOpen = doubts.some(({ decision }) => decision.saving.state === 'unknown')
   const take = async (face: LabelFace) => {
     const answer = await labels.take(face, shopId, pickLabelPhoto)
-    if (answer && !answer.success) SnackbarHelper.showError(answer.message || 'Could not attach photo')
+    if (answer && !answer.success) SnackbarHelper.showError(failureText(app, answer.message) || t.photoNotAttached)
   }
   const accept = async () => {
     decide(true)
     const failed = await labels.acceptReadings()
     decide(false)
-    if (!failed) return SnackbarHelper.showSuccess('Name/price updated')
+    if (!failed) return SnackbarHelper.showSuccess(t.readingTaken)
     if (!failed.isCurrent) return
-    const why = failed.state === 'unknown' ? notKnownYet : failed.refusal?.message
-    SnackbarHelper.showError(why || 'Could not apply')
+    const why = failed.state === 'unknown' ? notKnownYet : failureText(app, failed.refusal?.message)
+    SnackbarHelper.showError(why || t.readingNotTaken)
   }
   const taken = wordsOf(front.taken, back.taken)
   return (
@@ -138,10 +142,10 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
         <h2>
           <span>{front.taken ?? name}</span>
           {size && <Tag label={size} />}
-          {isDone(labels) && <CheckCircleIcon width={22} height={22} color="var(--good)" aria-label="Done" />}
+          {isDone(labels) && <CheckCircleIcon width={22} height={22} color="var(--good)" aria-label={common.done} />}
         </h2>
         <div className={styles.pair}>
-          {FACES.map(([face, label]) => {
+          {FACES.map((face) => {
             const { isThere, isSending } = labels[face]
             const Icon = isThere ? CheckCircleIcon : CameraIcon
             return (
@@ -150,7 +154,7 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
                 look="older"
                 kind="outlined"
                 icon={<Icon color={isThere ? 'var(--green-deep)' : 'var(--red-deep)'} aria-hidden="true" />}
-                label={isThere ? `${label} ✓` : `${label} photo`}
+                label={isThere ? `${t[face]} ✓` : t[face === 'front' ? 'frontPhoto' : 'backPhoto']}
                 accent={isThere ? 'var(--green-deep)' : undefined}
                 busy={isSending}
                 testId={`photos-${face}-${id}`}
@@ -162,24 +166,24 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
         {taken && (
           <p className={styles.taken}>
             <SparkleIcon width={18} height={18} aria-hidden="true" />
-            Updated from photo: {taken}
+            {t.updatedFromPhoto(taken)}
           </p>
         )}
         {doubts.length > 0 && (
           <div className={styles.doubt} data-testid={`photos-doubt-${id}`}>
-            <p>Photo reads as: {wordsOf(front.doubt?.reading, back.doubt?.reading)}</p>
+            <p>{t.photoReads(wordsOf(front.doubt?.reading, back.doubt?.reading))}</p>
             <div className={styles.pair}>
               <Button
                 look="older"
                 accent="var(--green-deep)"
-                label="Use this"
+                label={t.useThis}
                 testId={`photos-use-${id}`}
                 onTap={isBusy ? undefined : accept}
               />
               <Button
                 look="older"
                 kind="outlined"
-                label="Keep current"
+                label={t.keepCurrent}
                 testId={`photos-keep-${id}`}
                 onTap={isBusy || isOpen ? undefined : labels.keepCurrent}
               />

@@ -7,6 +7,8 @@ import { shownPrice } from '#classic/data/stock/products/shownProducts.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { LabelTile } from '#classic/kit/photos/LabelTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
@@ -15,6 +17,8 @@ import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { CameraIcon, CheckCircleIcon, ReceiptIcon } from '#kit/icons.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { inventoryTexts } from '../texts/index.ts'
 import { openLabels } from './openLabels.ts'
 import styles from './product.module.css'
 import { Section } from './Section.tsx'
@@ -26,37 +30,38 @@ interface Props {
 }
 
 /** Both labels, and the price that stands on the back one. */
-export const BrandPhotos = ({ product, labels, onChanged }: Props) => (
-  <Section icon={<CameraIcon aria-hidden="true" />} title="Brand Photos & MRP">
-    <p className={styles.soft}>
-      Front + Back labels. The same photos appear in inventory, Manual Purchase, and Smart Sale. Back photo also reads
-      the printed M.R.P.
-    </p>
-    <div className={styles.labels}>
-      <ProductLabel face="front" labels={labels} onChanged={onChanged} />
-      <ProductLabel face="back" labels={labels} onChanged={onChanged} />
-    </div>
-    <Mrp product={product} labels={labels} onChanged={onChanged} />
-  </Section>
-)
+export const BrandPhotos = ({ product, labels, onChanged }: Props) => {
+  const t = useTexts(inventoryTexts)
+  return (
+    <Section icon={<CameraIcon aria-hidden="true" />} title={t.photosAndMrp}>
+      <p className={styles.soft}>{t.photosExplained}</p>
+      <div className={styles.labels}>
+        <ProductLabel face="front" labels={labels} onChanged={onChanged} />
+        <ProductLabel face="back" labels={labels} onChanged={onChanged} />
+      </div>
+      <Mrp product={product} labels={labels} onChanged={onChanged} />
+    </Section>
+  )
+}
 
 const ProductLabel = observer(function ProductLabel({
   face,
   labels,
   onChanged,
 }: Omit<Props, 'product'> & { face: LabelFace }) {
+  const t = useTexts(inventoryTexts)
   const app = useApp()
   const { url, isVerified, isSending } = labels[face]
-  const name = face === 'front' ? 'Front' : 'Back'
+  const name = t[face]
   const take = async () => {
     const answer = await labels.take(face, app.get(ShopSelectionProvider).selectedShop?.id, pickLabelPhoto)
     if (!answer) return
-    const { isError, text } = labelNews(face, answer)
+    const { isError, text } = labelNews(app, face, answer)
     if (isError) return SnackbarHelper.showError(text, 3000)
     SnackbarHelper.showInfo(text, 3000)
     await onChanged?.()
   }
-  const caption = !url ? `Tap to add ${name} photo` : isVerified ? 'Verified · tap to view' : 'Tap to view · 📷 retake'
+  const caption = !url ? t[face === 'front' ? 'addFront' : 'addBack'] : isVerified ? t.verifiedView : t.viewOrRetake
   return (
     <LabelTile
       name={name}
@@ -64,7 +69,7 @@ const ProductLabel = observer(function ProductLabel({
       caption={caption}
       testId={`label-${face}`}
       retakeTestId={`label-retake-${face}`}
-      onTap={() => (url ? openLabels(labels, face) : take())}
+      onTap={() => (url ? openLabels(app, labels, face) : take())}
       onRetake={take}
     />
   )
@@ -73,6 +78,8 @@ const ProductLabel = observer(function ProductLabel({
 const mrpText = (mrp: number): string => (mrp > 0 ? String(Math.round(mrp)) : '')
 
 const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
+  const t = useTexts(inventoryTexts)
+  const older = useTexts(olderTexts)
   const app = useApp()
   const current = mrpText(shownPrice(product))
   const [text, type] = useState(current)
@@ -81,17 +88,17 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
   const [saving, setSaving] = useState(() => new SureSave(app, undefined))
   const typed = Number(text) || 0
   const save = async () => {
-    setWrong(typed > 0 ? '' : 'Enter a valid MRP greater than 0.')
+    setWrong(typed > 0 ? '' : t.enterMrp)
     if (!(typed > 0)) return
     const end = await app.get(ProductProvider).updateProductMrp(saving, product.id, typed)
     if (end === 'error') return
     setSaving(new SureSave(app, undefined))
     if (end === 'pending') {
       type(current)
-      SnackbarHelper.showInfo('MRP change submitted for manager approval.', 3000)
+      SnackbarHelper.showInfo(t.mrpAwaits, 3000)
       return
     }
-    SnackbarHelper.showSuccess(`MRP updated to ₹${mrpText(typed)}.`, 3000)
+    SnackbarHelper.showSuccess(t.mrpIs(formatWholeRupees(typed)), 3000)
     await onChanged?.()
   }
   const printed = mrpText(labels.mrp)
@@ -100,7 +107,7 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
       <div className={styles.mrp}>
         <SureFields of={saving}>
           <CustomTextField
-            label="MRP (₹)"
+            label={t.mrpInRupees}
             prefix="₹ "
             keyboard="decimal"
             filter="decimal2"
@@ -112,9 +119,9 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
         <SureButton
           look="older"
           of={saving}
-          label="Save"
+          label={older.save}
           wrong={wrong}
-          refused={({ mayHaveArrived }) => (mayHaveArrived ? 'Could not update MRP. Please retry.' : undefined)}
+          refused={({ mayHaveArrived }) => (mayHaveArrived ? t.mrpNotSaved : undefined)}
           testId="product-mrp-save"
           errorTestId="product-mrp-error"
           onSave={save}
@@ -125,16 +132,17 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
           <Strip
             tone="warn"
             icon={<ReceiptIcon aria-hidden="true" />}
-            action={`Use ₹${printed}`}
+            action={t.takeMrp(formatWholeRupees(labels.mrp))}
             testId="product-mrp-use"
             onTap={saving.locked ? undefined : () => type(printed)}
           >
-            Back-photo M.R.P. ₹{printed}
-            {typed > 0 && ` · current ₹${mrpText(typed)}`}
+            {[t.printedMrp(formatWholeRupees(labels.mrp)), typed > 0 && t.currentMrp(formatWholeRupees(typed))]
+              .filter(Boolean)
+              .join(' · ')}
           </Strip>
         ) : (
           <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />} testId="product-mrp-same">
-            Back-photo M.R.P. ₹{printed} matches the MRP above.
+            {t.printedMrpMatches(formatWholeRupees(labels.mrp))}
           </Strip>
         ))}
     </>

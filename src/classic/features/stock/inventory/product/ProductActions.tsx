@@ -4,10 +4,14 @@ import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts
 import { editBrandVariantScreen } from '#classic/features/stock/brands/screens.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { DeleteIcon, EditIcon, StockIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { inventoryTexts } from '../texts/index.ts'
 import styles from './product.module.css'
 
 interface Props {
@@ -20,6 +24,9 @@ interface Props {
 
 /** For whoever may manage products. */
 export function ProductActions({ product, onAdjust, onChanged, close }: Props) {
+  const t = useTexts(inventoryTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const adjust = () => {
     app.platform.haptics.medium()
@@ -31,13 +38,13 @@ export function ProductActions({ product, onAdjust, onChanged, close }: Props) {
   }
   const remove = async () => {
     const isGone = await askSure({
-      title: 'Delete Product',
-      text: `Are you sure you want to delete "${product.name}"?`,
-      about: <p className={styles.soft}>This action cannot be undone.</p>,
-      yes: 'Delete',
-      no: 'Cancel',
+      title: t.deleteProduct,
+      text: t.askDelete(product.name),
+      about: <p className={styles.soft}>{older.cannotBeUndone}</p>,
+      yes: older.delete,
+      no: common.cancel,
       danger: true,
-      refused: () => 'Failed to delete product',
+      refused: () => t.notDeleted,
       testId: 'product-delete-yes',
       save: async (saving) => {
         await app.get(ProductProvider).deleteProduct(saving, product.id)
@@ -46,28 +53,34 @@ export function ProductActions({ product, onAdjust, onChanged, close }: Props) {
     })
     if (!isGone) return
     close()
-    SnackbarHelper.showSuccess('Product deleted successfully')
+    SnackbarHelper.showSuccess(t.deleted)
   }
   return (
     <section className={styles.section}>
-      <h3>Quick Actions</h3>
+      <h3>{t.quickActions}</h3>
       <div className={styles.actions}>
         <Button
           look="older"
           icon={<StockIcon aria-hidden="true" />}
-          label="Adjust Stock"
+          label={t.adjustStock}
           accent="var(--green-deep)"
           testId="product-adjust"
           onTap={adjust}
         />
-        <Button look="older" icon={<EditIcon aria-hidden="true" />} label="Edit" testId="product-edit" onTap={edit} />
+        <Button
+          look="older"
+          icon={<EditIcon aria-hidden="true" />}
+          label={common.edit}
+          testId="product-edit"
+          onTap={edit}
+        />
       </div>
       <Button
         look="older"
         kind="outlined"
         danger
         icon={<DeleteIcon aria-hidden="true" />}
-        label="Delete Product"
+        label={t.deleteProduct}
         testId="product-delete"
         onTap={remove}
       />

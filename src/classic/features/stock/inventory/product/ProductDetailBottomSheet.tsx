@@ -6,6 +6,7 @@ import { effectiveStock } from '#classic/data/stock/products/shownProducts.ts'
 import { AdjustStockTab } from '#classic/features/stock/stock-changes/screens.ts'
 import { StockTag } from '#classic/kit/goods/StockTag.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -13,27 +14,32 @@ import { AddIcon, InfoIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { photoOf } from '../cards/ProductPhoto.tsx'
 import { ProductThumb } from '../cards/ProductThumb.tsx'
 import type { ProductDetailInput } from '../screens.ts'
+import { inventoryTexts } from '../texts/index.ts'
 import { openLabels } from './openLabels.ts'
 import { ProductDetails } from './ProductDetails.tsx'
 import styles from './product.module.css'
 
 const TABS = [
-  { value: 'details', label: 'Details', icon: <InfoIcon aria-hidden="true" />, testId: 'product-tab-details' },
-  { value: 'stock', label: 'Adjust Stock', icon: <AddIcon aria-hidden="true" />, testId: 'product-tab-stock' },
+  { value: 'details', label: 'details', icon: <InfoIcon aria-hidden="true" />, testId: 'product-tab-details' },
+  { value: 'stock', label: 'adjustStock', icon: <AddIcon aria-hidden="true" />, testId: 'product-tab-stock' },
 ] as const
 
 const BOLD = { fontSize: 'var(--text-15-5)', fontWeight: 800 }
 
 export default observer(function ProductDetailBottomSheet({ close, ...input }: ScreenProps<ProductDetailInput>) {
+  const t = useTexts(inventoryTexts)
+  const older = useTexts(olderTexts)
   const { row, initialTab, onChanged } = input
   const { product } = row
   const app = useApp()
   const mayManage = app.get(AuthProvider).may('manageProducts')
   const [picked, pick] = useState<'details' | 'stock'>(initialTab ? 'stock' : 'details')
   const tab = mayManage ? picked : 'details'
+  const tabs = TABS.map((one) => ({ ...one, label: t[one.label] }))
   const name = productDisplayName(product)
   const [labels] = useState(() => new LabelPhotos(app, { ...product, name }))
   const { front, back } = labels
@@ -49,9 +55,9 @@ export default observer(function ProductDetailBottomSheet({ close, ...input }: S
         title={
           <span className={styles.head}>
             <Tap
-              aria-label="Photos of the labels"
+              aria-label={t.photosOfLabels}
               testId="product-thumb"
-              onTap={front.url || back.url ? () => openLabels(labels, 'front') : undefined}
+              onTap={front.url || back.url ? () => openLabels(app, labels, 'front') : undefined}
             >
               <ProductThumb
                 url={front.url || back.url || photoOf(row)}
@@ -69,12 +75,12 @@ export default observer(function ProductDetailBottomSheet({ close, ...input }: S
                 maxLines={2}
               />
               <small>{[product.brand?.name.trim() || '—', product.size.trim()].filter(Boolean).join(' · ')}</small>
-              <StockTag bottles={bottles} label={`${bottles} in stock`} testId="product-bottles" />
+              <StockTag bottles={bottles} label={older.stockOf(String(bottles))} testId="product-bottles" />
             </span>
           </span>
         }
       >
-        <Tabs items={mayManage ? TABS : TABS.slice(0, 1)} value={tab} onPick={pick} />
+        <Tabs items={mayManage ? tabs : tabs.slice(0, 1)} value={tab} onPick={pick} />
       </SheetHead>
       {tab === 'stock' ? (
         <AdjustStockTab product={product} current={bottles} onDone={booked} />

@@ -5,7 +5,9 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { WarningIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ProductDetailInput } from '../screens.ts'
+import { inventoryTexts } from '../texts/index.ts'
 import { BrandPhotos } from './BrandPhotos.tsx'
 import { DuplicateRows } from './DuplicateRows.tsx'
 import { ProductActions } from './ProductActions.tsx'
@@ -22,6 +24,7 @@ interface Props {
 
 /** The first tab: what is known of a product, and what can be put right. */
 export const ProductDetails = observer(function ProductDetails({ input, labels, onAdjust, close }: Props) {
+  const t = useTexts(inventoryTexts)
   const { row, onChanged } = input
   const { product, stock } = row
   const bottles = effectiveStock(row)
@@ -30,7 +33,7 @@ export const ProductDetails = observer(function ProductDetails({ input, labels, 
     <div className={styles.details}>
       {bottles <= (stock?.minimumLevel ?? 10) && (
         <Strip tone="bad" icon={<WarningIcon aria-hidden="true" />} testId="product-low">
-          Low Stock! Only {bottles} units remaining.
+          {t.lowStock(bottles)}
         </Strip>
       )}
       <DuplicateRows input={input} close={close} />

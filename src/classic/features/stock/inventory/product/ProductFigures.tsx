@@ -1,9 +1,10 @@
 import type { CSSProperties, ReactNode } from 'react'
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { shownPrice } from '#classic/data/stock/products/shownProducts.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import {
@@ -20,13 +21,15 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { inventoryTexts } from '../texts/index.ts'
 import styles from './product.module.css'
 import { Section } from './Section.tsx'
 
-const rupees = (amount: number): string => formatRupees(amount, { grouped: false })
-
 export function Prices({ product }: { product: Product }) {
+  const t = useTexts(inventoryTexts)
   const { costPrice, dutyFee } = product
   const price = priceOf(product)
   const cost = costPrice + dutyFee
@@ -34,15 +37,15 @@ export function Prices({ product }: { product: Product }) {
   const margin = cost === 0 ? '0.0' : ((gain / cost) * 100).toFixed(1)
   const [gainTone, GainIcon] = gain > 0 ? ['var(--green-deep)', TrendIcon] : ['var(--red-deep)', TrendDownIcon]
   const rows = [
-    ['Cost Price', 'Base purchasing price', costPrice, 'var(--navy)', WalletIcon],
-    ['Duty Fee', 'Government excise duty', dutyFee, 'var(--purple)', ReceiptIcon],
-    ['Total Cost', 'Your buying price', costPrice, 'var(--accent)', BanknotesIcon],
-    ['Selling Price', 'Your selling price', price, 'var(--green-deep)', LabelIcon],
-    ['MRP', 'Maximum retail price', shownPrice(product), 'var(--indigo)', RupeeIcon],
-    ['Profit Margin', `${margin}% margin`, gain, gainTone, GainIcon],
+    [t.costPrice, t.costPriceIs, costPrice, 'var(--navy)', WalletIcon],
+    [t.dutyFee, t.dutyFeeIs, dutyFee, 'var(--purple)', ReceiptIcon],
+    [t.totalCost, t.totalCostIs, costPrice, 'var(--accent)', BanknotesIcon],
+    [t.sellingPrice, t.sellingPriceIs, price, 'var(--green-deep)', LabelIcon],
+    [t.mrp, t.mrpIsMost, shownPrice(product), 'var(--indigo)', RupeeIcon],
+    [t.profitMargin, t.marginIs(margin), gain, gainTone, GainIcon],
   ] as const
   return (
-    <Section icon={<MoneyIcon aria-hidden="true" />} title="Pricing Breakdown">
+    <Section icon={<MoneyIcon aria-hidden="true" />} title={t.pricing}>
       <dl className={styles.prices}>
         {rows.map(([title, subtitle, amount, tone, Icon]) => (
           <div key={title} style={{ '--tone': tone } as CSSProperties}>
@@ -53,7 +56,7 @@ export function Prices({ product }: { product: Product }) {
                 <small>{subtitle}</small>
               </span>
             </dt>
-            <dd>{rupees(amount)}</dd>
+            <dd>{formatRupees(amount)}</dd>
           </div>
         ))}
       </dl>
@@ -67,48 +70,55 @@ const FactCard = ({ facts }: { facts: readonly Fact[] }) => (
   <Card pad="6px 14px">{facts.map((fact) => fact && <KeyValue key={fact[0]} label={fact[0]} value={fact[1]} />)}</Card>
 )
 
-export const Facts = ({ product }: { product: Product }) => (
-  <Section icon={<InfoIcon aria-hidden="true" />} title="Product Information">
-    <FactCard
-      facts={[
-        ['Product ID', product.id],
-        ['Barcode', product.barcode],
-        ['SKU', product.sku],
-        ['Size', product.size],
-        product.category !== undefined && ['Category', product.category.name],
-        product.subcategory !== undefined && ['Subcategory', product.subcategory.name],
-        product.brand !== undefined && ['Brand', product.brand.name],
-        ['Status', product.isActive ? 'Active' : 'Inactive'],
-        product.description !== '' && [
-          'Description',
-          <span key="text" className={styles.description}>
-            {product.description}
-          </span>,
-        ],
-      ]}
-    />
-  </Section>
-)
+export const Facts = ({ product }: { product: Product }) => {
+  const t = useTexts(inventoryTexts)
+  const older = useTexts(olderTexts)
+  return (
+    <Section icon={<InfoIcon aria-hidden="true" />} title={t.productInformation}>
+      <FactCard
+        facts={[
+          [t.productId, product.id],
+          [t.barcode, product.barcode],
+          [t.sku, product.sku],
+          [older.size, product.size],
+          product.category !== undefined && [t.category, product.category.name],
+          product.subcategory !== undefined && [t.subcategory, product.subcategory.name],
+          product.brand !== undefined && [older.brand, product.brand.name],
+          [older.status, product.isActive ? older.active : older.inactive],
+          product.description !== '' && [
+            t.description,
+            <span key="text" className={styles.description}>
+              {product.description}
+            </span>,
+          ],
+        ]}
+      />
+    </Section>
+  )
+}
 
 const DAY_MS = 86_400_000
 
 export function Shelf({ stock }: { stock: Stock }) {
+  const t = useTexts(inventoryTexts)
+  const dates = useDates()
+  const { today } = useTexts(dateTexts)
   const now = useApp().get(ServerClock).now()
   const { quantity, reservedQuantity, lastPurchasePrice, lastPurchaseDate: at } = stock
   const isToday = at && now.getTime() - at.getTime() < DAY_MS
-  const ago = at && formatAge(at, 'long', { now, older: { date: 'd/M/yyyy', fromDays: 365 } })
-  const units = (count: number) => `${count} units`
+  const ago = at && dates.age(at, 'long', { now, older: { date: 'd/M/yyyy', fromDays: 365 } })
+  const { units } = t
   return (
-    <Section icon={<StockIcon aria-hidden="true" />} title="Stock Details">
+    <Section icon={<StockIcon aria-hidden="true" />} title={t.stockDetails}>
       <FactCard
         facts={[
-          ['Current Stock', units(quantity)],
-          ['Reserved', units(reservedQuantity)],
-          ['Available', units(quantity - reservedQuantity)],
-          ['Minimum Level', units(stock.minimumLevel)],
-          ['Maximum Level', units(stock.maximumLevel)],
-          lastPurchasePrice > 0 && ['Last Purchase Price', rupees(lastPurchasePrice)],
-          at !== undefined && ['Last Purchase', isToday ? 'Today' : ago],
+          [t.currentStock, units(quantity)],
+          [t.reserved, units(reservedQuantity)],
+          [t.available, units(quantity - reservedQuantity)],
+          [t.minimumLevel, units(stock.minimumLevel)],
+          [t.maximumLevel, units(stock.maximumLevel)],
+          lastPurchasePrice > 0 && [t.lastPurchasePrice, formatRupees(lastPurchasePrice)],
+          at !== undefined && [t.lastPurchase, isToday ? today : ago],
         ]}
       />
     </Section>
