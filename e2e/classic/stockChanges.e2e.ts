@@ -154,7 +154,7 @@ road('figures and prices change once, and stand under their own shop', async ({ 
   await phone.open(GALLERY)
   await phone.get('changes-stock').tap()
   const brands = page.locator('[data-testid^="stock-brand-"]')
-  await expect(page.getByText('लागत भाव पर')).toBeVisible()
+  await expect(page.getByText('At cost price')).toBeVisible()
   await phone.get('stock-out').tap()
   await expect(brands).toHaveCount(2)
   await phone.get('stock-out').tap()

@@ -1,5 +1,5 @@
+import type { Dates } from '#classic/l10n/dates.ts'
 import { isJsonObject, JsonFields, listOf } from '#core/json/JsonFields.ts'
-import { formatDate } from '#core/time/dateText.ts'
 
 export const transferStatuses = ['pending', 'approved', 'rejected', 'cancelled'] as const
 export type StockTransferStatus = (typeof transferStatuses)[number]
@@ -73,7 +73,7 @@ export const bottleCount = ({ totalQuantity, items }: Counted): number =>
   totalQuantity > 0 ? totalQuantity : items.reduce((sum, { quantity }) => sum + quantity, 0)
 
 /** "05 Mar 2025"; "" when nobody knows. */
-export function transferDay({ transferDate, createdAt }: StockTransfer): string {
+export function transferDay({ transferDate, createdAt }: StockTransfer, { date }: Dates): string {
   const time = transferDate ?? createdAt
-  return time ? formatDate(time, 'dd MMM yyyy') : ''
+  return time ? date(time, 'dd MMM yyyy') : ''
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
+import { datesOf } from '#classic/l10n/dates.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import {
   bottleCount,
@@ -29,13 +30,14 @@ async function firm(person = '9000000003') {
 }
 
 test('a transfer is read however its figures were written', () => {
+  const dates = datesOf(testApp().app)
   const one = readTransfer({
     transfer: { status: 'APPROVED', total_quantity: '12', item_count: 0, items: [{}, {}, 7] },
   })
-  expect([one.status, lineCount(one), bottleCount(one), transferDay(one)]).toEqual(['approved', 2, 12, ''])
+  expect([one.status, lineCount(one), bottleCount(one), transferDay(one, dates)]).toEqual(['approved', 2, 12, ''])
   const items = [{ quantity: 4 }, { quantity: '6' }, { quantity: '12.5' }]
   const other = readTransfer({ status: 'closed', transfer_date: 'soon', created_at: '2025-03-05T10:00:00Z', items })
-  expect([other.status, bottleCount(other), transferDay(other)]).toEqual(['pending', 10, '05 Mar 2025'])
+  expect([other.status, bottleCount(other), transferDay(other, dates)]).toEqual(['pending', 10, '05 Mar 2025'])
   expect(() => readTransfer('done')).toThrow()
   expect([readTransfers([{ id: 7 }])[0]?.id, readTransfers('none')]).toEqual(['7', []])
 })

@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { countOf } from '#classic/core/text/countOf.ts'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { StockAdjustment } from '#classic/data/stock/stock/StockAdjustment.ts'
 import { stockTone } from '#classic/kit/goods/stockTone.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Chip, ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -18,22 +19,41 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { AdjustStockProps } from './screens.ts'
 import styles from './stockChanges.module.css'
+import { stockChangeTexts } from './texts/index.ts'
 
+/** What the books say, and the texts that tell it. */
 const REASONS = {
-  add: ['Purchase', 'Stock Transfer In', 'Return from Customer', 'Found', 'Adjustment'],
-  remove: ['Sale', 'Stock Transfer Out', 'Damaged', 'Expired', 'Lost', 'Adjustment'],
+  add: [
+    ['Purchase', 'purchase'],
+    ['Stock Transfer In', 'transferIn'],
+    ['Return from Customer', 'customerReturn'],
+    ['Found', 'found'],
+    ['Adjustment', 'adjustment'],
+  ],
+  remove: [
+    ['Sale', 'sale'],
+    ['Stock Transfer Out', 'transferOut'],
+    ['Damaged', 'damaged'],
+    ['Expired', 'outOfDate'],
+    ['Lost', 'lost'],
+    ['Adjustment', 'adjustment'],
+  ],
 } as const
 type Way = keyof typeof REASONS
 const WAYS = [
-  { value: 'add', label: 'Add', testId: 'adjust-add' },
-  { value: 'remove', label: 'Remove', testId: 'adjust-remove' },
+  { value: 'add', testId: 'adjust-add' },
+  { value: 'remove', testId: 'adjust-remove' },
 ] as const
 const STEPS = [1, 5, 10, 25, 50, 100]
 
 export default observer(function AdjustStock({ product, current, onDone }: AdjustStockProps) {
+  const t = useTexts(stockChangeTexts)
+  const older = useTexts(olderTexts)
   const app = useApp()
   const { haptics } = app.platform
   const [adjustment] = useState(() => {
@@ -42,7 +62,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   })
   const [type, setType] = useState<Way>('add')
   const [quantity, setQuantity] = useState(1)
-  const [reason, setReason] = useState<string>(REASONS.add[0])
+  const [reason, setReason] = useState<string>(REASONS.add[0][0])
   const [wrong, setWrong] = useState('')
   useWhileOpen(() => {
     void adjustment.bringBack().then((sent) => {
@@ -59,7 +79,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   const turn = (way: Way) => {
     haptics.light()
     setType(way)
-    setReason(REASONS[way][0])
+    setReason(REASONS[way][0][0])
   }
   const more = (by: number) => {
     haptics.light()
@@ -71,7 +91,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   }
   const save = async () => {
     const shopId = app.get(ShopSelectionProvider).selectedShop?.id
-    setWrong(shopId ? '' : 'No shop selected. Please select a shop first.')
+    setWrong(shopId ? '' : t.noShop)
     if (!shopId) return
     const end = await adjustment.save({ shopId, productId: product.id, quantity, type, reason })
     if (!end) return
@@ -84,10 +104,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
     // Booked all the same, only nobody has said what stands there now.
     else if (products.shopId === sentTo) void products.loadStock(sentTo)
     onDone()
-    const text = isAdding
-      ? `Added ${quantity} units to ${product.name}`
-      : `Removed ${quantity} units from ${product.name}`
-    SnackbarHelper.showSuccess(text)
+    SnackbarHelper.showSuccess(t[isAdding ? 'unitsAdded' : 'unitsRemoved'](quantity, product.name))
   }
   const Sign = isAdding ? AddIcon : RemoveIcon
   return (
@@ -95,12 +112,17 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
       <SureFields of={saving}>
         <div className={styles.now}>
           <Tag icon={<StockIcon aria-hidden="true" />} label={String(current)} ink={stockTone(current)} shape="pill" />
-          <Segment items={WAYS} value={type} label="Add or remove" onPick={turn} />
+          <Segment
+            items={WAYS.map((way) => ({ ...way, label: t[way.value] }))}
+            value={type}
+            label={t.addOrRemove}
+            onPick={turn}
+          />
         </div>
         <div className={styles.count}>
           <Tap
             className={styles.step}
-            aria-label="One less"
+            aria-label={t.oneLess}
             testId="adjust-minus"
             onTap={quantity > 1 ? () => more(-1) : undefined}
           >
@@ -109,7 +131,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
           <Tap className={styles.quantity} style={{ color: tone }} testId="adjust-quantity" onTap={ask}>
             {quantity}
           </Tap>
-          <Tap className={styles.step} aria-label="One more" testId="adjust-plus" onTap={() => more(1)}>
+          <Tap className={styles.step} aria-label={t.oneMore} testId="adjust-plus" onTap={() => more(1)}>
             <AddIcon aria-hidden="true" />
           </Tap>
         </div>
@@ -117,14 +139,14 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
           {STEPS.map((step) => (
             <Chip key={step} look="outlined" label={`+${step}`} selected={false} onTap={() => more(step)} />
           ))}
-          <Chip look="outlined" label="Custom" selected={false} testId="adjust-custom" onTap={ask} />
-          <Chip look="outlined" label="Clear" selected={false} testId="adjust-clear" onTap={() => setQuantity(1)} />
+          <Chip look="outlined" label={t.custom} selected={false} testId="adjust-custom" onTap={ask} />
+          <Chip look="outlined" label={t.clear} selected={false} testId="adjust-clear" onTap={() => setQuantity(1)} />
         </div>
         <ChoiceChips
           scroll
-          items={REASONS[type].map((value) => ({ value, label: value }))}
+          items={REASONS[type].map(([value, label]) => ({ value, label: t[label] }))}
           value={reason}
-          label="Reason"
+          label={older.reason}
           onPick={setReason}
         />
       </SureFields>
@@ -132,7 +154,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
       {saving.state !== 'unknown' && (
         <p className={styles.preview} data-testid="adjust-preview">
           <span>{current}</span>
-          <Sign width={20} height={20} color={tone} aria-label={isAdding ? 'plus' : 'minus'} />
+          <Sign width={20} height={20} color={tone} aria-label={isAdding ? t.plus : t.minus} />
           <span style={{ color: tone }}>{quantity}</span>
           <span>=</span>
           <span>{isAdding ? current + quantity : current - quantity}</span>
@@ -141,20 +163,16 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
       <FormError
         isOpen
         testId="adjust-other-figure"
-        text={
-          otherFigure === undefined
-            ? undefined
-            : `In the books now: ${countOf(otherFigure, 'bottle')}. Others have sold or brought some meanwhile: count the shelf before you correct it again.`
-        }
+        text={otherFigure === undefined ? undefined : t.otherFigure(otherFigure)}
       />
       <SureButton
         look="older"
         of={saving}
-        label={`${isAdding ? 'Add' : 'Remove'} ${quantity}`}
+        label={t[isAdding ? 'addSome' : 'removeSome'](quantity)}
         accent={tone}
-        wrong={wrong && failed(wrong)}
+        wrong={wrong && t.notAdjustedFor(wrong)}
         refused={({ message, mayHaveArrived }) =>
-          mayHaveArrived ? failed(message || 'Failed to adjust stock') : undefined
+          mayHaveArrived ? (message ? t.notAdjustedFor(failureText(app, message)) : t.notAdjusted) : undefined
         }
         testId="adjust-save"
         errorTestId="adjust-error"
@@ -164,19 +182,19 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   )
 })
 
-const failed = (why: string): string => `Failed to adjust stock: Exception: ${why}`
-
 /** undefined: nothing that can be a quantity, so it stays as it was. */
 const askQuantity = (): Promise<number | undefined> =>
   pageStack.push<number>({ as: 'dialog', shape: {}, content: (close) => <Quantity onAnswer={close} /> })
 
 function Quantity({ onAnswer }: { onAnswer: (quantity?: number) => void }) {
+  const t = useTexts(stockChangeTexts)
+  const common = useTexts(commonTexts)
   const [typed, type] = useState('')
   const set = () => onAnswer(/^\d{1,6}$/.test(typed) && Number(typed) > 0 ? Number(typed) : undefined)
   return (
-    <DialogFrame look="older" title="Enter Quantity">
+    <DialogFrame look="older" title={t.enterQuantity}>
       <CustomTextField
-        label="Enter quantity"
+        label={t.enterQuantityField}
         isLabelHidden
         autoFocus
         keyboard="numeric"
@@ -186,8 +204,8 @@ function Quantity({ onAnswer }: { onAnswer: (quantity?: number) => void }) {
         onChange={type}
         onSubmit={set}
       />
-      <Button look="older" label="Set" testId="adjust-set" onTap={set} />
-      <Button look="older" kind="text" label="Cancel" onTap={() => onAnswer()} />
+      <Button look="older" label={t.set} testId="adjust-set" onTap={set} />
+      <Button look="older" kind="text" label={common.cancel} onTap={() => onAnswer()} />
     </DialogFrame>
   )
 }

@@ -10,6 +10,8 @@ import {
 } from '#classic/data/stock/stock/ProductChangeRequest.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -22,11 +24,17 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import { askReason } from '#kit/stack/askReason.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { askAboutChange } from './askAboutChange.ts'
 import styles from './stockChanges.module.css'
+import { stockChangeTexts } from './texts/index.ts'
 
 export default observer(function ProductChangeApproval({ close }: ScreenProps<object>) {
+  const t = useTexts(stockChangeTexts)
+  const common = useTexts(commonTexts)
   const requests = useLoad((app) => new Load(app, () => getPendingChanges(app)), [])
   const remove = (decided: string) => {
     requests.change((now) => now.filter(({ id }) => id !== decided))
@@ -35,7 +43,7 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
   }
   const refresh = (
     <IconButton
-      label="Refresh"
+      label={common.refresh}
       icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
       testId="product-changes-refresh"
       onTap={requests.load}
@@ -45,10 +53,10 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
     <Page
       look="older"
       pad="12px 16px 24px"
-      top={<CustomAppBar title="Pending Product Changes" onBack={() => close()} actions={refresh} />}
+      top={<CustomAppBar title={t.priceRequests} onBack={() => close()} actions={refresh} />}
       onRefresh={requests.load}
     >
-      <LoadView of={requests} empty="No pending MRP changes." failed="Failed to load" saysWhy retry="Retry">
+      <LoadView of={requests} empty={t.noPriceRequests} failed={t.notLoaded} saysWhy retry={common.retry}>
         {(all) => (
           <div className={styles.cards}>
             <StillRows ids={all.map(({ id }) => id)}>
@@ -77,12 +85,15 @@ const askedUpon = ({ proposedName, productName, currentMrp }: ProductChangeReque
   proposedName ? productName : mrpText(currentMrp)
 
 /** What stands out changes nothing: an old request would undo a newer price. */
-const askToChange = (request: ProductChangeRequest, now: Product) =>
-  askAboutChange({
-    title: request.proposedName ? 'The name has changed since' : 'The price has changed since',
-    text: `${request.productName}: it was ${askedUpon(request)} when this was asked for, and is ${valueNow(request, now)} now. Approving makes it ${proposalOf(request)}.`,
-    all: `Make it ${proposalOf(request)}`,
+const askToChange = (app: App, request: ProductChangeRequest, now: Product) => {
+  const t = app.get(Bhasha).of(stockChangeTexts)
+  const wanted = proposalOf(request)
+  return askAboutChange(app, {
+    title: request.proposedName ? t.nameChanged : t.priceChanged,
+    text: t.changedSince(request.productName, askedUpon(request), valueNow(request, now), wanted),
+    all: t.makeIt(wanted),
   })
+}
 
 interface Props {
   /** With its product as it is by now, where that is known. */
@@ -93,6 +104,9 @@ interface Props {
 }
 
 function ChangeCard({ request, onDecided, onLeft }: Props) {
+  const t = useTexts(stockChangeTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const { id, productId, productName, size, proposedName, requestedByName, now } = request
   const app = useApp()
   const mayApprove = async () => {
@@ -101,7 +115,7 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
     // One that is gone the server refuses.
     const isAsAsked = !product || isUntouched(request, product) || valueNow(request, product) === proposalOf(request)
     if (isAsAsked) return products && true
-    const isMeant = await askToChange(request, product)
+    const isMeant = await askToChange(app, request, product)
     if (!isMeant) void onLeft()
     return isMeant
   }
@@ -110,19 +124,17 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
   const decide = async (end: 'approved' | 'rejected', reason?: string) => {
     const decided = await decision.decide(end, reason)
     if (!decided) return
-    SnackbarHelper.showSuccess(
-      decided === 'rejected' ? 'Rejected.' : `Approved — ${proposedName ? 'name' : 'MRP'} updated.`,
-    )
+    SnackbarHelper.showSuccess(decided === 'rejected' ? t.requestRejected : proposedName ? t.nameUpdated : t.mrpUpdated)
     onDecided()
   }
   const reject = async () => {
     const reason = await askReason({
-      title: proposedName ? 'Reject name change' : 'Reject MRP change',
-      label: 'Reason for rejection',
+      title: proposedName ? t.rejectName : t.rejectMrp,
+      label: t.whyReject,
       typed,
       required: true,
-      yes: 'Reject',
-      no: 'Cancel',
+      yes: older.reject,
+      no: common.cancel,
       danger: true,
       fieldTestId: 'product-change-reason',
       yesTestId: 'product-change-reject-yes',
@@ -135,18 +147,16 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
     <Card testId={`product-change-${id}`}>
       <div className={styles.card}>
         <div className={styles.head}>
-          <h2>{productName || 'Product'}</h2>
+          <h2>{productName || older.product}</h2>
           {size && <span className={styles.soft}>{size}</span>}
         </div>
         <p className={styles.price}>
-          {proposedName ? 'Name' : 'MRP'} <s>{now ? valueNow(request, now) : '-'}</s>
+          {proposedName ? t.name : t.mrp} <s>{now ? valueNow(request, now) : '-'}</s>
           <ForwardIcon width={18} height={18} aria-hidden="true" />
           <b>{proposalOf(request)}</b>
         </p>
-        {now && !isUntouched(request, now) && (
-          <p className={styles.changed}>When this was asked for, it was {askedUpon(request)}.</p>
-        )}
-        <p className={styles.soft}>Requested by {requestedByName || 'staff'}</p>
+        {now && !isUntouched(request, now) && <p className={styles.changed}>{t.wasThen(askedUpon(request))}</p>}
+        <p className={styles.soft}>{t.requestedBy(requestedByName || t.staff)}</p>
         <ApproveOrReject
           of={decision.saving}
           testId={`product-change-${id}`}

@@ -9,6 +9,9 @@ import {
 } from '#classic/data/stock/stock/StockUpdateRequest.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -24,17 +27,24 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { statusLook } from '#kit/theme/statusLook.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { askAboutChange } from './askAboutChange.ts'
 import styles from './stockChanges.module.css'
+import { stockChangeTexts } from './texts/index.ts'
 
 const CHIPS = [
-  { value: 'pending', label: 'Pending', testId: 'stock-updates-pending' },
-  { value: 'approved', label: 'Approved', testId: 'stock-updates-approved' },
-  { value: 'rejected', label: 'Rejected', testId: 'stock-updates-rejected' },
+  { value: 'pending', testId: 'stock-updates-pending', none: 'nonePending' },
+  { value: 'approved', testId: 'stock-updates-approved', none: 'noneApproved' },
+  { value: 'rejected', testId: 'stock-updates-rejected', none: 'noneRejected' },
 ] as const
 
 export default observer(function StockUpdateApprovals({ close }: ScreenProps<object>) {
+  const t = useTexts(stockChangeTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const shopId = selectedShop?.id
@@ -47,20 +57,20 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
     requests.change((all) => all.filter((one) => one.id !== id))
     return requests.load()
   }
+  const chips = CHIPS.map((chip) => ({ ...chip, label: older[chip.value] }))
+  const none = CHIPS.find(({ value }) => value === status)!.none
   const top = (
     <CustomAppBar
-      title="Stock Update Requests"
+      title={t.stockRequests}
       subtitle={selectedShop?.name}
       onBack={() => close()}
-      below={<ChoiceChips scroll items={CHIPS} value={status} label="Status" onPick={showStatus} />}
+      below={<ChoiceChips scroll items={chips} value={status} label={older.status} onPick={showStatus} />}
     />
   )
-  const empty = (
-    <StateView look="older" icon={<CheckCircleIcon width={48} height={48} />} text={`No ${status} requests`} />
-  )
+  const empty = <StateView look="older" icon={<CheckCircleIcon width={48} height={48} />} text={t[none]} />
   return (
     <Page look="older" pad="12px 16px 24px" top={top} onRefresh={requests.load}>
-      <LoadView of={requests} empty={empty} failed="Failed to load" saysWhy retry="Retry">
+      <LoadView of={requests} empty={empty} failed={t.notLoaded} saysWhy retry={common.retry}>
         {(all) => (
           <div className={styles.cards}>
             <StillRows ids={all.map(({ id }) => id)}>
@@ -91,6 +101,8 @@ interface CardProps {
 }
 
 function RequestCard({ request, ...props }: CardProps) {
+  const t = useTexts(stockChangeTexts)
+  const older = useTexts(olderTexts)
   const { id, productName, currentQty, requestedQty, now, reason, notes, status } = request
   const { ink, fill } = statusLook('stockUpdates', status)
   const isWaiting = status === 'pending'
@@ -103,21 +115,19 @@ function RequestCard({ request, ...props }: CardProps) {
         <div className={styles.head}>
           <IconBox icon={<StockIcon aria-hidden="true" />} tone={ink} fill={fill} />
           <h2>{productName}</h2>
-          <Tag label={status.toUpperCase()} ink={ink} fill={fill} />
+          <Tag label={(isDecided(status) ? older[status] : status).toUpperCase()} ink={ink} fill={fill} />
         </div>
         <div className={styles.figures}>
-          <Figure label="Current" value={current ?? '—'} />
+          <Figure label={t.current} value={current ?? '—'} />
           <ForwardIcon width={20} height={20} aria-hidden="true" />
-          <Figure label="Requested" value={requestedQty} tone="var(--indigo)" />
+          <Figure label={t.requested} value={requestedQty} tone="var(--indigo)" />
           <Figure
-            label="Change"
+            label={t.change}
             value={change === undefined ? '—' : signed(change)}
             tone={change !== undefined && change < 0 ? 'var(--red-deep)' : 'var(--green-deep)'}
           />
         </div>
-        {current !== undefined && current !== currentQty && (
-          <p className={styles.changed}>When this was asked for, {bottles(currentQty)} stood there.</p>
-        )}
+        {current !== undefined && current !== currentQty && <p className={styles.changed}>{t.stoodThen(currentQty)}</p>}
         {reason && <p>{reason}</p>}
         {notes && <p className={styles.soft}>{notes}</p>}
         {isWaiting && <Decide request={request} {...props} />}
@@ -127,7 +137,8 @@ function RequestCard({ request, ...props }: CardProps) {
 }
 
 const signed = (change: number) => (change < 0 ? String(change) : `+${change}`)
-const bottles = (count: number) => `${count} ${count === 1 ? 'bottle' : 'bottles'}`
+/** The server may name others. */
+const isDecided = (status: string): status is RequestStatus => CHIPS.some(({ value }) => value === status)
 
 const Figure = ({ label, value, tone }: { label: string; value: number | string; tone?: string }) => (
   <span>
@@ -137,13 +148,14 @@ const Figure = ({ label, value, tone }: { label: string; value: number | string;
 )
 
 function Decide({ request, shopId, onDecided, onLeft }: CardProps) {
+  const t = useTexts(stockChangeTexts)
   const app = useApp()
   const { id, productId, currentQty, requestedQty } = request
   const mayApprove = async () => {
     const shelf = await bottlesNow(app, shopId)
     const now = shelf?.get(productId)
     if (!shelf || now === currentQty || now === requestedQty) return shelf && true
-    const isMeant = await askToSet(request, now)
+    const isMeant = await askToSet(app, request, now)
     if (!isMeant) void onLeft()
     return isMeant
   }
@@ -152,14 +164,16 @@ function Decide({ request, shopId, onDecided, onLeft }: CardProps) {
     const decided = await decision.decide(end, 'Rejected by manager')
     if (!decided) return
     app.platform.haptics.medium()
-    if (decided === 'approved') SnackbarHelper.showSuccess('Stock update approved', 4000)
-    else SnackbarHelper.showError('Stock update rejected', 4000)
+    if (decided === 'approved') SnackbarHelper.showSuccess(t.stockUpdated, 4000)
+    else SnackbarHelper.showError(t.stockNotUpdated, 4000)
     await onDecided()
   }
   return (
     <ApproveOrReject
       of={decision.saving}
-      refused={({ message, mayHaveArrived }) => (mayHaveArrived && message ? `Error: ${message}` : undefined)}
+      refused={({ message, mayHaveArrived }) =>
+        mayHaveArrived && message ? t.error(failureText(app, message)) : undefined
+      }
       testId={`stock-update-${id}`}
       onApprove={() => decide('approved')}
       onReject={() => decide('rejected')}
@@ -168,16 +182,13 @@ function Decide({ request, shopId, onDecided, onLeft }: CardProps) {
 }
 
 /** What stands out changes nothing: bottles that were sold since would be back in the books. */
-function askToSet({ productName, currentQty, requestedQty }: StockUpdateRequest, now: number | undefined) {
-  const change = requestedQty - (now ?? requestedQty)
-  const then = `${productName} had ${bottles(currentQty)} when this was asked for.`
+function askToSet(app: App, { productName, currentQty, requestedQty }: StockUpdateRequest, now: number | undefined) {
+  const t = app.get(Bhasha).of(stockChangeTexts)
   const since =
-    now === undefined
-      ? `How many it has now can’t be seen. Approving makes them ${requestedQty}.`
-      : `Now it has ${now}. Approving makes them ${requestedQty}: ${Math.abs(change)} ${change < 0 ? 'fewer' : 'more'}.`
-  return askAboutChange({
-    title: 'The shelf has changed since',
-    text: `${then} ${since}`,
-    all: `Set to ${requestedQty}`,
+    now === undefined ? t.nowUnseen(requestedQty) : t[requestedQty < now ? 'nowFewer' : 'nowMore'](now, requestedQty)
+  return askAboutChange(app, {
+    title: t.shelfChanged,
+    text: `${t.hadThen(productName, currentQty)} ${since}`,
+    all: t.setTo(requestedQty),
   })
 }

@@ -1,4 +1,7 @@
+import type { App } from '#core/App.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { stockChangeTexts } from './texts/index.ts'
 
 interface Question {
   readonly title: string
@@ -8,11 +11,12 @@ interface Question {
 }
 
 /** Asks whoever approves a request that no longer says what it changes. What stands out leaves it waiting. */
-export async function askAboutChange({ title, text, all }: Question): Promise<boolean> {
+export async function askAboutChange(app: App, { title, text, all }: Question): Promise<boolean> {
+  const t = app.get(Bhasha).of(stockChangeTexts)
   const isLeft = await confirm({
     title,
     text,
-    yes: 'Leave it waiting',
+    yes: t.leaveWaiting,
     no: all,
     yesTestId: 'change-leave',
     noTestId: 'change-approve',

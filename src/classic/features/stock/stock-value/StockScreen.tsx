@@ -3,6 +3,7 @@ import { useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from '
 import { Virtualizer } from 'virtua'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -23,15 +24,22 @@ import { BvKhali } from '#kit/layout/StateView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { readShopStock, type ShopStock } from './readShopStock.ts'
 import type { StockInput } from './screens.ts'
 import { type BrandStock, type StockHaal, shownBrands } from './stockByBrand.ts'
 import styles from './stockValue.module.css'
+import { stockValueTexts } from './texts/index.ts'
 
 const mailbox = <MailIcon width={40} height={40} />
 
 export default observer(function StockScreen({ onPurchase, close }: ScreenProps<StockInput>) {
+  const t = useTexts(stockValueTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const { selectedShop, ensureLoaded, loadShops } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
@@ -46,18 +54,18 @@ export default observer(function StockScreen({ onPurchase, close }: ScreenProps<
   const place = useRef<HTMLDivElement>(null)
   const { value, isLoading, hasFailed } = stock
   const isComing = shopId !== undefined && !value && (isLoading || !hasFailed)
-  const label = `स्टॉक की क़ीमत · ${selectedShop?.name ?? ''}`
+  const label = t.worthOf(selectedShop?.name ?? '')
   const top = (
     <BvHeader
-      back="Back"
-      title="स्टॉक"
+      back={common.back}
+      title={t.stock}
       onBack={() => close()}
-      stat={<BvHeaderStat label={label} value="" {...(isComing ? { instead: '…' } : worthOf(value))} />}
+      stat={<BvHeaderStat label={label} value="" {...(isComing ? { instead: '…' } : worthOf(t, value))} />}
     />
   )
   const bottom = (
     <PageFoot isPlain>
-      <BvButton label="ख़रीद दर्ज करें" testId="stock-purchase" onTap={onPurchase} />
+      <BvButton label={t.enterPurchase} testId="stock-purchase" onTap={onPurchase} />
     </PageFoot>
   )
   return (
@@ -68,19 +76,15 @@ export default observer(function StockScreen({ onPurchase, close }: ScreenProps<
             <LoadView
               of={stock}
               skeleton={<BvKankaal rows={4} />}
-              failed="सामान की सूची नहीं मिली"
+              failed={t.notLoaded}
               saysWhy
               icon={mailbox}
-              retry="Dobara koshish"
+              retry={older.tryAnew}
             >
               {(sum) => <Brands key={selectedShop.id} sum={sum} place={place} shop={selectedShop} />}
             </LoadView>
           ) : (
-            <BvKhali
-              icon={mailbox}
-              message="कोई दुकान चुनी नहीं है।"
-              action={{ label: 'Dobara koshish', onTap: loadShops }}
-            />
+            <BvKhali icon={mailbox} message={t.noShop} action={{ label: older.tryAnew, onTap: loadShops }} />
           )}
         </div>
       </PullToRefresh>
@@ -88,15 +92,13 @@ export default observer(function StockScreen({ onPurchase, close }: ScreenProps<
   )
 })
 
-const CAPTIONS = { cost: 'लागत भाव पर', mrp: 'MRP पर', both: 'लागत/MRP मिला-जुला', none: '' } as const
-
 /** What the header says of the money. */
-function worthOf(sum: ShopStock | undefined) {
-  if (!sum) return { instead: 'क़ीमत अभी नहीं आई' }
-  if (sum.brands.length === 0) return { instead: 'अभी कोई सामान नहीं' }
-  if (!sum.hasStock) return { instead: 'क़ीमत अभी नहीं आई', line: 'स्टॉक का जवाब नहीं आया' }
-  if (sum.value === undefined) return { instead: 'दाम दर्ज नहीं', line: 'दाम server पर नहीं' }
-  return { value: rupees(sum.value), line: CAPTIONS[sum.basis] }
+function worthOf(t: TextsOf<typeof stockValueTexts>, sum: ShopStock | undefined) {
+  if (!sum) return { instead: t.notCome }
+  if (sum.brands.length === 0) return { instead: t.noGoods }
+  if (!sum.hasStock) return { instead: t.notCome, line: t.noStockAnswer }
+  if (sum.value === undefined) return { instead: t.noPrices, line: t.noPricesOnServer }
+  return { value: rupees(sum.value), line: sum.basis === 'none' ? '' : t[sum.basis] }
 }
 
 const rupees = (amount: number): string => formatRupees(amount, { paise: 'whenNeeded' })
@@ -111,6 +113,7 @@ interface BrandsProps {
 }
 
 function Brands({ sum, place, shop }: BrandsProps) {
+  const t = useTexts(stockValueTexts)
   const [haal, show] = useState<StockHaal>()
   const [typed, type] = useState('')
   // The letter that was typed shows first.
@@ -126,10 +129,10 @@ function Brands({ sum, place, shop }: BrandsProps) {
   if (sum.brands.length === 0) {
     return (
       <>
-        <BvKhali icon={mailbox} message="इस दुकान पर अभी कोई सामान नहीं।" />
+        <BvKhali icon={mailbox} message={t.noneInShop} />
         <BvButton
-          label="AI से stock बनाओ"
-          sub="register के पन्नों की फ़ोटो से"
+          label={t.setUpByAi}
+          sub={t.fromPages}
           testId="stock-ai-setup"
           onTap={() => open(registerScreen, { shop })}
         />
@@ -150,16 +153,16 @@ function Brands({ sum, place, shop }: BrandsProps) {
   return (
     <div className={styles.page}>
       <div className={styles.tiles}>
-        {tile('low', 'कम बचा')}
-        {tile('out', 'ख़त्म')}
+        {tile('low', t.low)}
+        {tile('out', t.out)}
       </div>
-      <BvSearchField hint="ब्रांड खोजें" value={typed} testId="stock-search" onChange={type} />
+      <BvSearchField hint={t.findBrand} value={typed} testId="stock-search" onChange={type} />
       <div ref={list}>
         <Virtualizer scrollRef={place} startMargin={above} itemSize={CARD_PX} data={shown}>
           {(brand) => <BrandCard key={brand.key} brand={brand} />}
         </Virtualizer>
       </div>
-      {shown.length === 0 && <BvKhali icon={mailbox} message="कुछ नहीं मिला।" />}
+      {shown.length === 0 && <BvKhali icon={mailbox} message={t.nothingFound} />}
     </div>
   )
 }

@@ -8,6 +8,8 @@ import {
   transferDay,
 } from '#classic/data/stock/transfers/StockTransfer.ts'
 import { StockTransferService, TRANSFERS } from '#classic/data/stock/transfers/StockTransferService.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -24,18 +26,24 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { type ApprovalsInput, stockTransferRequestScreen, transferDetailScreen } from './screens.ts'
+import { transferTexts } from './texts/index.ts'
 import styles from './transfers.module.css'
 import { transferLook } from './transferWords.ts'
 
 const CHIPS = [
-  { value: 'pending', label: 'Pending', testId: 'transfers-pending' },
-  { value: 'approved', label: 'Approved', testId: 'transfers-approved' },
-  { value: 'rejected', label: 'Rejected', testId: 'transfers-rejected' },
+  { value: 'pending', testId: 'transfers-pending', none: 'nonePending' },
+  { value: 'approved', testId: 'transfers-approved', none: 'noneApproved' },
+  { value: 'rejected', testId: 'transfers-rejected', none: 'noneRejected' },
 ] as const
 
 export default observer(function StockTransferApprovals({ focus, close }: ScreenProps<ApprovalsInput>) {
+  const t = useTexts(transferTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const shopId = selectedShop?.id
@@ -56,19 +64,21 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
   }
   /** The chosen one loads anew. */
   const showStatus = (wanted: typeof status) => (wanted === status ? transfers.load() : show(wanted))
+  const chips = CHIPS.map((chip) => ({ ...chip, label: older[chip.value] }))
+  const none = CHIPS.find(({ value }) => value === status)!.none
   const top = (
     <CustomAppBar
-      title="Stock Transfers"
+      title={t.stockTransfers}
       onBack={() => close()}
       actions={
         <IconButton
-          label="New transfer"
+          label={t.newTransfer}
           icon={<AddIcon width={24} height={24} aria-hidden="true" />}
           testId="transfers-new"
           onTap={ask}
         />
       }
-      below={<ChoiceChips scroll items={CHIPS} value={status} label="Status" onPick={showStatus} />}
+      below={<ChoiceChips scroll items={chips} value={status} label={older.status} onPick={showStatus} />}
     />
   )
   const swap = <SwapIcon width={48} height={48} />
@@ -76,11 +86,11 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
     <Page look="older" pad="12px 16px 24px" top={top} onRefresh={transfers.load} testId="transfer-approvals">
       <LoadView
         of={transfers}
-        empty={<StateView look="older" icon={swap} text={`No ${status} transfers`} />}
-        failed="Failed to load transfers"
+        empty={<StateView look="older" icon={swap} text={t[none]} />}
+        failed={t.notLoaded}
         saysWhy
         icon={swap}
-        retry="Retry"
+        retry={common.retry}
       >
         {(all) => (
           <div className={styles.cards}>
@@ -90,7 +100,7 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
           </div>
         )}
       </LoadView>
-      <MoreButton of={transfers} label="Load more" retry="Retry" testId="transfers-more" />
+      <MoreButton of={transfers} label={older.loadMore} retry={common.retry} testId="transfers-more" />
     </Page>
   )
 })
@@ -109,6 +119,9 @@ function transfersOf(app: App, shopId: string | undefined, status: StockTransfer
 }
 
 function TransferCard({ transfer, onTap }: { transfer: StockTransfer; onTap: () => unknown }) {
+  const t = useTexts(transferTexts)
+  const older = useTexts(olderTexts)
+  const dates = useDates()
   const { id, fromShopName, toShopName, transferRef, status, requestedByName } = transfer
   const { ink, fill } = transferLook(status)
   return (
@@ -127,14 +140,14 @@ function TransferCard({ transfer, onTap }: { transfer: StockTransfer; onTap: () 
             </b>
             {transferRef && <span className={styles.soft}>{transferRef}</span>}
           </span>
-          <Tag label={status.toUpperCase()} ink={ink} fill={fill} />
+          <Tag label={older[status].toUpperCase()} ink={ink} fill={fill} />
         </span>
         <span className={styles.tags}>
-          <Tag label={`${lineCount(transfer)} items`} ink="var(--ink)" fill="var(--container)" />
-          <Tag label={`${bottleCount(transfer)} qty`} ink="var(--ink)" fill="var(--container)" />
-          <span className={styles.soft}>{transferDay(transfer)}</span>
+          <Tag label={older.items(lineCount(transfer))} ink="var(--ink)" fill="var(--container)" />
+          <Tag label={t.quantity(bottleCount(transfer))} ink="var(--ink)" fill="var(--container)" />
+          <span className={styles.soft}>{transferDay(transfer, dates)}</span>
         </span>
-        {requestedByName && <span className={styles.soft}>Requested by {requestedByName}</span>}
+        {requestedByName && <span className={styles.soft}>{t.requestedBy(requestedByName)}</span>}
       </span>
     </Card>
   )

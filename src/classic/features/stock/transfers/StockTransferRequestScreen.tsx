@@ -6,9 +6,10 @@ import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { pickLoadedProduct } from '#classic/kit/pick/pickLoadedProduct.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday, startOfDay } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -27,14 +28,20 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { mostOf, TransferState } from './TransferState.ts'
+import { transferTexts } from './texts/index.ts'
 import styles from './transfers.module.css'
 
 const DAYS_BACK = 90
 const ALL = 4000
 
 export default observer(function StockTransferRequest({ close }: ScreenProps<object, true>) {
+  const t = useTexts(transferTexts)
+  const common = useTexts(commonTexts)
+  const dates = useDates()
   const app = useApp()
   const { haptics } = app.platform
   const clock = app.get(ServerClock)
@@ -69,7 +76,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   const pickDay = async () => {
     const today = phoneToday(clock.now())
     const min = addDays(today, -DAYS_BACK)
-    const day = await pickDate({ title: 'Transfer date', min, max: today, initial: phoneToday(when) })
+    const day = await pickDate({ title: t.transferDate, min, max: today, initial: phoneToday(when) })
     // The hour stays: by this moment the request is known again when its answer is lost.
     if (day)
       state.setWhen(new Date(startOfDay(day).getTime() + when.getTime() - startOfDay(phoneToday(when)).getTime()))
@@ -81,7 +88,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   const send = async () => {
     haptics.medium()
     if (!(await state.send())) return
-    SnackbarHelper.showSuccess('Transfer requested, pending approval', 4000)
+    SnackbarHelper.showSuccess(t.requested, 4000)
     close(true)
   }
 
@@ -95,9 +102,9 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
         look="older"
         of={request.saving}
         icon={<SendIcon aria-hidden="true" />}
-        label="Request Transfer"
+        label={t.request}
         refused={({ mayHaveArrived, message }) =>
-          mayHaveArrived ? message || 'Failed to request transfer' : undefined
+          mayHaveArrived ? failureText(app, message) || t.notRequested : undefined
         }
         testId="request-send"
         errorTestId="request-error"
@@ -109,37 +116,37 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
     <Page
       look="older"
       pad="16px"
-      top={<CustomAppBar title="Stock Transfer" onBack={() => close()} />}
+      top={<CustomAppBar title={t.stockTransfer} onBack={() => close()} />}
       bottom={foot}
       testId="transfer-request"
     >
       <SureFields of={request.saving}>
         <PickField
           look="older"
-          label="Source shop"
-          hint="Select source shop"
+          label={t.sourceShop}
+          hint={t.chooseSource}
           value={from?.name}
           testId="request-from"
           onTap={shops.length > 0 ? pickFrom : undefined}
         />
         <PickField
           look="older"
-          label="Destination shop"
-          hint="Select destination shop"
+          label={t.destinationShop}
+          hint={t.chooseDestination}
           value={to?.name}
           testId="request-to"
           onTap={shops.length > 0 ? pickTo : undefined}
         />
         <PickField
           look="older"
-          label="Transfer date"
-          hint="Transfer date"
-          value={formatDate(when, 'dd MMM yyyy')}
+          label={t.transferDate}
+          hint={t.transferDate}
+          value={dates.date(when, 'dd MMM yyyy')}
           testId="request-day"
           onTap={pickDay}
         />
-        <h2 className={styles.title}>Items</h2>
-        {lines.length === 0 && <ListNote text="No items added yet" />}
+        <h2 className={styles.title}>{t.items}</h2>
+        {lines.length === 0 && <ListNote text={t.noItemsYet} />}
         <StillRows ids={lines.map(({ productId }) => productId)}>
           {lines.map((line) => (
             <Line key={line.productId} line={line} state={state} />
@@ -147,24 +154,24 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
         </StillRows>
         {hasFailed && (
           <LoadFailed
-            failed="Failed to load products"
-            retry="Retry"
-            why={products.error}
+            failed={t.productsNotLoaded}
+            retry={common.retry}
+            why={failureText(app, products.error)}
             onRetry={() => products.refreshProducts()}
           />
         )}
         <Button
           look="older"
           kind="outlined"
-          label="Add product"
+          label={t.addProduct}
           icon={<AddIcon aria-hidden="true" />}
           busy={isLoading}
           testId="request-add"
           onTap={canAdd ? add : undefined}
         />
         <CustomTextField
-          label="Notes (optional)"
-          hint="Reason or reference for this transfer"
+          label={t.notesOptional}
+          hint={t.notesHint}
           lines={6}
           value={notes}
           testId="request-notes"
@@ -176,6 +183,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
 })
 
 const Line = ({ line, state }: { line: StockTransferLine; state: TransferState }) => {
+  const t = useTexts(transferTexts)
   const { productId, productName, size, available, quantity } = line
   const isStill = useIsStill()
   return (
@@ -183,12 +191,10 @@ const Line = ({ line, state }: { line: StockTransferLine; state: TransferState }
       <div className={styles.item}>
         <span>
           <b>{productName}</b>
-          <span className={styles.soft}>
-            {size && `${size} · `}Available: {available}
-          </span>
+          <span className={styles.soft}>{[size, t.available(available)].filter(Boolean).join(' · ')}</span>
         </span>
         <IconButton
-          label={`Remove ${productName}`}
+          label={t.removeLine(productName)}
           icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
           tone="var(--bad)"
           testId={`request-remove-${productId}`}
@@ -198,7 +204,7 @@ const Line = ({ line, state }: { line: StockTransferLine; state: TransferState }
       <NumberStepper
         value={quantity}
         max={mostOf(line)}
-        label={`Quantity of ${productName}`}
+        label={t.quantityOf(productName)}
         testId={`request-quantity-${productId}`}
         onChange={(wanted) => state.setQuantity(productId, wanted)}
         onType={(digits) => state.setQuantity(productId, Number(digits))}

@@ -1,15 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import {
-  type StockTransfer,
-  type StockTransferItem,
-  type StockTransferStatus,
-  transferDay,
-} from '#classic/data/stock/transfers/StockTransfer.ts'
+import { type StockTransfer, type StockTransferItem, transferDay } from '#classic/data/stock/transfers/StockTransfer.ts'
 import { StockTransferService } from '#classic/data/stock/transfers/StockTransferService.ts'
 import { transferDecision } from '#classic/data/stock/transfers/transferDecision.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Card } from '#kit/layout/Card.tsx'
@@ -21,31 +19,29 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { askReason } from '#kit/stack/askReason.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { DetailInput } from './screens.ts'
+import { transferTexts } from './texts/index.ts'
 import styles from './transfers.module.css'
 import { transferLook } from './transferWords.ts'
 
-const STATUS: Readonly<Record<StockTransferStatus, string>> = {
-  pending: 'Pending Approval',
-  approved: 'Approved',
-  rejected: 'Rejected',
-  cancelled: 'Cancelled',
-}
-
 export default observer(function TransferDetail({ id, onDecided, close }: ScreenProps<DetailInput>) {
+  const app = useApp()
+  const t = useTexts(transferTexts)
   const detail = useLoad((app) => new Load(app, () => app.get(StockTransferService).getTransfer(id)), [id])
   const decided = () => Promise.all([onDecided(), detail.load()])
   return (
     <Page
       look="older"
       pad="16px"
-      top={<CustomAppBar title="Transfer Detail" onBack={() => close()} />}
+      top={<CustomAppBar title={t.transferDetail} onBack={() => close()} />}
       bottom={detail.value?.status === 'pending' && <Decide id={id} onDecided={decided} />}
       onRefresh={detail.load}
       testId="transfer-detail"
     >
-      <LoadView of={detail} failed={detail.why ?? 'Transfer not found'}>
+      <LoadView of={detail} failed={failureText(app, detail.why) || t.notFound}>
         {(transfer) => <Transfer transfer={transfer} />}
       </LoadView>
     </Page>
@@ -53,34 +49,37 @@ export default observer(function TransferDetail({ id, onDecided, close }: Screen
 })
 
 function Transfer({ transfer }: { transfer: StockTransfer }) {
+  const t = useTexts(transferTexts)
+  const older = useTexts(olderTexts)
+  const dates = useDates()
   const { transferRef, status, fromShopName, toShopName, items } = transfer
   const { ink, fill } = transferLook(status)
   const rows = [
-    ['Date', transferDay(transfer)],
-    ['Requested by', transfer.requestedByName],
-    ['Approved by', transfer.approvedByName],
-    ['Notes', transfer.notes],
-    ['Reject reason', transfer.rejectReason],
+    [older.date, transferDay(transfer, dates)],
+    [t.askedBy, transfer.requestedByName],
+    [t.approvedBy, transfer.approvedByName],
+    [older.notes, transfer.notes],
+    [t.rejectReason, transfer.rejectReason],
   ] as const
   return (
     <div className={styles.cards}>
       <Card pad={14}>
         <div className={styles.tags}>
-          <b>{transferRef || 'Transfer'}</b>
-          <Tag label={STATUS[status]} ink={ink} fill={fill} />
+          <b>{transferRef || t.transfer}</b>
+          <Tag label={status === 'pending' ? t.pendingApproval : older[status]} ink={ink} fill={fill} />
         </div>
       </Card>
       <div className={styles.route}>
         <Card>
           <div className={styles.shop}>
-            <small>FROM</small>
+            <small>{t.from}</small>
             {fromShopName || '—'}
           </div>
         </Card>
         <span aria-hidden="true">→</span>
         <Card>
           <div className={styles.shop}>
-            <small>TO</small>
+            <small>{t.to}</small>
             {toShopName || '—'}
           </div>
         </Card>
@@ -88,7 +87,7 @@ function Transfer({ transfer }: { transfer: StockTransfer }) {
       <div>
         {rows.map(([label, value]) => value && <KeyValue key={label} label={label} value={value} labelWidth={110} />)}
       </div>
-      <h2 className={styles.title}>ITEMS ({items.length})</h2>
+      <h2 className={styles.title}>{t.itemsCounted(items.length)}</h2>
       {items.map((item, at) => (
         <Item key={item.id || at} item={item} isPending={status === 'pending'} />
       ))}
@@ -97,6 +96,7 @@ function Transfer({ transfer }: { transfer: StockTransfer }) {
 }
 
 function Item({ item, isPending }: { item: StockTransferItem; isPending: boolean }) {
+  const t = useTexts(transferTexts)
   const { productName, size, quantity, currentAvailable } = item
   const isLacking = isPending && currentAvailable < quantity
   return (
@@ -105,13 +105,13 @@ function Item({ item, isPending }: { item: StockTransferItem; isPending: boolean
         <span>
           <b>{productName || '—'}</b>
           <span className={isLacking ? styles.lacking : styles.soft}>
-            {size && `${size} · `}Available: {currentAvailable}
+            {[size, t.available(currentAvailable)].filter(Boolean).join(' · ')}
           </span>
-          {isLacking && <span className={styles.lacking}>Insufficient stock to fulfil</span>}
+          {isLacking && <span className={styles.lacking}>{t.lacking}</span>}
         </span>
         <span className={styles.quantity}>
           {quantity}
-          <small>qty</small>
+          <small>{t.qty}</small>
         </span>
       </div>
     </Card>
@@ -119,6 +119,9 @@ function Item({ item, isPending }: { item: StockTransferItem; isPending: boolean
 }
 
 function Decide({ id, onDecided }: { id: string; onDecided: () => unknown }) {
+  const t = useTexts(transferTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [decision] = useState(() => transferDecision(app, id))
   const [typed, setTyped] = useState('')
@@ -126,18 +129,18 @@ function Decide({ id, onDecided }: { id: string; onDecided: () => unknown }) {
     app.platform.haptics.medium()
     const decided = await decision.decide(end, reason)
     if (!decided) return
-    if (decided === 'approved') SnackbarHelper.showSuccess('Transfer approved and stock moved')
-    else SnackbarHelper.showError('Transfer rejected')
+    if (decided === 'approved') SnackbarHelper.showSuccess(t.approved)
+    else SnackbarHelper.showError(t.rejected)
     await onDecided()
   }
   const reject = async () => {
     const reason = await askReason({
-      title: 'Reject transfer',
-      label: 'Reason for rejection',
+      title: t.askReject,
+      label: t.whyReject,
       typed,
       required: true,
-      yes: 'Reject',
-      no: 'Cancel',
+      yes: older.reject,
+      no: common.cancel,
       danger: true,
       fieldTestId: 'transfer-reason',
       yesTestId: 'transfer-reject-yes',

@@ -61,14 +61,16 @@ export default {
   duplicateRows: (n: number) => plural(n, `${n} duplicate rows`, '1 duplicate row'),
   nameUnverified: 'name unverified',
   custom: 'CUSTOM',
-  priceChangedBy: (name: string, days: number) => `Price changed by ${name} ${days === 0 ? 'today' : days === 1 ? 'yesterday' : `${days}d ago`}`,
+  priceChangedBy: (name: string, days: number) =>
+    `Price changed by ${name} ${days === 0 ? 'today' : days === 1 ? 'yesterday' : `${days}d ago`}`,
   rowAlone: (bottles: number) => `This row: ${bottles} · group total above`,
   closingStock: (bottles: number) => `${bottles} closing stock`,
   loadingMore: 'Loading more...',
   options: 'Options',
   tapSelects: 'Tap to select; Options button for details and merge',
   photosAndMrp: 'Brand Photos & MRP',
-  photosExplained: 'Front + Back labels. The same photos appear in inventory, Manual Purchase, and Smart Sale. Back photo also reads the printed M.R.P.',
+  photosExplained:
+    'Front + Back labels. The same photos appear in inventory, Manual Purchase, and Smart Sale. Back photo also reads the printed M.R.P.',
   front: 'Front',
   back: 'Back',
   addFront: 'Tap to add Front photo',
@@ -92,7 +94,8 @@ export default {
   mergeUndone: 'The merge was rolled back. No data changed.',
   merged: 'Duplicates merged.',
   duplicatesOfThis: (n: number) => `${plural(n, `${n} duplicate rows`, '1 duplicate row')} for this product`,
-  mergeExplained: (n: number) => `This SKU exists as ${plural(n, `${n} extra rows`, '1 extra row')} from earlier Stock Setup runs. Merging folds their stock into this one row and re-points every linked sale / purchase record. You will see an exact preview before anything changes — nothing is automatic.`,
+  mergeExplained: (n: number) =>
+    `This SKU exists as ${plural(n, `${n} extra rows`, '1 extra row')} from earlier Stock Setup runs. Merging folds their stock into this one row and re-points every linked sale / purchase record. You will see an exact preview before anything changes — nothing is automatic.`,
   reviewAndMerge: 'Review & merge duplicates',
   onlyManagerMerges: 'Only a manager or admin can merge duplicates.',
   keep: 'Keep',
@@ -142,7 +145,8 @@ export default {
   addPhotos: 'Add product photos',
   allHavePhotos: 'All products have photos',
   mayPurchaseNow: 'You can add a purchase now.',
-  photographedOf: (done: number, all: number) => `${done} of ${plural(all, `${all} products`, '1 product')} photographed`,
+  photographedOf: (done: number, all: number) =>
+    `${done} of ${plural(all, `${all} products`, '1 product')} photographed`,
   photographed: 'Photographed',
   bothPhotosNeeded: 'Each product needs a front and a back photo before you can add a purchase.',
   frontPhoto: 'Front photo',
