@@ -38,6 +38,7 @@ export const STAGES = {
     'kit/photos/fillPhotoScreens.ts',
     'app/startLogging.ts',
     'app/startPush.ts',
+    'app/lendTools.ts',
     'platform/database/browserDatabases.ts',
     'features/update/UpdateBanner.tsx',
     'features/people/first-steps/V2ShuruatCard.tsx',

@@ -29,13 +29,7 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
       name: 'photo screens',
       run: async (app) => (await import('#kit/photos/fillPhotoScreens.ts')).fillPhotoScreens(app),
     },
-    {
-      name: 'tools',
-      run: async (app) =>
-        app.get((await import('#features/tools/ToolDoors.ts')).ToolDoors).lend(async () => {
-          return (await import('./classicDoors.ts')).toolPlaces
-        }),
-    },
+    { name: 'tools', run: async (app) => (await import('./lendTools.ts')).lendTools(app) },
     {
       name: 'logging',
       run: async (app) => {

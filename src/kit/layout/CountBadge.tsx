@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import styles from './CountBadge.module.css'
 
 interface Props {
@@ -28,11 +27,3 @@ export function CountBadge({ n, cap = 99, fill, label, testId }: Props) {
     </span>
   )
 }
-
-/** An icon with something at its corner, such as a count. */
-export const Badged = ({ badge, children }: { badge: ReactNode; children: ReactNode }) => (
-  <span className={styles.badged}>
-    {children}
-    <span className={styles.corner}>{badge}</span>
-  </span>
-)

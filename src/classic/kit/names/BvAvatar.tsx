@@ -1,4 +1,4 @@
-import { avatarColours, avatarInitials } from '#kit/names/avatarOf.ts'
+import { avatarColours, avatarInitials } from './avatarLook.ts'
 import styles from './BvAvatar.module.css'
 
 interface BvAvatarProps {

@@ -1,4 +1,4 @@
-import { crores, formatCompact, lakhs, thousands } from '#core/money/rupees.ts'
+import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/compactRupees.ts'
 import { addDays, businessToday, type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'

@@ -1,7 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import { NotificationState } from '#classic/data/chat/notifications/NotificationState.ts'
-import { Badged, CountBadge } from '#kit/layout/CountBadge.tsx'
+import { Badged } from '#classic/kit/layout/Badged.tsx'
+import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { useApp } from '#l10n/useApp.ts'
 
 /** Any icon with the number of unread notifications. */

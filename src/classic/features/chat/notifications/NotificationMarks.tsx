@@ -1,7 +1,7 @@
 import { notificationTypeLabel } from '#classic/data/chat/notifications/notificationRules.ts'
+import { Badged } from '#classic/kit/layout/Badged.tsx'
 import type { AppNotification } from '#data/chat/notifications/AppNotification.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { Badged } from '#kit/layout/CountBadge.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { notificationLook, readable, tint } from './notificationLook.ts'
 import styles from './notifications.module.css'

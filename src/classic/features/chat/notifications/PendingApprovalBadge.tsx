@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { useWaitingCash } from '#classic/kit/cash/useWaitingCash.ts'
+import { Badged } from '#classic/kit/layout/Badged.tsx'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { Badged, CountBadge } from '#kit/layout/CountBadge.tsx'
+import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { useApp } from '#l10n/useApp.ts'
 
 /** Any icon with the number of cash entries that wait for whoever runs the shop. Nobody else sees one. */

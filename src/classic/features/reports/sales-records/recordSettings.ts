@@ -1,6 +1,7 @@
+import { formatCompact, lakhs } from '#classic/core/money/compactRupees.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { formatCompact, groupIndian, lakhs } from '#core/money/rupees.ts'
+import { groupIndian } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { dayOf } from '#core/time/readTime.ts'
 

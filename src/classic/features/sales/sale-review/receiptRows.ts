@@ -1,4 +1,4 @@
-import { crores, formatCompact, lakhs, thousands } from '#core/money/rupees.ts'
+import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/compactRupees.ts'
 import { compareText } from '#core/text/compareText.ts'
 
 /** One line of a sale, as the table shows it. Amounts are in rupees. */
