@@ -4,8 +4,8 @@ export type TakenPhoto = Blob | 'refused' | undefined
 /** Screens for those who work with photos below the views. The app's start fills them in. */
 export class PhotoScreens {
   take: () => Promise<TakenPhoto> = missing
-  /** undefined: he went back. */
-  crop: (photo: Blob, options: { readonly title: string; readonly longSide: number }) => Promise<Blob | undefined> =
+  /** `title`: a paper's unless given. undefined: he went back. */
+  crop: (photo: Blob, options: { readonly title?: string; readonly longSide: number }) => Promise<Blob | undefined> =
     missing
   /** From the pictures that the phone has. */
   choose: () => Promise<Blob | undefined> = missing

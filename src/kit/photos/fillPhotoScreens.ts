@@ -13,7 +13,7 @@ export function fillPhotoScreens(app: App): void {
   const screens = app.get(PhotoScreens)
   const bhasha = app.get(Bhasha)
   screens.take = () => open(photoCamera)
-  screens.crop = (photo, options) => open(cropPage, { photo, ...options })
+  screens.crop = (photo, options) => open(cropPage, { photo, title: bhasha.of(photoTexts).cropDocument, ...options })
   screens.choose = async () => (await choosePhotos(app))[0]
   screens.noRoom = async () => {
     const { retry, cancel } = bhasha.of(commonTexts)

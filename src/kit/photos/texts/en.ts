@@ -20,4 +20,5 @@ export default {
   imageOf: (at: number, count: number) => `Image ${at} of ${count}`,
   swipeHint: 'Swipe to view more • Pinch to zoom',
   shareSoon: 'Share functionality coming soon',
+  cropDocument: 'Crop Document',
 }

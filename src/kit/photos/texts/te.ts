@@ -23,4 +23,5 @@ export default {
   imageOf: (at: number, count: number) => `ఫోటో ${at} / ${count}`,
   swipeHint: 'మరిన్ని చూడటానికి స్వైప్ చేయండి • జూమ్\u200cకు రెండు వేళ్లు',
   shareSoon: 'షేర్ సౌకర్యం త్వరలో వస్తుంది',
+  cropDocument: 'కాగితం అంచులు ఎంచుకోండి',
 } satisfies SameAs<typeof en>
