@@ -13,5 +13,4 @@ export default {
   minutesAgo: (n: number) => plural(n, `${n} mins ago`, '1 min ago'),
   hoursAgo: (n: number) => plural(n, `${n} hours ago`, '1 hour ago'),
   daysAgo: (n: number) => plural(n, `${n} days ago`, '1 day ago'),
-  unknownProduct: 'Unknown',
 }

@@ -13,5 +13,4 @@ export default {
   minutesAgo: (n) => `${n} मिनट पहले की`,
   hoursAgo: (n) => plural(n, `${n} घंटे पहले की`, '1 घंटा पहले की'),
   daysAgo: (n) => `${n} दिन पहले की`,
-  unknownProduct: 'नाम पता नहीं',
 } satisfies SameAs<typeof en>

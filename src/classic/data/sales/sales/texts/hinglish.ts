@@ -13,5 +13,4 @@ export default {
   minutesAgo: (n) => `${n} minute pehle ki`,
   hoursAgo: (n) => plural(n, `${n} ghante pehle ki`, '1 ghanta pehle ki'),
   daysAgo: (n) => `${n} din pehle ki`,
-  unknownProduct: 'Naam pata nahi',
 } satisfies SameAs<typeof en>

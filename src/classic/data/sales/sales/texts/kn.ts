@@ -13,5 +13,4 @@ export default {
   minutesAgo: (n) => `${n} ನಿಮಿಷದ ಹಿಂದಿನದು`,
   hoursAgo: (n) => `${n} ಗಂಟೆಯ ಹಿಂದಿನದು`,
   daysAgo: (n) => `${n} ದಿನದ ಹಿಂದಿನದು`,
-  unknownProduct: 'ಹೆಸರು ಗೊತ್ತಿಲ್ಲ',
 } satisfies SameAs<typeof en>

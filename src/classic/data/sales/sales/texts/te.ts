@@ -13,5 +13,4 @@ export default {
   minutesAgo: (n) => plural(n, `${n} నిమిషాల క్రితం`, '1 నిమిషం క్రితం'),
   hoursAgo: (n) => plural(n, `${n} గంటల క్రితం`, '1 గంట క్రితం'),
   daysAgo: (n) => plural(n, `${n} రోజుల క్రితం`, '1 రోజు క్రితం'),
-  unknownProduct: 'పేరు తెలియదు',
 } satisfies SameAs<typeof en>

@@ -34,6 +34,7 @@ import {
 } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { Refusal } from '#core/async/Action.ts'
@@ -42,8 +43,11 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { LanguageTexts } from '#l10n/LanguageTexts.ts'
 import { askDoubts, doubtsToAsk, isAboutSold } from './DoubtQueue.ts'
 import { conflictingLabels } from './rows/rowFigures.ts'
+import { saleResultTexts } from './texts/index.ts'
 
 export const ITEMS = 0
 export const PAYMENT = 1
@@ -114,6 +118,14 @@ export class ResultState {
     )
   }
 
+  get texts(): LanguageTexts {
+    return this.#app.get(Bhasha).texts
+  }
+
+  private get t() {
+    return this.texts.of(saleResultTexts)
+  }
+
   /** From now on whatever changes is kept. The answer ends it. */
   start(): () => void {
     void this.findStock()
@@ -178,7 +190,7 @@ export class ResultState {
     void this.findStock()
     const label = labelToLearn(this.result.extractedItems[at]!, brandName)
     if (!label) return false
-    this.aliasNotes.set(at, `✓ Saving as alias: ${label} → ${brandName}`)
+    this.aliasNotes.set(at, this.t.savingAlias(label, brandName))
     this.#app.platform.clock.after(NOTE_MS, () => this.dropAliasNote(at))
     this.#app.get(AnalyticsService).trackEvent('alias_learned_inline', { source: 'smart_sale_alt_pick' })
     return true
@@ -239,9 +251,9 @@ export class ResultState {
   /** Answers what is wrong with it. */
   addExpense(name: string, amount: string): string | undefined {
     const [header, rupees] = [name.trim(), amount.trim()]
-    if (!header || !rupees) return 'Please enter expense header and amount'
+    if (!header || !rupees) return this.t.expenseNeeded
     const value = Number(rupees)
-    if (!(value > 0 && Number.isFinite(value))) return 'Please enter a valid amount'
+    if (!(value > 0 && Number.isFinite(value))) return this.t.wrongAmount
     const expense = { header_id: header.toLowerCase().replaceAll(' ', '_'), header_name: header, amount: value }
     this.pay({ expenses: [...this.payment.expenses, expense] })
     return undefined
@@ -308,9 +320,9 @@ export class ResultState {
       }
       return await this.#send(questions)
     } catch (error) {
-      if (error instanceof Refusal) return error.why || undefined
+      if (error instanceof Refusal) return failureText(this.#app, error.why) || undefined
       AppLogger.error('A read sale could not be submitted', error)
-      return `Error submitting sale: ${error}`
+      return this.t.submitError(`${error}`)
     } finally {
       this.#isSubmitting = false
     }
@@ -318,14 +330,14 @@ export class ResultState {
 
   /** Rows and prices may have changed since the payment was right. */
   private findTrouble(): string | undefined {
-    if (this.sold.length === 0) return 'No items with sale quantity. Go back to add quantities.'
+    if (this.sold.length === 0) return this.t.noSoldItems
     if (this.isBalanced) return undefined
     this.step = PAYMENT
     return this.#unbalanced
   }
 
   get #unbalanced(): string {
-    return `Payment does not match total. Balance: ${formatWholeRupees(this.balance)}`
+    return this.t.unbalanced(formatWholeRupees(this.balance))
   }
 
   async #isWanted({ warn, confirm }: SubmitQuestions): Promise<boolean> {
@@ -360,7 +372,7 @@ export class ResultState {
     if (!this.booking.isLocked) await this.#keep().catch(() => {})
     const rejected = this.booking.isLocked ? [] : rejectedRows(sent.answer.body, sent.payload)
     for (const { rowId, warnings } of rejected) this.edits.warnLate(rowId, warnings)
-    if (rejected.length === 0) return sent.answer.message || 'Submission failed'
+    if (rejected.length === 0) return failureText(this.#app, sent.answer.message) || this.t.notSubmitted
     await warn(rejected)
     return undefined
   }

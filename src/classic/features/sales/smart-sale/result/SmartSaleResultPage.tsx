@@ -2,9 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -27,8 +27,11 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
 import { useStill } from '#kit/touch/useStill.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { smartSaleImageReviewScreen } from '../pageScreens.ts'
+import { smartSaleTexts } from '../texts/index.ts'
 import { askDoubt } from './askDoubt.tsx'
 import { ConfirmStep } from './confirm/ConfirmStep.tsx'
 import { PaymentStep } from './payment/PaymentStep.tsx'
@@ -36,26 +39,22 @@ import { CONFIRM, ITEMS, PAYMENT, ResultState } from './ResultState.ts'
 import styles from './result.module.css'
 import { ItemsStep } from './rows/ItemsStep.tsx'
 import { submitQuestions } from './submitQuestions.tsx'
+import { saleResultTexts } from './texts/index.ts'
 
-const TITLES = ['Review Items', 'Payment', 'Confirm Sale']
-const STEPS = ['Items', 'Payment', 'Review']
-const HEADS = [
-  ['Review Items', PaperSearchedIcon],
-  ['Payment Breakdown', CardIcon],
-  ['Final Review', CheckedSealIcon],
-] as const
-const NEXT = ['Continue to Payment', 'Review & Submit', 'Submit Sale']
+const ICONS = [PaperSearchedIcon, CardIcon, CheckedSealIcon]
 
 /** Checks what was read from the register, says how it was paid, and books the day's sale. Ends with true when it is booked. */
 export default observer(function SmartSaleResultPage({ work, close }: ScreenProps<{ work: SaleWork }, boolean>) {
   const app = useApp()
+  const t = useTexts(saleResultTexts)
+  const { stepPayment } = useTexts(smartSaleTexts)
   const [state] = useState(() => new ResultState(app, work, work.result!))
   useEffect(() => state.start(), [state])
   const asked = useRef(false)
   useEffect(() => {
     if (asked.current) return
     asked.current = true
-    void state.askDoubts(askDoubt)
+    void state.askDoubts((...doubt) => askDoubt(state, ...doubt))
   }, [state])
   useBusy(state.booking.state === 'sending')
   const leave = () => {
@@ -75,7 +74,11 @@ export default observer(function SmartSaleResultPage({ work, close }: ScreenProp
       pad="12px 16px 24px"
       top={
         <>
-          <CustomAppBar title={TITLES[step]} onBack={leave} actions={<Actions state={state} work={work} />} />
+          <CustomAppBar
+            title={[t.reviewItems, stepPayment, t.confirmSale][step]}
+            onBack={leave}
+            actions={<Actions state={state} work={work} />}
+          />
           <StepHead state={state} />
         </>
       }
@@ -101,6 +104,8 @@ const Locked = observer(function Locked({ by, children }: { by: ResultState; chi
 })
 
 const Actions = observer(function Actions({ state, work }: { state: ResultState; work: SaleWork }) {
+  const { reviewOnImage } = useTexts(smartSaleTexts)
+  const { date } = useDates()
   const { extractedItems, imageUrls } = state.result
   const { pages, shop, day } = work
   const review = () =>
@@ -109,12 +114,12 @@ const Actions = observer(function Actions({ state, work }: { state: ResultState;
       imageUrls: pages.length > 0 ? [] : imageUrls,
       rows: extractedItems,
       shopName: shop.name,
-      dateText: formatDate(day, 'dd MMM yyyy'),
+      dateText: date(day, 'dd MMM yyyy'),
     })
   return (
     (pages.length > 0 || imageUrls.length > 0) && (
       <IconButton
-        label="Review on image"
+        label={reviewOnImage}
         icon={<ImageIcon width={24} height={24} aria-hidden="true" />}
         testId="sale-review-image"
         onTap={review}
@@ -125,19 +130,21 @@ const Actions = observer(function Actions({ state, work }: { state: ResultState;
 
 /** Where one is, and the sum that is at stake. */
 const StepHead = observer(function StepHead({ state }: { state: ResultState }) {
+  const t = useTexts(saleResultTexts)
+  const { stepItems, stepPayment, stepReview, finalReview } = useTexts(smartSaleTexts)
   const { step, shop, sold, total, size } = state
-  const [title, Icon] = HEADS[step]!
+  const Icon = ICONS[step]!
   const read = state.result.detectedSize
   const isKept = state.isKept && (step > ITEMS || state.hasChangedQuantity)
   const below = [
-    `${sold.length} items • ${formatWholeRupees(total)}`,
-    `Total: ${formatWholeRupees(total)}`,
-    'Confirm and submit',
+    t.itemsAndTotal(sold.length, formatWholeRupees(total)),
+    t.totalOf(formatWholeRupees(total)),
+    t.confirmAndSubmit,
   ][step]
   return (
     <div className={styles.head}>
       <ol className={styles.steps}>
-        {STEPS.map((name, at) => (
+        {[stepItems, stepPayment, stepReview].map((name, at) => (
           <li key={name} data-done={at < step || undefined} aria-current={at === step ? 'step' : undefined}>
             <span>{at < step ? <CheckIcon width={16} height={16} aria-hidden="true" /> : at + 1}</span>
             {name}
@@ -146,9 +153,9 @@ const StepHead = observer(function StepHead({ state }: { state: ResultState }) {
       </ol>
       <div className={styles.about}>
         <Icon width={22} height={22} aria-hidden="true" />
-        <b>{title}</b>
+        <b>{[t.reviewItems, t.paymentBreakdown, finalReview][step]}</b>
         <span className={styles.kept} data-on={isKept || undefined}>
-          <Tag tone="good" label="Auto-saved" icon={<CheckIcon aria-hidden="true" />} testId="sale-kept" />
+          <Tag tone="good" label={t.autoSaved} icon={<CheckIcon aria-hidden="true" />} testId="sale-kept" />
         </span>
       </div>
       <div className={styles.about}>
@@ -174,6 +181,8 @@ interface FootProps {
 
 const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootProps) {
   const app = useApp()
+  const t = useTexts(saleResultTexts)
+  const common = useTexts(commonTexts)
   const { haptics } = app.platform
   const { step, booking } = state
   const [ask] = useState(() => askOnceWhetherAnother(app))
@@ -185,32 +194,24 @@ const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootP
   }
   const isSending = booking.state === 'sending'
   const goOn = async () => {
-    const said = step === CONFIRM ? await state.submit({ ...submitQuestions, isAnother }) : state.next()
+    const said = step === CONFIRM ? await state.submit({ ...submitQuestions(app), isAnother }) : state.next()
     if (said) SnackbarHelper.showError(said)
     if (booking.state === 'booked') {
-      SnackbarHelper.showSuccess('Sale submitted successfully!')
+      SnackbarHelper.showSuccess(t.saleSubmitted)
       onBooked()
     } else if (!said && step < CONFIRM) haptics.medium()
   }
   return (
     <PageFoot>
-      <FormError
-        isOpen
-        text={
-          booking.state === 'unknown'
-            ? 'Not known yet whether this sale was saved. Tap "Submit Sale" to check: it is never booked twice.'
-            : undefined
-        }
-        testId="sale-unknown"
-      />
+      <FormError isOpen text={booking.state === 'unknown' ? t.notKnownYet : undefined} testId="sale-unknown" />
       <div className={styles.foot}>
         {step === ITEMS ? (
-          <Button look="older" kind="outlined" label="Close" testId="sale-close" onTap={onLeave} />
+          <Button look="older" kind="outlined" label={common.close} testId="sale-close" onTap={onLeave} />
         ) : (
           <Button
             look="older"
             kind="outlined"
-            label="Back"
+            label={common.back}
             icon={<BackIcon aria-hidden="true" />}
             testId="sale-back"
             onTap={isSending ? undefined : state.back}
@@ -218,7 +219,7 @@ const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootP
         )}
         <Button
           look="older"
-          label={isSending ? 'Submitting…' : (NEXT[step] ?? 'Next')}
+          label={isSending ? t.submitting : [t.toPayment, t.toReview, t.submitSale][step]!}
           icon={step === CONFIRM ? <CheckIcon aria-hidden="true" /> : <NextIcon aria-hidden="true" />}
           isIconLast
           accent={step === CONFIRM ? 'var(--green-deep)' : undefined}

@@ -1,21 +1,33 @@
 import { useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { Told } from '#classic/kit/stack/tell.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { CheckIcon, HelpIcon } from '#kit/icons.ts'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { DoubtReply, PendingDoubt } from './DoubtQueue.ts'
+import type { ResultState } from './ResultState.ts'
 import styles from './result.module.css'
+import { fieldName } from './rows/rowFigures.ts'
+import { saleResultTexts } from './texts/index.ts'
 
 /** Asks about one cell. undefined when it was closed without an answer. */
-export const askDoubt = (doubt: PendingDoubt, number: number, of: number): Promise<DoubtReply | undefined> =>
-  pageStack.push<DoubtReply>({
+export function askDoubt(
+  { texts }: Pick<ResultState, 'texts'>,
+  doubt: PendingDoubt,
+  number: number,
+  of: number,
+): Promise<DoubtReply | undefined> {
+  const { quickCheck, placeOf } = texts.of(saleResultTexts)
+  return pageStack.push<DoubtReply>({
     as: 'dialog',
-    shape: { label: 'Quick check', dismissable: 'back' },
-    content: (close) => <QuickCheck pending={doubt} place={`${number} of ${of}`} onReply={close} />,
+    shape: { label: quickCheck, dismissable: 'back' },
+    content: (close) => <QuickCheck pending={doubt} place={placeOf(number, of)} onReply={close} />,
   })
+}
 
 interface Props {
   pending: PendingDoubt
@@ -24,12 +36,14 @@ interface Props {
 }
 
 function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
+  const t = useTexts(saleResultTexts)
+  const older = useTexts(olderTexts)
   const { suggested, aiValue, field, humanText } = doubt
   const [typed, setTyped] = useState(`${suggested ?? aiValue ?? ''}`)
   const [error, setError] = useState<string>()
   const save = () => {
     if (/^\d+$/.test(typed.trim())) onReply({ value: Number(typed), acceptedSuggested: false })
-    else setError('Enter a number')
+    else setError(t.enterNumber)
   }
   return (
     <DialogFrame
@@ -38,7 +52,7 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
         <>
           <HelpIcon width={24} height={24} aria-hidden="true" />
           <span>
-            Quick check
+            {t.quickCheck}
             <small className={styles.place} data-testid="doubt-place">
               {place}
             </small>
@@ -51,9 +65,9 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
           <b>{row.brandName}</b>
           <small>{humanText}</small>
         </Strip>
-        {suggested !== undefined && <Strip tone="good">Suggested: {suggested}</Strip>}
+        {suggested !== undefined && <Strip tone="good">{t.suggested(suggested)}</Strip>}
         <CustomTextField
-          label={`Correct ${field}`}
+          label={t.correctValue(fieldName(t, older, field))}
           value={typed}
           error={error}
           keyboard="numeric"
@@ -66,16 +80,16 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
         <Button
           look="older"
           icon={<CheckIcon aria-hidden="true" />}
-          label={`Accept ${suggested}`}
+          label={t.accept(suggested)}
           testId="doubt-accept"
           onTap={() => onReply({ value: suggested, acceptedSuggested: true })}
         />
       )}
-      <Button look="older" kind="outlined" label="Save" testId="doubt-save" onTap={save} />
+      <Button look="older" kind="outlined" label={older.save} testId="doubt-save" onTap={save} />
       <Button
         look="older"
         kind="text"
-        label="Skip"
+        label={t.skip}
         testId="doubt-skip"
         onTap={() => onReply({ value: undefined, acceptedSuggested: false })}
       />

@@ -2,8 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { fateOf } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { useDates } from '#classic/l10n/dates.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { HiddenIcon, PlusIcon, ShopIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
@@ -11,14 +11,18 @@ import { ListNote } from '#kit/layout/ListNote.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
 import { addFromInventory } from '../sheets/rowSheets.tsx'
+import { saleResultTexts } from '../texts/index.ts'
 import styles from './confirm.module.css'
 import { AddedRow, SaleRow } from './SaleRow.tsx'
 import { Summaries } from './Summaries.tsx'
 
 /** The last look: exactly what will be booked. */
 export const ConfirmStep = observer(function ConfirmStep({ state }: { state: ResultState }) {
+  const t = useTexts(saleResultTexts)
+  const { date } = useDates()
   const { shop, day, size } = state
   return (
     <div className={styles.step}>
@@ -27,7 +31,7 @@ export const ConfirmStep = observer(function ConfirmStep({ state }: { state: Res
           inCard
           lead={<IconBox icon={<ShopIcon aria-hidden="true" />} />}
           title={shop.name}
-          sub={formatDate(day, 'EEEE, dd MMM yyyy')}
+          sub={date(day, 'EEEE, dd MMM yyyy')}
           side={size}
         />
       </Card>
@@ -36,8 +40,8 @@ export const ConfirmStep = observer(function ConfirmStep({ state }: { state: Res
         <Row
           inCard
           lead={<IconBox icon={<PlusIcon aria-hidden="true" />} />}
-          title="Add from Inventory"
-          sub={`AI may have missed rows • showing ${size || 'all sizes'} only`}
+          title={t.addFromInventory}
+          sub={t.rowsMissed(size || t.allSizes)}
           chevron
         />
       </Card>
@@ -47,6 +51,7 @@ export const ConfirmStep = observer(function ConfirmStep({ state }: { state: Res
 })
 
 const SaleItems = observer(function SaleItems({ state }: { state: ResultState }) {
+  const t = useTexts(saleResultTexts)
   const { reviewed, edits, sold, size } = state
   const fates = reviewed.rows.map((_row, at) => fateOf(reviewed, at))
   const isListed = (at: number) => fates[at] !== 'otherSize' && (edits.quantities.get(at) ?? 0) > 0
@@ -56,21 +61,21 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
   const sum = (figure: 'opening' | 'quantity' | 'total') => sold.reduce((all, row) => all + row[figure], 0)
   const closing = sum('total') - sum('quantity')
   if (listed.length + edits.added.length === 0) {
-    return <ListNote text="No items with sale quantity. Go back to add quantities." />
+    return <ListNote text={t.noSoldItems} />
   }
   return (
     <section className={styles.items}>
       {excluded > 0 && (
         <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
-          {excluded} items excluded (different size than {size})
+          {t.excludedItems(excluded, size)}
         </Strip>
       )}
       {hidden > 0 && (
         <Strip tone="plain" icon={<HiddenIcon aria-hidden="true" />}>
-          {hidden} row{hidden > 1 && 's'} hidden (qty=0). They will not be saved unless you set a quantity.
+          {t.hiddenRows(hidden)}
         </Strip>
       )}
-      <h2>Sale Items · {sold.length} items</h2>
+      <h2>{t.saleItems(sold.length)}</h2>
       {listed.map((at, place) => (
         <SaleRow key={at} state={state} at={at} number={place + 1} />
       ))}
@@ -79,11 +84,11 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
           <AddedRow key={item.client_row_id} state={state} item={item} number={listed.length + place + 1} />
         ))}
       </StillRows>
-      <TotalCard label="TOTAL" amount={formatWholeRupees(state.total)} testId="confirm-total">
+      <TotalCard label={t.grandTotal} amount={formatWholeRupees(state.total)} testId="confirm-total">
         <div className={styles.figures}>
-          <Stat as="inline" label="Open" value={`${sum('opening')}`} />
-          <Stat as="inline" label="Sale" value={`${sum('quantity')}`} />
-          <Stat as="inline" label="Close" value={`${closing}`} tone={closing < 0 ? 'var(--error)' : undefined} />
+          <Stat as="inline" label={t.open} value={`${sum('opening')}`} />
+          <Stat as="inline" label={t.sale} value={`${sum('quantity')}`} />
+          <Stat as="inline" label={t.close} value={`${closing}`} tone={closing < 0 ? 'var(--error)' : undefined} />
         </div>
       </TotalCard>
     </section>

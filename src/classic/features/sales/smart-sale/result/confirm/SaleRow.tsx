@@ -5,6 +5,7 @@ import { timesRate } from '#classic/data/sales/smart-sale/saleMoney.ts'
 import { listedRateOf, rateOf } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { AmountFilledMark, PurchaseMissingNotice } from '#classic/kit/sales/SaleRowMarks.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -12,16 +13,21 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { EditIcon, InfoIcon, RemoveIcon } from '#kit/icons.ts'
 import { useIsStill } from '#kit/touch/StillRows.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
 import { RowNotices, type RowProps } from '../rows/RowNotices.tsx'
 import { Rescue, RowWarnings } from '../rows/RowStrips.tsx'
 import { baseOpening, priceChangeNote, sameLabelHint, sizePriceText } from '../rows/rowFigures.ts'
 import { editLeakage, editPrice } from '../sheets/rowSheets.tsx'
+import { saleResultTexts } from '../texts/index.ts'
 import styles from './confirm.module.css'
 
 /** A row of the register as it will be booked, with its price and what was lost. */
 export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps & { number: number }) {
+  const t = useTexts(saleResultTexts)
+  const { rate: rateLabel } = useTexts(olderTexts)
   const now = useApp().get(ServerClock).now()
   const row = state.rowOf(at)
   const { edits } = state
@@ -29,8 +35,8 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
   const [rate, listed] = [rateOf(state.reviewed, at), listedRateOf(state.reviewed, at)]
   const opening = baseOpening(row)
   const isGuess = row.source === 'setup_rescue'
-  const twin = sameLabelHint(row, state.conflicting)
-  const note = priceChangeNote(row, now)
+  const twin = sameLabelHint(t, row, state.conflicting)
+  const note = priceChangeNote(t, row, now)
   return (
     <article
       className={styles.row}
@@ -43,9 +49,9 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
         {row.amountFilled && <AmountFilledMark />}
       </Head>
       <div className={styles.cells}>
-        <Figure name="Open">{opening}</Figure>
-        <Figure name="Sale">{quantity}</Figure>
-        <Figure name="Close" isBad={opening + row.receipt < quantity}>
+        <Figure name={t.open}>{opening}</Figure>
+        <Figure name={t.sale}>{quantity}</Figure>
+        <Figure name={t.close} isBad={opening + row.receipt < quantity}>
           {opening + row.receipt - quantity}
         </Figure>
         <Tap
@@ -54,7 +60,7 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
           testId={`sale-${at}-rate`}
           onTap={() => editPrice(state, at)}
         >
-          <small>Rate</small>
+          <small>{rateLabel}</small>
           <b>{formatWholeRupees(rate)}</b>
           <EditIcon width={14} height={14} aria-hidden="true" />
         </Tap>
@@ -64,14 +70,14 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
           testId={`sale-${at}-leakage`}
           onTap={() => editLeakage(state, at)}
         >
-          {leaked > 0 ? `Leak: ${leaked}` : '+ Leakage'}
+          {leaked > 0 ? t.leaked(leaked) : t.addLeakage}
         </Tap>
       </div>
       <div className={styles.tags}>
         {rate !== listed && <Tag label={`MRP ${formatWholeRupees(listed)} → ${formatWholeRupees(rate)}`} />}
         {sizePriceText(row) && <Tag label={sizePriceText(row)} />}
       </div>
-      {twin && <Strip tone="warn">Same label as another row · {twin}</Strip>}
+      {twin && <Strip tone="warn">{t.sameLabel(twin)}</Strip>}
       <RowNotices state={state} at={at} />
       {row.purchaseMissing && <PurchaseMissingNotice receipt={row.receipt} />}
       {note && (
@@ -79,7 +85,7 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
           {note}
         </Strip>
       )}
-      {isGuess && <Rescue state={state} at={at} ask="Tap to confirm" undo="Undo" />}
+      {isGuess && <Rescue state={state} at={at} isLast />}
       <RowWarnings state={state} rowAt={at} rowId={edits.rowIds.get(at) ?? ''} onlyOpen />
     </article>
   )
@@ -92,26 +98,29 @@ interface AddedProps {
 }
 
 export const AddedRow = observer(function AddedRow({ state, item, number }: AddedProps) {
+  const t = useTexts(saleResultTexts)
+  const older = useTexts(olderTexts)
+  const { remove } = useTexts(commonTexts)
   const isStill = useIsStill()
   const { client_row_id: id, brand_name, size, quantity, opening_stock, closing_stock, rate, amount } = item
   return (
     <article className={styles.row} data-state="added" data-testid="sale-added">
       <Head number={number} name={brand_name} amount={amount}>
         <IconButton
-          label="Remove"
+          label={remove}
           icon={<RemoveIcon width={22} height={22} aria-hidden="true" />}
           tone="var(--error)"
           onTap={isStill ? () => state.edits.removeAdded(id) : undefined}
         />
       </Head>
       <div className={styles.cells}>
-        <Figure name="Open">{opening_stock}</Figure>
-        <Figure name="Sale">{quantity}</Figure>
-        <Figure name="Close" isBad={closing_stock < 0}>
+        <Figure name={t.open}>{opening_stock}</Figure>
+        <Figure name={t.sale}>{quantity}</Figure>
+        <Figure name={t.close} isBad={closing_stock < 0}>
           {closing_stock}
         </Figure>
-        <Figure name="Rate">{formatWholeRupees(rate)}</Figure>
-        <Tag tone="good" label={['Added', size].filter(Boolean).join(' · ')} />
+        <Figure name={older.rate}>{formatWholeRupees(rate)}</Figure>
+        <Tag tone="good" label={[older.added, size].filter(Boolean).join(' · ')} />
       </div>
       <RowWarnings state={state} rowAt={undefined} rowId={id} />
     </article>

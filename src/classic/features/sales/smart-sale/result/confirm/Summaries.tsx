@@ -1,45 +1,52 @@
 import { observer } from 'mobx-react-lite'
 import { hasValidationIssues } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
+import { saleResultTexts } from '../texts/index.ts'
 import styles from './confirm.module.css'
 
 /** How it was paid, and what else is to be known before it is booked. */
 export const Summaries = observer(function Summaries({ state }: { state: ResultState }) {
+  const t = useTexts(saleResultTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const { payment, result } = state
   const { cash, card, upi, credit, expenses, notes } = payment
   const ways = [
-    ['Cash', cash],
-    ['Card', card],
-    ['UPI', upi],
-    ['Credit', credit],
+    [common.cash, cash],
+    [older.card, card],
+    [older.upi, upi],
+    [older.credit, credit],
   ] as const
   const v = result.validation && hasValidationIssues(result.validation) ? result.validation : undefined
   const warnings = [
-    v && v.stockDiscrepancies > 0 && `${v.stockDiscrepancies} stock discrepancies`,
-    v && v.amountMismatches > 0 && `${v.amountMismatches} amount mismatches`,
-    v && !v.shopNameMatch && v.detectedShopName && 'Shop name mismatch',
-    v && !v.dateMatch && v.detectedDate && 'Date mismatch',
+    v && v.stockDiscrepancies > 0 && t.stockDiscrepanciesLast(v.stockDiscrepancies),
+    v && v.amountMismatches > 0 && t.amountMismatches(v.amountMismatches),
+    v && !v.shopNameMatch && v.detectedShopName && t.shopNameMismatch,
+    v && !v.dateMatch && v.detectedDate && t.dateMismatchLast,
   ].filter(Boolean)
   return (
     <>
       <Card look="older" pad={14} radius={12}>
-        <h2>Payment Breakdown</h2>
+        <h2>{t.paymentBreakdown}</h2>
         {ways.map(
           ([way, amount]) => amount > 0 && <KeyValue key={way} label={way} value={formatWholeRupees(amount)} />,
         )}
-        <KeyValue label="Total Payment" value={formatWholeRupees(state.paid)} strong line />
+        <KeyValue label={t.totalPayment} value={formatWholeRupees(state.paid)} strong line />
       </Card>
       {expenses.length > 0 && (
         <Card look="older" pad={14} radius={12}>
-          <h2>Expenses</h2>
+          <h2>{t.expenses}</h2>
           {expenses.map(({ header_name, amount }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the same may be paid twice, and no line moves
             <KeyValue key={at} label={header_name} value={formatWholeRupees(amount)} />
           ))}
-          <KeyValue label="Total" value={formatWholeRupees(state.expenses)} strong line />
+          <KeyValue label={older.total} value={formatWholeRupees(state.expenses)} strong line />
         </Card>
       )}
       {notes.trim() && (
@@ -49,7 +56,7 @@ export const Summaries = observer(function Summaries({ state }: { state: ResultS
       )}
       {warnings.length > 0 && (
         <Card look="older" pad={14} radius={12} fill="var(--warn-fill)" line="var(--warn)">
-          <h2>Warnings</h2>
+          <h2>{t.warningsLast}</h2>
           <ul className={styles.warnings}>
             {warnings.map((text) => (
               <li key={`${text}`}>{text}</li>

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useRef, useState } from 'react'
 import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
@@ -10,12 +11,16 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckIcon, PlusIcon } from '#kit/icons.ts'
 import { useStill } from '#kit/touch/useStill.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
+import { saleResultTexts } from '../texts/index.ts'
 import { ExpenseIcon } from './ExpenseIcon.tsx'
 import styles from './payment.module.css'
 
 /** What was paid out of the till that day. */
 export const Expenses = observer(function Expenses({ state }: { state: ResultState }) {
+  const t = useTexts(saleResultTexts)
+  const { amount: amountLabel } = useTexts(olderTexts)
   const [name, setName] = useState('')
   const [amount, setAmount] = useState('')
   const amountField = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
@@ -32,7 +37,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
   return (
     <section className={styles.expenses}>
       <h2>
-        Expenses{' '}
+        {t.expenses}{' '}
         {expenses.length > 0 && <Tag tone="bad" label={formatWholeRupees(state.expenses)} testId="expenses-total" />}
       </h2>
       <div className={styles.names}>
@@ -59,7 +64,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
           <span>{header_name}</span>
           <b>{formatWholeRupees(amount)}</b>
           <IconButton
-            label={`Remove ${header_name}`}
+            label={t.removeNamed(header_name)}
             icon={<CancelledIcon width={22} height={22} aria-hidden="true" />}
             haptic="light"
             onTap={isStill ? () => state.removeExpense(at) : undefined}
@@ -67,10 +72,10 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
         </p>
       ))}
       <div className={styles.add}>
-        <CustomTextField label="Expense name" isLabelHidden value={name} testId="expense-name" onChange={setName} />
+        <CustomTextField label={t.expenseName} isLabelHidden value={name} testId="expense-name" onChange={setName} />
         <AmountField
           ref={amountField}
-          label="Amount"
+          label={amountLabel}
           isLabelHidden
           hint="0"
           value={amount}
@@ -79,7 +84,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
           onSubmit={add}
         />
         <IconButton
-          label="Add expense"
+          label={t.addExpense}
           icon={<PlusIcon width={26} height={26} aria-hidden="true" />}
           haptic="light"
           testId="expense-add"

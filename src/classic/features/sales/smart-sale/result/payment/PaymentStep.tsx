@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
@@ -15,42 +16,44 @@ import {
 } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
+import { saleResultTexts } from '../texts/index.ts'
 import { Expenses } from './Expenses.tsx'
 import styles from './payment.module.css'
 
 const WAYS = [
-  ['cash', 'Cash', BanknotesIcon],
-  ['card', 'Card', CardIcon],
-  ['upi', 'UPI', PhoneIcon],
-  ['credit', 'Credit', PersonIcon],
+  ['cash', BanknotesIcon],
+  ['card', CardIcon],
+  ['upi', PhoneIcon],
+  ['credit', PersonIcon],
 ] as const
 
 /** How the sale was paid. It has to make up exactly what is booked. */
 export const PaymentStep = observer(function PaymentStep({ state }: { state: ResultState }) {
+  const t = useTexts(saleResultTexts)
+  const older = useTexts(olderTexts)
+  const { cash } = useTexts(commonTexts)
   const { total, expenses, payment } = state
   const { haptics } = useApp().platform
   return (
     <div className={styles.step}>
       <TotalCard
-        label={expenses > 0 ? 'Net Amount (after expenses)' : 'Total Amount'}
+        label={expenses > 0 ? t.netAmount : older.totalAmount}
         amount={formatWholeRupees(total - expenses)}
         testId="payment-due"
       >
-        <span>{state.sold.length} Items</span>
-        {expenses > 0 && (
-          <span>
-            {formatWholeRupees(total)} (sales) − {formatWholeRupees(expenses)} (exp)
-          </span>
-        )}
+        <span>{t.itemCount(state.sold.length)}</span>
+        {expenses > 0 && <span>{t.salesLessExpenses(formatWholeRupees(total), formatWholeRupees(expenses))}</span>}
       </TotalCard>
-      <h2>Payment Breakdown</h2>
+      <h2>{t.paymentBreakdown}</h2>
       <SideBySide>
-        {WAYS.map(([way, label, Icon]) => (
+        {WAYS.map(([way, Icon]) => (
           <PaidField
             key={way}
-            label={label}
+            label={way === 'cash' ? cash : older[way]}
             icon={<Icon width={18} height={18} aria-hidden="true" />}
             amount={payment[way]}
             testId={`pay-${way}`}
@@ -63,7 +66,7 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
         look="older"
         kind="outlined"
         icon={<WalletIcon aria-hidden="true" />}
-        label="Auto-fill Cash"
+        label={t.fillCash}
         testId="pay-fill"
         onTap={() => {
           haptics.medium()
@@ -72,8 +75,8 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
       />
       <Expenses state={state} />
       <CustomTextField
-        label="Notes (Optional)"
-        hint="Add any notes for this sale..."
+        label={older.notesOptional}
+        hint={t.notesHint}
         lines={3}
         value={payment.notes}
         testId="pay-notes"
@@ -105,12 +108,13 @@ function PaidField({ label, icon, amount, testId, onPaid }: PaidProps) {
 }
 
 const Balance = observer(function Balance({ state }: { state: ResultState }) {
+  const t = useTexts(saleResultTexts)
   const { balance, isBalanced, paid, total, expenses } = state
   const [tone, said] = isBalanced
-    ? (['good', 'Payment Balanced'] as const)
+    ? (['good', t.balanced] as const)
     : balance <= 0
-      ? (['bad', `Overpaid: ${formatWholeRupees(-balance)}`] as const)
-      : (['warn', `Remaining: ${formatWholeRupees(balance)}`] as const)
+      ? (['bad', t.overpaid(formatWholeRupees(-balance))] as const)
+      : (['warn', t.remaining(formatWholeRupees(balance))] as const)
   return (
     <Strip
       tone={tone}
@@ -121,11 +125,7 @@ const Balance = observer(function Balance({ state }: { state: ResultState }) {
       <small>
         {formatWholeRupees(paid)} / {formatWholeRupees(total - expenses)}
       </small>
-      {expenses > 0 && (
-        <small>
-          ({formatWholeRupees(total)} - {formatWholeRupees(expenses)} exp)
-        </small>
-      )}
+      {expenses > 0 && <small>{t.totalLessExpenses(formatWholeRupees(total), formatWholeRupees(expenses))}</small>}
     </Strip>
   )
 })

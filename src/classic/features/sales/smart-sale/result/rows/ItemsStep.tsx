@@ -7,7 +7,9 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { BulbIcon, InfoIcon } from '#kit/icons.ts'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
+import { saleResultTexts } from '../texts/index.ts'
 import { ReadingSummary } from './ReadingSummary.tsx'
 import { RowCard } from './RowCard.tsx'
 import styles from './rows.module.css'
@@ -16,6 +18,7 @@ const CARD_PX = 260
 
 /** The rows of the chosen size, after what is to be known about the reading as a whole. */
 export const ItemsStep = observer(function ItemsStep({ state }: { state: ResultState }) {
+  const t = useTexts(saleResultTexts)
   const { shown } = state
   const hidden = state.result.extractedItems.length - shown.length
   return (
@@ -27,7 +30,7 @@ export const ItemsStep = observer(function ItemsStep({ state }: { state: ResultS
         {hidden > 0 && (
           <div className={styles.entry}>
             <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
-              {hidden} items hidden (different size than {state.size})
+              {t.hiddenItems(hidden, state.size)}
             </Strip>
           </div>
         )}
@@ -41,8 +44,8 @@ export const ItemsStep = observer(function ItemsStep({ state }: { state: ResultS
         </div>
         <div className={styles.entry}>
           <CustomTextField
-            label="Note (Optional)"
-            hint="Add any note for this sale..."
+            label={t.note}
+            hint={t.noteHint}
             lines={3}
             value={state.payment.notes}
             onChange={(notes) => state.pay({ notes })}
@@ -54,21 +57,22 @@ export const ItemsStep = observer(function ItemsStep({ state }: { state: ResultS
 })
 
 const Totals = observer(function Totals({ state }: { state: ResultState }) {
+  const t = useTexts(saleResultTexts)
   const { shown, sold, edits, result } = state
   const read = shown.reduce((sum, at) => sum + (result.extractedItems[at]!.openingStock ?? 0), 0)
   const open = edits.added.reduce((sum, { opening_stock }) => sum + opening_stock, read)
   const sale = sold.reduce((sum, { quantity }) => sum + quantity, 0)
   return (
-    <TotalCard label="TOTAL" amount={formatWholeRupees(state.total)} testId="items-total">
+    <TotalCard label={t.grandTotal} amount={formatWholeRupees(state.total)} testId="items-total">
       <div className={styles.figures}>
-        <Stat as="inline" label="Items" value={`${sold.length}`} />
-        <Stat as="inline" label="Open" value={`${open}`} />
-        <Stat as="inline" label="Sale" value={`${sale}`} />
-        <Stat as="inline" label="Close" value={`${open - sale}`} tone={sale > open ? 'var(--error)' : undefined} />
+        <Stat as="inline" label={t.items} value={`${sold.length}`} />
+        <Stat as="inline" label={t.open} value={`${open}`} />
+        <Stat as="inline" label={t.sale} value={`${sale}`} />
+        <Stat as="inline" label={t.close} value={`${open - sale}`} tone={sale > open ? 'var(--error)' : undefined} />
       </div>
       {sale === 0 && shown.length > 0 && (
         <Strip tone="warn" icon={<BulbIcon aria-hidden="true" />}>
-          Tap on Sale field to enter quantities manually
+          {t.tapToEnter}
         </Strip>
       )}
     </TotalCard>

@@ -7,7 +7,9 @@ import { Tag, type Tone } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckedSealIcon, CheckIcon, EditIcon, HelpIcon, LabelIcon, WarningIcon } from '#kit/icons.ts'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { changeBrand } from '../sheets/changeBrand.tsx'
+import { saleResultTexts } from '../texts/index.ts'
 import { RowCells } from './RowCells.tsx'
 import { RowNotices, type RowProps } from './RowNotices.tsx'
 import { RowStrips } from './RowStrips.tsx'
@@ -22,14 +24,17 @@ import {
 } from './rowFigures.ts'
 import styles from './rows.module.css'
 
-const TIERS: Readonly<Record<MatchConfidenceTier, { label: string; tone: Tone; icon: typeof HelpIcon }>> = {
-  red: { label: 'Pick product', tone: 'bad', icon: HelpIcon },
-  amber: { label: 'Verify', tone: 'warn', icon: WarningIcon },
-  green: { label: 'Auto-matched', tone: 'good', icon: CheckedSealIcon },
+const TIERS: Readonly<
+  Record<MatchConfidenceTier, { label: 'pickProduct' | 'verify' | 'autoMatched'; tone: Tone; icon: typeof HelpIcon }>
+> = {
+  red: { label: 'pickProduct', tone: 'bad', icon: HelpIcon },
+  amber: { label: 'verify', tone: 'warn', icon: WarningIcon },
+  green: { label: 'autoMatched', tone: 'good', icon: CheckedSealIcon },
 }
 
 /** One row of the register: what it says, what the shop knows, and what is to be done about it. */
 export const RowCard = observer(function RowCard({ state, at }: RowProps) {
+  const t = useTexts(saleResultTexts)
   const row = state.rowOf(at)
   const { edits } = state
   const picked = edits.products.get(at)
@@ -38,7 +43,7 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
   const closing = baseOpening(row) + row.receipt - (edits.quantities.get(at) ?? 0)
   const isRed = !row.isValid || row.errors.length > 0 || closing < 0
   const isAmber = hasOpeningMismatch(row) || hasRateMismatch(row) || hasAmountMismatch(row) || row.warnings.length > 0
-  const twin = sameLabelHint(row, state.conflicting)
+  const twin = sameLabelHint(t, row, state.conflicting)
   return (
     <article
       {...hold}
@@ -54,11 +59,11 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
         <Tap className={styles.name} haptic="selection" testId={`row-${at}-name`} onTap={() => changeBrand(state, at)}>
           <b>
             {state.labelOf(at)}
-            {state.labels.has(row.productId ?? '') && <LabelIcon width={14} height={14} aria-label="Custom label" />}
+            {state.labels.has(row.productId ?? '') && <LabelIcon width={14} height={14} aria-label={t.ownLabel} />}
           </b>
           <span className={styles.chips}>
             {picked ? (
-              <Tag label="Manually picked" tone="good" icon={<CheckIcon aria-hidden="true" />} />
+              <Tag label={t.pickedByHand} tone="good" icon={<CheckIcon aria-hidden="true" />} />
             ) : (
               <MatchChip state={state} at={at} />
             )}
@@ -68,7 +73,7 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
         {state.productIdOf(at) && (
           <Tap
             className={styles.rename}
-            aria-label="Rename label"
+            aria-label={t.renameLabel}
             testId={`row-${at}-rename`}
             onTap={() => renameLabel(state, at)}
           >
@@ -77,7 +82,7 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
         )}
       </header>
       <RowCells state={state} at={at} />
-      {twin && <Strip tone="warn">Same label as another row · {twin}</Strip>}
+      {twin && <Strip tone="warn">{t.sameLabel(twin)}</Strip>}
       <RowNotices state={state} at={at} />
       {row.purchaseMissing && <PurchaseMissingNotice receipt={row.receipt} />}
       {tier === 'amber' && row.alternativeMatches.length > 0 && !picked && (
@@ -96,9 +101,10 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
 
 /** How far the product may be trusted that the server has found. */
 function MatchChip({ state, at }: RowProps) {
+  const t = useTexts(saleResultTexts)
   const row = state.result.extractedItems[at]!
   const tier = matchTier(row)
   const { label, tone, icon: Icon } = TIERS[tier]
   const percent = tier === 'green' && row.matchConfidence > 0 ? ` ${Math.round(row.matchConfidence * 100)}%` : ''
-  return <Tag label={label + percent} tone={tone} icon={<Icon aria-hidden="true" />} />
+  return <Tag label={t[label] + percent} tone={tone} icon={<Icon aria-hidden="true" />} />
 }

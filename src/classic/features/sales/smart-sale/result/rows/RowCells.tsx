@@ -5,15 +5,21 @@ import { rateOf } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { AmountFilledMark } from '#classic/kit/sales/SaleRowMarks.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { WarningIcon } from '#kit/icons.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { saleResultTexts } from '../texts/index.ts'
 import type { RowProps } from './RowNotices.tsx'
 import { baseOpening, hasAmountMismatch, hasRateMismatch, signed } from './rowFigures.ts'
 import styles from './rows.module.css'
 
 /** The row as it stands in the register. What differs from the shop's books explains itself at a tap. */
 export const RowCells = observer(function RowCells({ state, at }: RowProps) {
+  const t = useTexts(saleResultTexts)
+  const { rate: rateLabel } = useTexts(olderTexts)
   const row = state.rowOf(at)
   const sale = state.edits.quantities.get(at) ?? 0
   const rate = rateOf(state.reviewed, at)
@@ -24,32 +30,33 @@ export const RowCells = observer(function RowCells({ state, at }: RowProps) {
   return (
     <div className={styles.cells}>
       <Cell
-        name="Open"
+        name={t.open}
         value={openingStock}
-        below={dbStock !== undefined && dbStock !== openingStock && `system: ${dbStock}`}
+        below={dbStock !== undefined && dbStock !== openingStock && t.systemStock(dbStock)}
         tone={dbStock !== undefined && dbStock !== openingStock ? 'bad' : undefined}
         onTap={() =>
-          differs('Stock Discrepancy', `System: ${dbStock}`, `${openingStock}`, signed(openingStock - (dbStock ?? 0)))
+          differs(t, t.stockDiffers, t.inSystem(`${dbStock}`), `${openingStock}`, signed(openingStock - (dbStock ?? 0)))
         }
       />
-      <Cell name="Rcpt" value={receipt} />
-      <Cell name="Total" value={total} />
-      <Cell name="Close" value={total - sale} tone={total - sale < 0 ? 'bad' : undefined} />
+      <Cell name={t.received} value={receipt} />
+      <Cell name={t.totalStock} value={total} />
+      <Cell name={t.close} value={total - sale} tone={total - sale < 0 ? 'bad' : undefined} />
       <Cell
-        name="Rate"
+        name={rateLabel}
         value={formatWholeRupees(rate)}
         tone={hasRateMismatch(row) ? 'warn' : undefined}
         onTap={() =>
           differs(
-            'Rate Discrepancy',
-            `System: ${formatWholeRupees(inventoryRate)}`,
+            t,
+            t.rateDiffers,
+            t.inSystem(formatWholeRupees(inventoryRate)),
             formatWholeRupees(row.rate),
             difference(rateOff),
           )
         }
       />
       <Cell
-        name="Amt"
+        name={t.amount}
         value={
           <>
             <span data-testid={`row-${at}-amount`}>{formatWholeRupees(amount)}</span>
@@ -59,8 +66,9 @@ export const RowCells = observer(function RowCells({ state, at }: RowProps) {
         tone={hasAmountMismatch(row) ? 'bad' : undefined}
         onTap={() =>
           differs(
-            'Amount Discrepancy',
-            `Calculated: ${formatWholeRupees(amount)}`,
+            t,
+            t.amountDiffers,
+            t.calculated(formatWholeRupees(amount)),
             formatWholeRupees(row.amount),
             difference(amountOff),
           )
@@ -73,8 +81,8 @@ export const RowCells = observer(function RowCells({ state, at }: RowProps) {
 
 const difference = (off: number) => `${off > 0 ? '+' : ''}${formatWholeRupees(off)}`
 
-const differs = (title: string, ours: string, image: string, off: string) =>
-  tell(title, `${ours}\nImage (OCR): ${image}\nDifference: ${off}`, {
+const differs = (t: TextsOf<typeof saleResultTexts>, title: string, ours: string, image: string, off: string) =>
+  tell(title, `${ours}\n${t.onImage(image)}\n${t.difference(off)}`, {
     icon: <WarningIcon width={20} height={20} aria-hidden="true" />,
   })
 
@@ -110,19 +118,20 @@ const MOST_DIGITS = 5
 
 /** How many were sold: what one is here for. */
 const SaleEditor = observer(function SaleEditor({ state, at }: RowProps) {
+  const t = useTexts(saleResultTexts)
   const sale = state.edits.quantities.get(at) ?? 0
   // An emptied field is 0 bottles, and stays empty while the next digits are typed.
   const [typed, setTyped] = useState<string>()
   const set = (quantity: number) => state.edits.setQuantity(at, quantity)
   return (
     <div className={styles.sale}>
-      <span>Sale</span>
+      <span>{t.sale}</span>
       <NumberStepper
-        label="Sale"
+        label={t.sale}
         value={sale}
         typed={typed !== undefined && Number(typed) === sale ? typed : `${sale}`}
-        minusLabel="Less"
-        plusLabel="More"
+        minusLabel={t.less}
+        plusLabel={t.more}
         testId={`row-${at}-sale`}
         onLongMinus={() => set(0)}
         onChange={(quantity) => {

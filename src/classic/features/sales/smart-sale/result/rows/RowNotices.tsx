@@ -3,8 +3,10 @@ import { exceedsStockCap, stockCap } from '#classic/data/sales/smart-sale/rowRul
 import { quantityMismatch } from '#classic/data/sales/smart-sale/saleChecks.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { OctagonIcon, SwapIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
 import { changeBrand } from '../sheets/changeBrand.tsx'
+import { saleResultTexts } from '../texts/index.ts'
 import { aliasConflictRow } from './rowFigures.ts'
 
 export interface RowProps {
@@ -15,6 +17,7 @@ export interface RowProps {
 
 /** What keeps a row from being booked. The same on the first step and on the last. */
 export const RowNotices = observer(function RowNotices({ state, at }: RowProps) {
+  const t = useTexts(saleResultTexts)
   const row = state.rowOf(at)
   const quantity = state.edits.quantities.get(at) ?? 0
   const cap = stockCap(row)
@@ -24,20 +27,18 @@ export const RowNotices = observer(function RowNotices({ state, at }: RowProps) 
     <>
       {exceedsStockCap(row, quantity) && (
         <Strip tone="bad" icon={<OctagonIcon aria-hidden="true" />} testId={`row-${at}-cap`}>
-          Cannot sell more than{' '}
-          {cap === undefined || cap >= quantity ? 'system stock' : `${cap} (over by ${quantity - cap})`}
+          {cap === undefined || cap >= quantity ? t.notMoreThanStock : t.notMoreThan(cap, quantity - cap)}
         </Strip>
       )}
       {figures && (
         <Strip
           tone="bad"
           icon={<OctagonIcon aria-hidden="true" />}
-          action="Confirm"
+          action={t.confirm}
           testId={`row-${at}-verify`}
           onTap={() => state.edits.verify(at)}
         >
-          Verify quantity (open {figures.open}
-          {row.receipt >= 1 && `+recv ${row.receipt}`} − close {figures.close} ≠ qty {quantity})
+          {t.verifyQuantity(figures.open, row.receipt >= 1 ? row.receipt : 0, figures.close, quantity)}
         </Strip>
       )}
       {twin && (
@@ -47,7 +48,7 @@ export const RowNotices = observer(function RowNotices({ state, at }: RowProps) 
           testId={`row-${at}-twin`}
           onTap={() => changeBrand(state, at)}
         >
-          Same product as row #{twin} — tap to rebind before submitting
+          {t.sameProduct(twin)}
         </Strip>
       )}
     </>

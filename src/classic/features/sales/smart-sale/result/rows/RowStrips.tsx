@@ -1,8 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { actionHint } from '#classic/data/sales/smart-sale/actionHint.ts'
 import { warningsOf } from '#classic/data/sales/smart-sale/saleChecks.ts'
+import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import {
   CalculatorIcon,
@@ -14,11 +16,16 @@ import {
   WarningIcon,
 } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import { saleResultTexts } from '../texts/index.ts'
 import type { RowProps } from './RowNotices.tsx'
-import { hasAmountMismatch, hasOpeningMismatch, signed } from './rowFigures.ts'
+import { fieldName, hasAmountMismatch, hasOpeningMismatch, signed } from './rowFigures.ts'
 
 /** What is doubtful about a row, below its figures. */
 export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
+  const t = useTexts(saleResultTexts)
+  const older = useTexts(olderTexts)
+  const hints = useTexts(readSaleTexts)
   const row = state.rowOf(at)
   const { suggestedSale, openingStock = 0, receipt, closingStock = 0, errors } = row
   const hint = actionHint(row)
@@ -28,7 +35,7 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
       {state.doubtsOf(at).map(({ rule, field, humanText }, place) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: one cell may be in doubt twice, for one reason
         <Strip key={`${place} ${rule}`} tone="warn" icon={<HelpIcon aria-hidden="true" />} testId={`row-${at}-doubt`}>
-          {humanText || `Check: ${field}`}
+          {humanText || t.checkField(fieldName(t, older, field))}
         </Strip>
       ))}
       {isSuggested && (
@@ -38,20 +45,19 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
           testId={`row-${at}-suggested`}
           onTap={() => state.edits.setQuantity(at, suggestedSale)}
         >
-          Math suggests sale = {suggestedSale} (open {openingStock} + rcpt {receipt} − close {closingStock}) — tap to
-          use
+          {t.mathSuggests(suggestedSale, openingStock, receipt, closingStock)}
         </Strip>
       )}
-      {row.source === 'setup_rescue' && <Rescue state={state} at={at} ask="Tap to add" />}
+      {row.source === 'setup_rescue' && <Rescue state={state} at={at} />}
       {hasOpeningMismatch(row) && <OpeningDiffers state={state} at={at} />}
       {hint && (
         <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
-          {hint}
+          {hints[hint]}
         </Strip>
       )}
       {hasAmountMismatch(row) && (
         <Strip tone="warn" icon={<ErrorMarkIcon aria-hidden="true" />}>
-          Amount: Image shows {formatWholeRupees(row.amount)}, Expected {formatWholeRupees(row.expectedAmount ?? 0)}
+          {t.amountOnImage(formatWholeRupees(row.amount), formatWholeRupees(row.expectedAmount ?? 0))}
         </Strip>
       )}
       <RowWarnings state={state} rowAt={at} rowId={state.edits.rowIds.get(at) ?? ''} />
@@ -65,17 +71,18 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
 })
 
 /** The server has guessed this row: whether it was sold only the salesman knows. */
-export const Rescue = observer(function Rescue({ state, at, ask, undo }: RowProps & { ask: string; undo?: string }) {
+export const Rescue = observer(function Rescue({ state, at, isLast }: RowProps & { isLast?: boolean }) {
+  const t = useTexts(saleResultTexts)
   const isAdded = state.edits.rescued.has(at)
   return (
     <Strip
       tone={isAdded ? 'good' : 'guess'}
       icon={isAdded ? <CheckedSealIcon aria-hidden="true" /> : <HelpIcon aria-hidden="true" />}
-      action={isAdded ? undo : undefined}
+      action={isAdded && isLast ? t.undo : undefined}
       testId={`row-${at}-rescue`}
       onTap={() => state.edits.toggleRescued(at)}
     >
-      {isAdded ? (undo ? 'Confirmed' : 'Added to sale — tap to undo') : `AI didn't see this — was it sold? ${ask}`}
+      {isAdded ? (isLast ? t.confirmed : t.addedTapToUndo) : isLast ? t.wasItSoldConfirm : t.wasItSoldAdd}
     </Strip>
   )
 })
@@ -90,6 +97,7 @@ interface WarningsProps extends Pick<RowProps, 'state'> {
 
 /** Some have to be confirmed before the sale is booked, one by one. */
 export const RowWarnings = observer(function RowWarnings({ state, rowAt, rowId, onlyOpen }: WarningsProps) {
+  const t = useTexts(saleResultTexts)
   const all = warningsOf(state.reviewed, { at: rowAt, rowId })
   return all
     .filter(({ mustBeConfirmed }) => mustBeConfirmed || !onlyOpen)
@@ -98,7 +106,7 @@ export const RowWarnings = observer(function RowWarnings({ state, rowAt, rowId, 
         key={text}
         tone={isConfirmed ? 'good' : 'warn'}
         icon={isConfirmed ? <CheckCircleIcon aria-hidden="true" /> : <WarningIcon aria-hidden="true" />}
-        action={mustBeConfirmed ? (isConfirmed ? 'Confirmed' : 'Tap to confirm') : undefined}
+        action={mustBeConfirmed ? (isConfirmed ? t.confirmed : t.tapToConfirm) : undefined}
         testId={mustBeConfirmed ? `warning-${rowAt ?? rowId}` : undefined}
         onTap={mustBeConfirmed ? () => state.edits.toggleWarning(rowId, text) : undefined}
       >
@@ -108,29 +116,24 @@ export const RowWarnings = observer(function RowWarnings({ state, rowAt, rowId, 
 })
 
 function OpeningDiffers({ state, at }: RowProps) {
+  const t = useTexts(saleResultTexts)
+  const { bottles } = useTexts(olderTexts)
   const { dbStock = 0, openingStock = 0 } = state.rowOf(at)
   const difference = signed(openingStock - dbStock)
   const explain = () =>
     tell(
-      'Opening stock mismatch',
+      t.openingMismatch,
       <>
         <b>{state.labelOf(at)}</b>
-        <KeyValue label="In our system" value={`${dbStock} bottles`} />
-        <KeyValue label="On the register image" value={`${openingStock} bottles`} />
-        <KeyValue label="Difference" value={difference} strong />
-        {WHY_IT_DIFFERS}
+        <KeyValue label={t.inOurSystem} value={bottles(dbStock)} />
+        <KeyValue label={t.onRegister} value={bottles(openingStock)} />
+        <KeyValue label={t.theDifference} value={difference} strong />
+        {t.whyOpeningDiffers}
       </>,
     )
   return (
     <Strip tone="warn" icon={<SwapIcon aria-hidden="true" />} testId={`row-${at}-opening`} onTap={explain}>
-      Opening differs — system {dbStock} vs image {openingStock} ({difference}) · tap
+      {t.openingDiffers(dbStock, openingStock, difference)}
     </Strip>
   )
 }
-
-const WHY_IT_DIFFERS = `Common reasons:
-  • A pending or rejected daily sale changed system stock.
-  • A previous Stock Setup overwrote opening to a different count.
-  • The image is from a different date than your last setup.
-
-If the image is correct, sale calculations will use the image opening.`

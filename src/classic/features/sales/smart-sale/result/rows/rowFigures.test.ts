@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { testResult } from '#classic/data/sales/smart-sale/testReview.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import t from '../texts/en.ts'
 import { aliasConflictRow, conflictingLabels, priceChangeNote, sameLabelHint } from './rowFigures.ts'
 
 const rowsOf = (...rows: JsonObject[]) => testResult(rows).extractedItems
@@ -18,7 +19,7 @@ test.each<[string, JsonObject, JsonObject, string | undefined]>([
   ['the same product', { product_id: 'a' }, { product_id: 'a' }, undefined],
 ])('one name on %s', (_name, first, second, hint) => {
   const rows = rowsOf({ brand_name: 'Old Fort', ...first }, { brand_name: ' old FORT', ...second })
-  expect(sameLabelHint(rows[0]!, conflictingLabels(rows))).toBe(hint)
+  expect(sameLabelHint(t, rows[0]!, conflictingLabels(rows))).toBe(hint)
 })
 
 test.each([
@@ -28,5 +29,5 @@ test.each([
   ['2026-02-25T09:00:00Z', undefined],
 ])('a price changed at %s', (last_mrp_change_at, note) => {
   const change = { last_mrp_change_at, last_mrp_change_by_name: 'Vikram', last_mrp_change_previous: 600 }
-  expect(priceChangeNote(rowsOf({ system_rate: 620, ...change })[0]!, new Date('2026-03-05T10:00:00Z'))).toBe(note)
+  expect(priceChangeNote(t, rowsOf({ system_rate: 620, ...change })[0]!, new Date('2026-03-05T10:00:00Z'))).toBe(note)
 })

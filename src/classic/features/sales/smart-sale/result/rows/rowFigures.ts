@@ -1,7 +1,11 @@
 import type { SmartSaleExtractedItem } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
+import type { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import type { saleResultTexts } from '../texts/index.ts'
 
 type Row = SmartSaleExtractedItem
+type Texts = TextsOf<typeof saleResultTexts>
 
 /** Rupees; prices that differ by less are the same one. */
 const SAME = 0.01
@@ -36,11 +40,11 @@ export function conflictingLabels(rows: readonly Row[]): ReadonlySet<string> {
 }
 
 /** What tells a row from another one of the same name; undefined when no other has it. */
-export function sameLabelHint(row: Row, conflicting: ReadonlySet<string>): string | undefined {
+export function sameLabelHint(t: Texts, row: Row, conflicting: ReadonlySet<string>): string | undefined {
   if (!conflicting.has(labelOf(row))) return undefined
   const { inventoryRate = 0, productId = '' } = row
-  if (inventoryRate > 0) return `Master MRP ${formatWholeRupees(inventoryRate)}`
-  return productId.length < 6 ? 'different SKU' : `SKU …${productId.slice(-6)}`
+  if (inventoryRate > 0) return t.masterMrp(formatWholeRupees(inventoryRate))
+  return productId.length < 6 ? t.otherProduct : t.skuEndsIn(productId.slice(-6))
 }
 
 /** The number of the row that the server has bound to the same product. */
@@ -56,13 +60,18 @@ const DAY_MS = 86_400_000
 const DAYS_TOLD = 7
 
 /** Who has changed the price within the last week. */
-export function priceChangeNote(row: Row, now: Date): string | undefined {
-  const { lastMrpChangeAt, lastMrpChangeByName = 'someone', lastMrpChangePrevious } = row
+export function priceChangeNote(t: Texts, row: Row, now: Date): string | undefined {
+  const { lastMrpChangeAt, lastMrpChangeByName = t.someone, lastMrpChangePrevious } = row
   if (!lastMrpChangeAt) return undefined
   const days = Math.trunc((now.getTime() - lastMrpChangeAt.getTime()) / DAY_MS)
   if (days < 0 || days > DAYS_TOLD) return undefined
-  const when = days === 0 ? 'today' : days === 1 ? '1 day ago' : `${days} days ago`
-  const told = `Price changed by ${lastMrpChangeByName} ${when}`
+  const told = t.priceChanged(lastMrpChangeByName, days === 0 ? t.today : t.daysAgo(days))
   if (lastMrpChangePrevious === undefined) return told
   return `${told}: ${formatWholeRupees(lastMrpChangePrevious)} → ${formatWholeRupees(row.inventoryRate ?? row.rate)}`
+}
+
+/** A column as the server names it. */
+export function fieldName(t: Texts, { quantity, rate, amount }: TextsOf<typeof olderTexts>, field: string): string {
+  const names = { sale: t.sale, open: t.open, close: t.close, quantity, rate, amount }
+  return new Map(Object.entries(names)).get(field)?.toLowerCase() ?? field
 }

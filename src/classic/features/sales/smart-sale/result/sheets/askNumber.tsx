@@ -4,6 +4,9 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { saleResultTexts } from '../texts/index.ts'
 import styles from './sheets.module.css'
 
 interface Question {
@@ -27,6 +30,8 @@ export const askNumber = (question: Question): Promise<string | 'reset' | undefi
   showSheet<string>((close) => <NumberForm {...question} onEnd={close} />, { look: 'older' })
 
 function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string) => void }) {
+  const { reset: resetLabel } = useTexts(saleResultTexts)
+  const { cancel } = useTexts(commonTexts)
   const { title, text, label, start = '', exact = start, hint, prefix, save, check, reset } = question
   const [typed, setTyped] = useState<string>()
   const [error, setError] = useState<string>()
@@ -54,8 +59,8 @@ function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string)
         onSubmit={submit}
       />
       <SideBySide min={90}>
-        {reset && <Button look="older" kind="outlined" danger label="Reset" onTap={() => onEnd('reset')} />}
-        <Button look="older" kind="outlined" label="Cancel" onTap={() => onEnd()} />
+        {reset && <Button look="older" kind="outlined" danger label={resetLabel} onTap={() => onEnd('reset')} />}
+        <Button look="older" kind="outlined" label={cancel} onTap={() => onEnd()} />
         <Button look="older" label={save} testId="number-save" onTap={submit} />
       </SideBySide>
     </div>

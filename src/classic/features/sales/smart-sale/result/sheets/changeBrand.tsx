@@ -7,6 +7,7 @@ import { DeleteIcon, SearchIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import type { ResultState } from '../ResultState.ts'
+import { saleResultTexts } from '../texts/index.ts'
 import { pickProduct } from './pickProduct.tsx'
 import styles from './sheets.module.css'
 
@@ -14,13 +15,14 @@ const MOST_SUGGESTED = 3
 
 /** Books a row as another product, or not at all. */
 export async function changeBrand(state: ResultState, at: number): Promise<void> {
+  const t = state.texts.of(saleResultTexts)
   const { ocrText, originalAiBrand, brandName, alternativeMatches } = state.result.extractedItems[at]!
   const choice = await showSheet<AlternativeMatch | 'search' | 'drop'>(
     (close) => (
       <div className={styles.sheet}>
-        <SheetHead title="Change brand for this row" />
-        <p className={styles.soft}>AI extracted: "{ocrText ?? originalAiBrand ?? brandName}"</p>
-        {alternativeMatches.length > 0 && <h3>Suggested alternatives</h3>}
+        <SheetHead title={t.changeBrand} />
+        <p className={styles.soft}>{t.aiRead(ocrText ?? originalAiBrand ?? brandName)}</p>
+        {alternativeMatches.length > 0 && <h3>{t.alternatives}</h3>}
         {alternativeMatches.slice(0, MOST_SUGGESTED).map((match) => (
           <Button
             key={match.productId}
@@ -36,7 +38,7 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
           look="older"
           kind="outlined"
           icon={<SearchIcon aria-hidden="true" />}
-          label="Search inventory…"
+          label={`${t.searchInventory}…`}
           testId="brand-search"
           onTap={() => close('search')}
         />
@@ -45,7 +47,7 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
           kind="text"
           danger
           icon={<DeleteIcon aria-hidden="true" />}
-          label="Drop this row"
+          label={t.dropRow}
           testId="brand-drop"
           onTap={() => close('drop')}
         />
@@ -56,18 +58,18 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
   if (!choice || state.booking.isLocked) return
   if (choice === 'drop') {
     state.edits.setQuantity(at, 0)
-    return SnackbarHelper.showSuccess('Row will be skipped on save (qty=0)')
+    return SnackbarHelper.showSuccess(t.rowDropped)
   }
   if (choice === 'search') {
-    const product = await pickProduct(state, 'Search inventory')
+    const product = await pickProduct(state, t.searchInventory)
     if (!product) return
     const { id, name, size, currentStock } = product
     state.edits.pick(at, { productId: id, brandName: name, price: priceOf(product), size, stock: currentStock })
-    return SnackbarHelper.showSuccess(`Will save under "${product.name}"`)
+    return SnackbarHelper.showSuccess(t.savedUnder(product.name))
   }
   const isNew = state.pickAlternative(at, choice)
-  SnackbarHelper.showSuccess(`Will save under "${choice.brandName}"`)
+  SnackbarHelper.showSuccess(t.savedUnder(choice.brandName))
   if (isNew && !(await state.learn(at, choice.productId))) {
-    SnackbarHelper.showError(`Picked '${choice.brandName}' (couldn't save shortcut — will retry next time)`)
+    SnackbarHelper.showError(t.shortcutNotSaved(choice.brandName))
   }
 }

@@ -3,8 +3,13 @@ import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import { productsToAdd } from '#classic/data/sales/smart-sale/productsToAdd.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
+import { pickTexts } from '#classic/kit/pick/texts/index.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -13,13 +18,13 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
+import { saleResultTexts } from '../texts/index.ts'
 import styles from './sheets.module.css'
 
 const MOST = 100
 const PAUSE_MS = 400
-const ALL_IN_SALE = 'All matching products are already in your sale'
-const NOTHING_FOUND = 'No products found in this size + category'
 
 /** A product of the shop that isn't in the sale yet. */
 export const pickProduct = (state: ResultState, title: string, mark?: ReactNode): Promise<Product | undefined> =>
@@ -39,29 +44,35 @@ interface Props {
 
 function Picker({ state, title, mark, onPick }: Props) {
   const { clock } = useApp().platform
+  const t = useTexts(saleResultTexts)
+  const { beer } = useTexts(olderTexts)
+  const { searchProducts } = useTexts(salesTexts)
+  const { productsNotLoaded } = useTexts(pickTexts)
   const [typed, setTyped] = useState('')
   const [search, setSearch] = useState('')
   useEffect(() => clock.after(typed ? PAUSE_MS : 0, () => setSearch(typed.trim())), [clock, typed])
   const { size, category, idsInSale, shop } = state
   const answer = useLoad(
     (app) =>
-      new Load(app, () =>
-        app.get(ProductService).getProducts({ shopId: shop.id, limit: MOST, isActive: true, size, search }),
-      ),
+      new Load(app, async () => {
+        const found = { shopId: shop.id, limit: MOST, isActive: true, size, search }
+        const answer = await app.get(ProductService).getProducts(found)
+        return new ApiResponse({ ...answer, message: failureText(app, answer.message) })
+      }),
     [search, shop.id, size],
   )
-  const kind = category && (category === 'beer' ? 'Beer' : 'Non-Beer')
+  const kind = category && (category === 'beer' ? beer : t.notBeer)
   return (
     <>
       <SheetHead title={title}>
         <p className={styles.soft}>{[size, kind].filter(Boolean).join(' · ')}</p>
-        <SearchField hint="Search products..." value={typed} testId="product-search" onChange={setTyped} />
+        <SearchField hint={searchProducts} value={typed} testId="product-search" onChange={setTyped} />
       </SheetHead>
-      {idsInSale.size > 0 && <p className={styles.soft}>{idsInSale.size} already in your sale (hidden)</p>}
-      <LoadView of={answer} failed="Failed to load products" saysWhy>
+      {idsInSale.size > 0 && <p className={styles.soft}>{t.hiddenInSale(idsInSale.size)}</p>}
+      <LoadView of={answer} failed={productsNotLoaded} saysWhy>
         {({ products }) => {
           const found = productsToAdd(products, { size, category, idsInSale })
-          if (found.length === 0) return <ListNote text={idsInSale.size > 0 ? ALL_IN_SALE : NOTHING_FOUND} />
+          if (found.length === 0) return <ListNote text={idsInSale.size > 0 ? t.allInSale : t.nothingFound} />
           return found.map((product) => (
             <Row
               key={product.id}

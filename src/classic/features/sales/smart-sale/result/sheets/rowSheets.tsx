@@ -3,38 +3,39 @@ import { addedItem } from '#classic/data/sales/smart-sale/AddedItem.ts'
 import { listedRateOf } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { ResultState } from '../ResultState.ts'
+import { saleResultTexts } from '../texts/index.ts'
 import { askNumber } from './askNumber.tsx'
 import { pickProduct } from './pickProduct.tsx'
 import styles from './sheets.module.css'
 
 /** What a bottle of this row is sold for. */
 export async function editPrice(state: ResultState, at: number): Promise<void> {
+  const t = state.texts.of(saleResultTexts)
   const listed = listedRateOf(state.reviewed, at)
   const current = state.edits.prices.get(at) ?? listed
   const typed = await askNumber({
-    title: 'Edit MRP',
+    title: t.editMrp,
     text: (
       <>
         <b>{state.labelOf(at)}</b>
-        <p className={styles.soft}>Current: {formatWholeRupees(listed)}</p>
-        <Strip tone="warn">
-          Your name + the change will be visible to everyone in your tenant for 7 days. Use only when actually
-          correcting a wrong price.
-        </Strip>
+        <p className={styles.soft}>{t.currentMrp(formatWholeRupees(listed))}</p>
+        <Strip tone="warn">{t.mrpIsVisible}</Strip>
       </>
     ),
-    label: 'New MRP',
+    label: t.newMrp,
     start: `${Math.round(current)}`,
     // Left as it was, ₹92.50 must not become ₹93 for everybody.
     exact: `${current}`,
-    hint: 'e.g. 720',
+    hint: t.forExample('720'),
     prefix: '₹ ',
-    save: 'Save',
+    save: state.texts.of(olderTexts).save,
     reset: state.edits.prices.has(at),
-    check: (text) => (Number(text) > 0 ? undefined : 'MRP must be greater than zero'),
+    check: (text) => (Number(text) > 0 ? undefined : t.mrpAboveZero),
   })
   if (typed === undefined || state.booking.isLocked) return
   state.edits.setPrice(at, typed === 'reset' ? undefined : Number(typed))
@@ -42,17 +43,18 @@ export async function editPrice(state: ResultState, at: number): Promise<void> {
 
 /** Bottles of this row that broke or leaked. */
 export async function editLeakage(state: ResultState, at: number): Promise<void> {
+  const t = state.texts.of(saleResultTexts)
   const typed = await askNumber({
-    title: 'Leakage / breakage',
+    title: t.leakage,
     text: (
       <>
         <b>{state.labelOf(at)}</b>
-        <p className={styles.soft}>Bottles lost (not sold). Deducted from stock on submit.</p>
+        <p className={styles.soft}>{t.leakageExplained}</p>
       </>
     ),
-    label: 'Leaked bottles',
+    label: t.leakedBottles,
     start: `${state.edits.leakage.get(at) ?? 0}`,
-    save: 'Save',
+    save: state.texts.of(olderTexts).save,
     check: () => undefined,
   })
   if (typed !== undefined && !state.booking.isLocked) state.edits.setLeakage(at, Number(typed))
@@ -60,21 +62,22 @@ export async function editLeakage(state: ResultState, at: number): Promise<void>
 
 /** A row that the pages lack, or that nobody has read. */
 export async function addFromInventory(state: ResultState): Promise<void> {
-  const product = await pickProduct(state, 'Add from Inventory', <Tag tone="good" label="Add" />)
+  const t = state.texts.of(saleResultTexts)
+  const product = await pickProduct(
+    state,
+    t.addFromInventory,
+    <Tag tone="good" label={state.texts.of(commonTexts).add} />,
+  )
   if (!product) return
   const typed = await askNumber({
     title: product.name,
-    text: (
-      <p className={styles.soft}>
-        {product.size} · {formatWholeRupees(priceOf(product))} per unit
-      </p>
-    ),
-    label: 'Sale quantity',
-    hint: 'e.g. 2',
-    save: 'Add to Sale',
-    check: (text) => (Number(text) > 0 ? undefined : 'Quantity must be greater than zero'),
+    text: <p className={styles.soft}>{t.perUnit(product.size, formatWholeRupees(priceOf(product)))}</p>,
+    label: t.saleQuantity,
+    hint: t.forExample('2'),
+    save: t.addToSale,
+    check: (text) => (Number(text) > 0 ? undefined : t.quantityAboveZero),
   })
   if (typed === undefined || state.booking.isLocked) return
   state.edits.add(addedItem(product, Number(typed), state.category))
-  SnackbarHelper.showSuccess(`${product.name} added to sale`)
+  SnackbarHelper.showSuccess(t.addedToSale(product.name))
 }
