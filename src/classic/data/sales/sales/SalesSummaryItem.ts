@@ -116,6 +116,9 @@ export const asProduct = (
   return withCounts({ ...row, ...names, rate, mrp: rate, openingStock }, {})
 }
 
+/** Stock below zero is a fault of the books; nobody sells less than nothing. */
+export const onShelf = ({ openingStock }: SalesSummaryItem): number => Math.max(0, openingStock)
+
 export const isOversold = ({ openingStock, soldBefore = 0, quantity }: SalesSummaryItem): boolean =>
   Math.max(openingStock, soldBefore) < quantity
 

@@ -14,6 +14,8 @@ import {
   groupStatus,
   groupTallies,
   recordTallies,
+  spentOf,
+  totalOf,
 } from './saleGroups.ts'
 import { bands, countBeerAndSpirits, monthCells, moveMonth, sumByDay, sumSales } from './salesMonth.ts'
 
@@ -56,6 +58,13 @@ test.each([
   expect(groupStatus(statuses.map((one) => sale('2025-04-01', { status: one })))).toBe(status)
 })
 
+test('a sheet that was sent back and written once more counts once', () => {
+  const [back, again] = ['rejected', 'approved'].map((status) =>
+    sale('2025-04-01', { status, total_sales_amount: 500, total_expense_amount: 20 }),
+  )
+  expect([totalOf([back!, again!]), spentOf([back!, again!]), totalOf([back!, back!])]).toEqual([500, 20, 1000])
+})
+
 test('tallies name what was sold most, and nothing of a sheet that is there in part', () => {
   const items = [
     { product_name: 'Old Monk 750ml', size: 'N/A', quantity: 12 },
@@ -90,7 +99,7 @@ test.each([
   expect([all.length, all.indexOf(first as IsoDay)]).toEqual([cells, before])
 })
 
-test('a month adds up all its sheets, and tells beer by plain words', () => {
+test('a month adds up what counts, and tells beer by plain words', () => {
   const row = (quantity: number, category_name: string, product_name = '') => ({
     quantity,
     category_name,
@@ -103,13 +112,13 @@ test('a month adds up all its sheets, and tells beer by plain words', () => {
   ]
   const sum = { ...sumSales(records), ...countBeerAndSpirits(records) }
   expect(sum).toMatchObject({
-    total: 570,
+    total: 70,
     rejected: { count: 1, amount: 500 },
     pending: { count: 1 },
     beer: 3,
     spirits: 199,
   })
-  expect(sumByDay(records).get('2025-04-01')).toEqual(sum)
+  expect(sumByDay(records).get('2025-04-01')).toEqual({ ...sum, beer: 2, spirits: 0 })
   expect([bands({ beer: 1, spirits: 1999 }), bands({ beer: 4, spirits: 0 })]).toEqual([
     [1, 100],
     [100, 0],

@@ -2,6 +2,7 @@ import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/com
 import { addDays, businessToday, type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 
 type Records = readonly DailySalesRecord[]
 
@@ -65,7 +66,17 @@ export const groupStatus = (records: Records): string =>
   records[0]?.status ??
   ''
 
-export const totalOf = (records: Records): number => records.reduce((sum, { totalSales }) => sum + totalSales, 0)
+/** What was sent back mostly stands there once more. Where nothing else stands, it is what the list is about. */
+function countedOf(records: Records): Records {
+  const counted = records.filter(isInBooks)
+  return counted.length > 0 ? counted : records
+}
+
+export const totalOf = (records: Records): number =>
+  countedOf(records).reduce((sum, { totalSales }) => sum + totalSales, 0)
+
+export const spentOf = (records: Records): number =>
+  countedOf(records).reduce((sum, { totalExpense }) => sum + totalExpense, 0)
 
 /** Lists name only a sheet's first rows. */
 export const rowCount = ({ totalItems, items }: DailySalesRecord): number => Math.max(totalItems, items.length)
@@ -127,7 +138,7 @@ export function recordTallies(record: DailySalesRecord): readonly string[] {
 
 /** What stands first on a day's sheets, as it is written there. */
 export function groupTallies(records: Records): readonly string[] {
-  const items = wholeItems(records)
+  const items = wholeItems(countedOf(records))
   return chips(
     categoriesOf(items),
     tally(items, ({ size }) => size || 'Standard'),

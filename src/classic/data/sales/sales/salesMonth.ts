@@ -1,5 +1,6 @@
 import { addDays, daysBetween, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { totalOf } from './saleGroups.ts'
 
 const BEER_KINDS = ['beer', 'lager', 'ale', 'stout', 'pilsner']
@@ -13,7 +14,7 @@ export function isBeerItem({ categoryName, brandName, productName }: DailySalesI
 
 export interface SalesSum {
   readonly records: readonly DailySalesRecord[]
-  /** Of all sheets, those that were sent back too. In rupees. */
+  /** Without what was sent back or taken back. In rupees. */
   readonly total: number
   readonly pending: StatusSum
   readonly approved: StatusSum
@@ -36,7 +37,7 @@ export function sumSales(records: readonly DailySalesRecord[]): SalesSum {
     return { count: some.length, amount: totalOf(some) }
   }
   const statuses = { pending: having('pending'), approved: having('approved'), rejected: having('rejected') }
-  return { records, total: totalOf(records), ...statuses }
+  return { records, total: totalOf(records.filter(isInBooks)), ...statuses }
 }
 
 /** `known`: whether a product is beer is asked once, as a month has tens of thousands of rows. */
@@ -56,7 +57,8 @@ export function countBeerAndSpirits(records: readonly DailySalesRecord[], known 
 export function sumByDay(records: readonly DailySalesRecord[]): ReadonlyMap<IsoDay, SalesSum & Bottles> {
   const known = new Map<string, boolean>()
   const days = Map.groupBy(records, ({ recordDate }) => recordDate)
-  return new Map([...days].map(([day, of]) => [day, { ...sumSales(of), ...countBeerAndSpirits(of, known) }]))
+  const bottlesOf = (of: readonly DailySalesRecord[]) => countBeerAndSpirits(of.filter(isInBooks), known)
+  return new Map([...days].map(([day, of]) => [day, { ...sumSales(of), ...bottlesOf(of) }]))
 }
 
 /** The first day of the month that is so many months later. */

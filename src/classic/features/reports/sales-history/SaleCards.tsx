@@ -11,6 +11,7 @@ import {
   rowCount,
   type SaleGroup,
   shopNameOf,
+  spentOf,
   totalOf,
 } from '#classic/data/sales/sales/saleGroups.ts'
 import { AIValidationBadge, openReceipts } from '#classic/features/sales/sale-review/screens.ts'
@@ -164,7 +165,7 @@ function GroupCard({ group, label }: { group: SaleGroup; label: string }) {
   const { shopName, records } = group
   const latest = latestActivityAt(records, useApp().get(ServerClock).now())
   const items = records.reduce((sum, record) => sum + rowCount(record), 0)
-  const spent = records.reduce((sum, { totalExpense }) => sum + totalExpense, 0)
+  const spent = spentOf(records)
   const openGroup = () =>
     showSheet((close) => <GroupSheet group={group} label={label} close={() => close()} />, {
       look: 'older',

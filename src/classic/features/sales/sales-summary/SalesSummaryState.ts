@@ -4,6 +4,7 @@ import {
   asProduct,
   hasSaleOrLeakage,
   isOversold,
+  onShelf,
   type SalesSummaryItem,
   summaryItem,
   withCounts,
@@ -142,7 +143,7 @@ export class SalesSummaryState {
   }
 
   sellAll(key: string) {
-    this.change(key, (row) => ({ ...row, quantity: row.openingStock, closingStock: 0 }))
+    this.change(key, (row) => ({ ...row, quantity: onShelf(row), closingStock: 0 }))
   }
 
   /** Books the row as another product; `found` is what is known of one that isn't on this page. */

@@ -3,6 +3,7 @@ import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import {
   amountOf,
   isOversold,
+  onShelf,
   type SalesSummaryItem,
   sizeLabelFromName,
 } from '#classic/data/sales/sales/SalesSummaryItem.ts'
@@ -170,7 +171,7 @@ function Oversold({ state, row }: RowProps) {
         accent="var(--red-deep)"
         minHeight={44}
         fontSize={14}
-        label={t.setSold(openingStock)}
+        label={t.setSold(onShelf(row))}
         testId="summary-set-sold"
         onTap={() => state.sellAll(row.key)}
       />
