@@ -46,7 +46,7 @@ road(
     await phone.get('parcha-wapas-bhejo').tap()
     await expect(phone.page.getByText('Daily sales record rejected')).toBeVisible()
     await phone.get('history-status-rejected').tap()
-    await expect(phone.get(`history-sale-${ofStation.id}`)).toContainText(/Vikram Rao ने वापस भेजा · "Count again"/)
+    await expect(phone.get(`history-sale-${ofStation.id}`)).toContainText(/Sent back by Vikram Rao · "Count again"/)
 
     await phone.get('history-shop-all').tap()
     await phone.get('history-status-pending').tap()

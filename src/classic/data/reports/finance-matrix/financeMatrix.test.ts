@@ -45,8 +45,8 @@ test.each([
 
 test('a firm’s health, and how far it has come', () => {
   expect(healthScore(read({}))).toBe(82)
-  expect([90, 75, 74.9, 40, 0].map((score) => healthOf(score).label)).toEqual([
-    ...['Excellent', 'Good', 'Fair', 'Needs Attention', 'Critical'],
+  expect([90, 75, 74.9, 40, 0].map((score) => healthOf(score).name)).toEqual([
+    ...['excellent', 'good', 'fair', 'needsAttention', 'critical'],
   ])
   const sales = { total_amount: 200, target: 100 }
   expect(healthScore(read({ sales }))).toBe(82 - 21 + 30)

@@ -45,11 +45,11 @@ export function healthScore({ sales, cash, inventory, expenses }: FinanceMatrixD
 }
 
 const HEALTH = [
-  { from: 90, label: 'Excellent', tone: 'var(--green-live)' },
-  { from: 75, label: 'Good', tone: 'var(--green)' },
-  { from: 60, label: 'Fair', tone: 'var(--warn)' },
-  { from: 40, label: 'Needs Attention', tone: 'var(--orange)' },
-  { from: 0, label: 'Critical', tone: 'var(--red)' },
+  { from: 90, name: 'excellent', tone: 'var(--green-live)' },
+  { from: 75, name: 'good', tone: 'var(--green)' },
+  { from: 60, name: 'fair', tone: 'var(--warn)' },
+  { from: 40, name: 'needsAttention', tone: 'var(--orange)' },
+  { from: 0, name: 'critical', tone: 'var(--red)' },
 ] as const
 
 /** What the score is called, and its colour. */

@@ -7,7 +7,6 @@ import { saleOf, saleToJson } from './Sale.ts'
 import {
   categoryTallies,
   creatorNames,
-  dayLabel,
   filteredRecords,
   formatShortRupees,
   groupRecords,
@@ -42,12 +41,11 @@ test('days stand by their dates, and shops by what has happened last', () => {
     sale('2025-04-01', { created_at: '2025-04-01T09:00:00Z' }),
   ]
   const days = groupRecords(records, now)
-  expect(days.map(({ day }) => dayLabel(day, now))).toEqual(['Today', '1 April 2025', '31 March 2025'])
+  expect(days.map(({ day }) => day)).toEqual(['2025-04-03', '2025-04-01', '2025-03-31'])
   expect(days[1]!.groups.map(({ shopName, records }) => [shopName, records.length])).toEqual([
     ['Lake', 1],
     ['Shop a', 2],
   ])
-  expect(dayLabel('2025-04-02', now)).toBe('Yesterday')
 })
 
 test.each([

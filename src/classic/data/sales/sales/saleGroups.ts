@@ -1,6 +1,5 @@
 import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/compactRupees.ts'
-import { addDays, businessToday, type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 
@@ -49,12 +48,6 @@ export function groupRecords(records: Records, now: Date): readonly SaleDay[] {
         .map((records) => ({ shopName: shopNameOf(records[0]!), records }))
         .sort((a, b) => latest(b) - latest(a)),
     }))
-}
-
-export function dayLabel(day: IsoDay, now: Date): string {
-  const today = businessToday(now)
-  if (day === today) return 'Today'
-  return day === addDays(today, -1) ? 'Yesterday' : formatDate(day, 'd MMMM yyyy')
 }
 
 /** A sheet that doesn't tell its time counts as of now. */

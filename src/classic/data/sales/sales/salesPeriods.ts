@@ -2,16 +2,16 @@ import { addDays, type DayRange, type IsoDay } from '#core/time/businessDay.ts'
 
 /** The periods of the older sales report, in their order. */
 export const TIME_PERIODS = [
-  { value: 'yesterday', label: 'Yesterday' },
-  { value: 'sevenDays', label: '7 Days' },
-  { value: 'fifteenDays', label: '15 Days' },
-  { value: 'oneMonth', label: '1 Month' },
-  { value: 'quarterly', label: 'Quarter' },
-  { value: 'halfYear', label: '6 Months' },
-  { value: 'oneYear', label: '1 Year' },
+  'yesterday',
+  'sevenDays',
+  'fifteenDays',
+  'oneMonth',
+  'quarterly',
+  'halfYear',
+  'oneYear',
 ] as const
 
-export type TimePeriod = (typeof TIME_PERIODS)[number]['value']
+export type TimePeriod = (typeof TIME_PERIODS)[number]
 
 /** All but "yesterday" end today, and count it: else "7 Days" would be more than the last seven days in Today. */
 export function daysOf(period: TimePeriod, today: IsoDay): DayRange {

@@ -10,31 +10,35 @@ import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import { exportMatrix } from './exportMatrix.ts'
 import { FinanceMatrixState } from './FinanceMatrixState.ts'
 import { MatrixView } from './MatrixView.tsx'
 
-const CHIPS = MATRIX_PERIODS.map((period) => ({ ...period, testId: `matrix-${period.value}` }))
-
 export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
+  const t = useTexts(reportTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const state = app.get(FinanceMatrixState)
   const isOnTop = useIsOnTop()
   const today = businessToday(useNow())
   // biome-ignore lint/correctness/useExhaustiveDependencies: after midnight "Today" is another day
   useEffect(() => state.open(), [state, today])
+  const periods = MATRIX_PERIODS.map((value) => ({ value, label: t[value], testId: `matrix-${value}` }))
   const actions = (
     <>
       <IconButton
-        label="Refresh"
+        label={common.refresh}
         icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
         testId="matrix-refresh"
         onTap={state.refresh}
       />
       <IconButton
-        label="Export report"
+        label={t.exportReport}
         icon={<DownloadIcon width={24} height={24} aria-hidden="true" />}
         testId="matrix-export"
         onTap={() => exportMatrix(app, state.period, isOnTop)}
@@ -47,20 +51,20 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
       pad="16px"
       top={
         <CustomAppBar
-          title="Finance Matrix"
+          title={t.financeMatrix}
           onBack={() => close()}
           actions={actions}
-          below={<ChoiceChips scroll label="Period" items={CHIPS} value={state.period} onPick={state.setPeriod} />}
+          below={<ChoiceChips scroll label={t.period} items={periods} value={state.period} onPick={state.setPeriod} />}
         />
       }
       onRefresh={state.refresh}
     >
       <LoadView
         of={state.dashboard}
-        failed="Failed to load dashboard"
+        failed={t.financeNotLoaded}
         saysWhy
         icon={<ErrorMarkIcon width={48} height={48} />}
-        retry="Retry"
+        retry={common.retry}
         retryTestId="matrix-retry"
       >
         {(dashboard) => <MatrixView dashboard={dashboard} onDismiss={state.dismissInsight} />}

@@ -3,6 +3,8 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BulbIcon, CheckCircleIcon, CloseIcon, ErrorMarkIcon, InfoIcon, WarningIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import styles from './matrix.module.css'
 import { toned } from './toned.ts'
 
@@ -21,24 +23,28 @@ interface Props {
 }
 
 /** What the server finds worth a look; the first few of it. */
-export const Insights = ({ all, onDismiss }: Props) => (
-  <section className={styles.insights}>
-    <h2 className={styles.insightsHead} style={toned('var(--navy)')}>
-      <span className={styles.icon} aria-hidden="true">
-        <BulbIcon />
-      </span>
-      AI Insights
-      <span className={styles.soft} data-testid="matrix-insights">
-        {all.length} insights
-      </span>
-    </h2>
-    {all.slice(0, SHOWN).map((insight) => (
-      <Insight key={insight.id} insight={insight} onDismiss={onDismiss} />
-    ))}
-  </section>
-)
+export const Insights = ({ all, onDismiss }: Props) => {
+  const t = useTexts(reportTexts)
+  return (
+    <section className={styles.insights}>
+      <h2 className={styles.insightsHead} style={toned('var(--navy)')}>
+        <span className={styles.icon} aria-hidden="true">
+          <BulbIcon />
+        </span>
+        {t.insights}
+        <span className={styles.soft} data-testid="matrix-insights">
+          {t.insightCount(all.length)}
+        </span>
+      </h2>
+      {all.slice(0, SHOWN).map((insight) => (
+        <Insight key={insight.id} insight={insight} onDismiss={onDismiss} />
+      ))}
+    </section>
+  )
+}
 
 function Insight({ insight, onDismiss }: { insight: MatrixInsight } & Pick<Props, 'onDismiss'>) {
+  const t = useTexts(reportTexts)
   const { id, title, description, severity, actionLabel } = insight
   const looks: Readonly<Record<string, typeof OTHER>> = LOOKS
   const { Icon, tone } = (Object.hasOwn(looks, severity) && looks[severity]) || OTHER
@@ -57,11 +63,11 @@ function Insight({ insight, onDismiss }: { insight: MatrixInsight } & Pick<Props
           kind="text"
           fontSize={14}
           label={actionLabel}
-          onTap={() => SnackbarHelper.showInfo(`Action: ${actionLabel}`)}
+          onTap={() => SnackbarHelper.showInfo(t.actionOf(actionLabel))}
         />
       ) : (
         <IconButton
-          label={`Dismiss: ${title}`}
+          label={t.dismiss(title)}
           icon={<CloseIcon width={18} height={18} aria-hidden="true" />}
           testId={`matrix-dismiss-${insight.type}`}
           onTap={() => onDismiss(id)}

@@ -14,33 +14,37 @@ import {
   targetProgress,
   varianceText,
 } from '#classic/data/reports/finance-matrix/matrixFigures.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { CallMadeIcon, CallReceivedIcon, ErrorMarkIcon, InfoIcon, StarIcon, WarningIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import styles from './matrix.module.css'
 import { toned } from './toned.ts'
 
-const TABS = (['Sales', 'Cash', 'Inventory', 'Expenses'] as const).map((value) => ({
-  value,
-  label: value,
-  testId: `matrix-tab-${value.toLowerCase()}`,
-}))
-type Tab = (typeof TABS)[number]['value']
+const TABS = ['sales', 'cash', 'inventory', 'expenses'] as const
+type Tab = (typeof TABS)[number]
 
 export function MatrixTabs({ dashboard: { sales, cash, inventory, expenses } }: { dashboard: FinanceMatrixDashboard }) {
-  const [tab, show] = useState<Tab>('Sales')
+  const t = useTexts(reportTexts)
+  const common = useTexts(commonTexts)
+  const [tab, show] = useState<Tab>('sales')
+  const names = { sales: common.sales, cash: common.cash, inventory: t.inventory, expenses: t.expenses }
+  const items = TABS.map((value) => ({ value, label: names[value], testId: `matrix-tab-${value}` }))
   return (
     <section className={styles.tabs}>
-      <Tabs items={TABS} value={tab} label="Details" onPick={show} />
+      <Tabs items={items} value={tab} label={t.details} onPick={show} />
       {/* Another tab begins at its top. */}
-      <div key={tab} className={styles.details} role="tabpanel" aria-label={tab} data-testid="matrix-details">
+      <div key={tab} className={styles.details} role="tabpanel" aria-label={names[tab]} data-testid="matrix-details">
         <div>
-          {tab === 'Sales' && <Sales sales={sales} />}
-          {tab === 'Cash' && <Cash cash={cash} />}
-          {tab === 'Inventory' && <Inventory inventory={inventory} />}
-          {tab === 'Expenses' && <Expenses expenses={expenses} />}
+          {tab === 'sales' && <Sales sales={sales} />}
+          {tab === 'cash' && <Cash cash={cash} />}
+          {tab === 'inventory' && <Inventory inventory={inventory} />}
+          {tab === 'expenses' && <Expenses expenses={expenses} />}
         </div>
       </div>
     </section>
@@ -50,23 +54,24 @@ export function MatrixTabs({ dashboard: { sales, cash, inventory, expenses } }: 
 const rupees = (amount: number) => `₹${formatCompactAmount(amount)}`
 
 function Sales({ sales }: { sales: SalesSummary }) {
+  const t = useTexts(reportTexts)
   const { target, totalAmount, topProduct, topProductCount, categoryBreakdown } = sales
   const progress = targetProgress(sales)
   return (
     <>
       {target > 0 && (
         <Progress
-          title="Target Progress"
+          title={t.targetProgress}
           percent={progress}
           tone={totalAmount >= target ? 'var(--green-live)' : 'var(--navy)'}
-          text={`${progress.toFixed(1)}% of ${rupees(target)}`}
+          text={t.percentOf(progress.toFixed(1), rupees(target))}
         />
       )}
       {topProduct && (
         <Row
           lead={<StarIcon width={24} height={24} color="var(--warn)" aria-hidden="true" />}
-          title="Top Selling Product"
-          sub={`${topProduct} (${topProductCount} units)`}
+          title={t.topProduct}
+          sub={t.productUnits(topProduct, topProductCount)}
         />
       )}
       <Shares all={categoryBreakdown} />
@@ -75,14 +80,15 @@ function Sales({ sales }: { sales: SalesSummary }) {
 }
 
 function Cash({ cash }: { cash: CashSummary }) {
+  const t = useTexts(reportTexts)
   const { openingBalance, totalReceived, totalPaid, variance, recentTransactions } = cash
   const isShort = variance < -0.01
   return (
     <>
       <div className={styles.tiles}>
-        <Tile label="Opening" value={rupees(openingBalance)} tone="var(--ink-soft)" />
-        <Tile label="Received" value={rupees(totalReceived)} tone="var(--green-live)" />
-        <Tile label="Paid" value={rupees(totalPaid)} tone="var(--red-live)" />
+        <Tile label={t.openingCash} value={rupees(openingBalance)} tone="var(--ink-soft)" />
+        <Tile label={t.receivedCash} value={rupees(totalReceived)} tone="var(--green-live)" />
+        <Tile label={t.paidCash} value={rupees(totalPaid)} tone="var(--red-live)" />
       </div>
       {hasVariance(cash) && (
         <p
@@ -91,10 +97,10 @@ function Cash({ cash }: { cash: CashSummary }) {
           data-testid="matrix-variance"
         >
           {isShort ? <WarningIcon aria-hidden="true" /> : <InfoIcon aria-hidden="true" />}
-          Cash is {isShort ? 'short' : 'over'} by {varianceText(cash)}
+          {isShort ? t.cashShort(varianceText(cash)) : t.cashOver(varianceText(cash))}
         </p>
       )}
-      {recentTransactions.length > 0 && <h3>Recent Transactions</h3>}
+      {recentTransactions.length > 0 && <h3>{t.cashEntries}</h3>}
       {recentTransactions.map(({ id, isIn, description, amount }) => {
         const Icon = isIn ? CallReceivedIcon : CallMadeIcon
         const tone = isIn ? 'var(--green-live)' : 'var(--red-live)'
@@ -113,15 +119,22 @@ function Cash({ cash }: { cash: CashSummary }) {
 }
 
 function Inventory({ inventory }: { inventory: InventorySummary }) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const { totalItems, lowStockCount, outOfStockCount, alerts } = inventory
   return (
     <>
       <div className={styles.tiles}>
-        <Tile isCount label="In Stock" value={totalItems - lowStockCount - outOfStockCount} tone="var(--green-live)" />
-        <Tile isCount label="Low Stock" value={lowStockCount} tone="var(--warn)" />
-        <Tile isCount label="Out of Stock" value={outOfStockCount} tone="var(--red-live)" />
+        <Tile
+          isCount
+          label={older.inStock}
+          value={totalItems - lowStockCount - outOfStockCount}
+          tone="var(--green-live)"
+        />
+        <Tile isCount label={t.lowStock} value={lowStockCount} tone="var(--warn)" />
+        <Tile isCount label={t.noStock} value={outOfStockCount} tone="var(--red-live)" />
       </div>
-      {alerts.length > 0 && <h3>Stock Alerts</h3>}
+      {alerts.length > 0 && <h3>{t.stockAlerts}</h3>}
       {alerts.map(({ productId, productName, alertType, currentStock, minimumStock }, at) => {
         const isOut = alertType === 'out_of_stock'
         const Icon = isOut ? ErrorMarkIcon : WarningIcon
@@ -132,7 +145,7 @@ function Inventory({ inventory }: { inventory: InventorySummary }) {
             line
             lead={<Icon width={20} height={20} color={isOut ? 'var(--red-live)' : 'var(--warn)'} aria-hidden="true" />}
             title={productName}
-            sub={isOut ? 'Out of stock' : `${currentStock}/${minimumStock} remaining`}
+            sub={isOut ? older.outOfStock : t.remaining(currentStock, minimumStock)}
           />
         )
       })}
@@ -141,15 +154,16 @@ function Inventory({ inventory }: { inventory: InventorySummary }) {
 }
 
 function Expenses({ expenses }: { expenses: ExpensesSummary }) {
+  const t = useTexts(reportTexts)
   const { budgeted, totalSpent, remaining, categories } = expenses
   return (
     <>
       {budgeted > 0 && (
         <Progress
-          title="Budget Usage"
+          title={t.budgetUsage}
           percent={budgetUsage(expenses)}
           tone={totalSpent > budgeted ? 'var(--red-live)' : 'var(--navy)'}
-          text={`${rupees(totalSpent)} of ${rupees(budgeted)} (${rupees(remaining)} remaining)`}
+          text={t.spentOf(rupees(totalSpent), rupees(budgeted), rupees(remaining))}
         />
       )}
       <Shares all={categories} />
@@ -172,19 +186,22 @@ const Progress = ({ title, percent, tone, text }: ProgressProps) => (
   </div>
 )
 
-const Shares = ({ all }: { all: readonly MatrixShare[] }) => (
-  <>
-    {all.length > 0 && <h3>By Category</h3>}
-    {all.map(({ name, amount, percentage }, at) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: two may have the same name
-      <div key={at} className={styles.share}>
-        <span>{name}</span>
-        <ProgressBar done={percentage} total={100} label={name} height={6} color="var(--navy)" />
-        <b>{rupees(amount)}</b>
-      </div>
-    ))}
-  </>
-)
+const Shares = ({ all }: { all: readonly MatrixShare[] }) => {
+  const t = useTexts(reportTexts)
+  return (
+    <>
+      {all.length > 0 && <h3>{t.byCategory}</h3>}
+      {all.map(({ name, amount, percentage }, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two may have the same name
+        <div key={at} className={styles.share}>
+          <span>{name}</span>
+          <ProgressBar done={percentage} total={100} label={name} height={6} color="var(--navy)" />
+          <b>{rupees(amount)}</b>
+        </div>
+      ))}
+    </>
+  )
+}
 
 interface TileProps {
   label: string

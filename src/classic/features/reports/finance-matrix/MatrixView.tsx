@@ -3,6 +3,9 @@ import { formatCompactAmount, healthOf, healthScore } from '#classic/data/report
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Dial } from '#classic/kit/layout/Dial.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import { Insights } from './Insights.tsx'
 import { MatrixTabs } from './MatrixTabs.tsx'
 import { MetricGrid } from './MetricGrid.tsx'
@@ -15,15 +18,17 @@ interface Props {
 }
 
 export function MatrixView({ dashboard, onDismiss }: Props) {
+  const t = useTexts(reportTexts)
+  const common = useTexts(commonTexts)
   const { sales, cash, expenses, insights } = dashboard
   const score = healthScore(dashboard)
   const { tone } = healthOf(score)
   const header = (
     <span className={styles.stats}>
-      <Stat as="inline" label="Health" value={`${score.toFixed(0)}%`} tone={tone} testId="matrix-health" />
-      <Stat as="inline" label="Sales" value={`₹${formatCompactAmount(sales.totalAmount)}`} />
-      <Stat as="inline" label="Cash" value={`₹${formatCompactAmount(cash.actualBalance)}`} />
-      <Stat as="inline" label="Expenses" value={`₹${formatCompactAmount(expenses.totalSpent)}`} />
+      <Stat as="inline" label={t.health} value={`${score.toFixed(0)}%`} tone={tone} testId="matrix-health" />
+      <Stat as="inline" label={common.sales} value={`₹${formatCompactAmount(sales.totalAmount)}`} />
+      <Stat as="inline" label={common.cash} value={`₹${formatCompactAmount(cash.actualBalance)}`} />
+      <Stat as="inline" label={t.expenses} value={`₹${formatCompactAmount(expenses.totalSpent)}`} />
     </span>
   )
   return (
@@ -39,17 +44,18 @@ export function MatrixView({ dashboard, onDismiss }: Props) {
 }
 
 function Health({ score }: { score: number }) {
-  const { label, tone } = healthOf(score)
+  const t = useTexts(reportTexts)
+  const { name, tone } = healthOf(score)
   return (
     <div className={styles.health} style={toned(tone)}>
-      <Dial share={score / 100} label="Business Health" size={80} stroke={8} tone={tone}>
+      <Dial share={score / 100} label={t.businessHealth} size={80} stroke={8} tone={tone}>
         <b className={styles.score}>{score.toFixed(0)}</b>
         <small>%</small>
       </Dial>
       <div>
-        <p>Business Health</p>
-        <p className={styles.state}>{label}</p>
-        <p className={styles.soft}>Based on sales, cash, inventory & expenses</p>
+        <p>{t.businessHealth}</p>
+        <p className={styles.state}>{t[name]}</p>
+        <p className={styles.soft}>{t.healthBasis}</p>
       </div>
     </div>
   )

@@ -8,43 +8,52 @@ import {
   varianceText,
 } from '#classic/data/reports/finance-matrix/matrixFigures.ts'
 import { ReceiptIcon, StockIcon, TrendIcon, WalletIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import styles from './matrix.module.css'
 import { toned } from './toned.ts'
 
 /** The four sides of the firm's money. */
 export function MetricGrid({ dashboard: { sales, cash, inventory, expenses } }: { dashboard: FinanceMatrixDashboard }) {
+  const t = useTexts(reportTexts)
+  const common = useTexts(commonTexts)
   const { outOfStockCount, lowStockCount, expiringCount } = inventory
   const alerts = outOfStockCount + lowStockCount + expiringCount
   return (
     <div className={styles.grid}>
       <Metric
-        title="Sales"
+        id="sales"
+        title={common.sales}
         value={`₹${formatCompactAmount(sales.totalAmount)}`}
         icon={<TrendIcon />}
         tone="var(--green-live)"
-        sub={`${sales.transactionCount} transactions`}
+        sub={t.transactions(sales.transactionCount)}
         change={sales.growthPercent}
       />
       <Metric
-        title="Cash Balance"
+        id="cash balance"
+        title={t.cashBalance}
         value={`₹${formatCompactAmount(cash.actualBalance)}`}
         icon={<WalletIcon />}
         tone={hasVariance(cash) ? 'var(--warn)' : 'var(--navy)'}
-        sub={varianceStatus(cash) === 'balanced' ? 'Reconciled' : `Variance: ${varianceText(cash)}`}
+        sub={varianceStatus(cash) === 'balanced' ? t.reconciled : t.varianceOf(varianceText(cash))}
       />
       <Metric
-        title="Inventory"
-        value={`${inventory.totalItems} Items`}
+        id="inventory"
+        title={t.inventory}
+        value={t.stockedItems(inventory.totalItems)}
         icon={<StockIcon />}
         tone={outOfStockCount < 1 ? 'var(--blue)' : 'var(--red-live)'}
-        sub={alerts < 1 ? 'All stocked' : `${alerts} alerts`}
+        sub={alerts < 1 ? t.allStocked : t.alerts(alerts)}
       />
       <Metric
-        title="Expenses"
+        id="expenses"
+        title={t.expenses}
         value={`₹${formatCompactAmount(expenses.totalSpent)}`}
         icon={<ReceiptIcon />}
         tone={expenses.totalSpent > expenses.budgeted ? 'var(--red-live)' : 'var(--warn)'}
-        sub={expenses.budgeted > 0 ? `${budgetUsage(expenses).toFixed(0)}% of budget` : 'No budget set'}
+        sub={expenses.budgeted > 0 ? t.ofBudget(budgetUsage(expenses).toFixed(0)) : t.noBudget}
         change={expenses.changePercent}
       />
     </div>
@@ -52,6 +61,7 @@ export function MetricGrid({ dashboard: { sales, cash, inventory, expenses } }: 
 }
 
 interface MetricProps {
+  id: string
   title: string
   value: string
   icon: ReactNode
@@ -61,8 +71,8 @@ interface MetricProps {
   change?: number
 }
 
-const Metric = ({ title, value, icon, tone, sub, change }: MetricProps) => (
-  <div className={styles.metric} style={toned(tone)} data-testid={`matrix-metric-${title.toLowerCase()}`}>
+const Metric = ({ id, title, value, icon, tone, sub, change }: MetricProps) => (
+  <div className={styles.metric} style={toned(tone)} data-testid={`matrix-metric-${id}`}>
     <p className={styles.metricHead}>
       <span className={styles.icon} aria-hidden="true">
         {icon}

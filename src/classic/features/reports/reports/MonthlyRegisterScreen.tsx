@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { MonthlyRegisterReport } from '#classic/data/reports/reports/MonthlyRegister.ts'
+import { useDates } from '#classic/l10n/dates.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
@@ -15,6 +15,8 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import { MonthlyRegisterProvider } from './MonthlyRegisterProvider.ts'
 import styles from './monthlyRegister.module.css'
 import { RegisterFilters, SummaryChips } from './RegisterFilters.tsx'
@@ -24,8 +26,10 @@ import { SheetView } from './SheetView.tsx'
 const ALL: SheetFilter = { category: undefined, size: undefined }
 
 export default observer(function MonthlyRegister({ close }: ScreenProps<object>) {
+  const t = useTexts(reportTexts)
   const app = useApp()
   const { selectedShop, dukaanein, ensureLoaded } = app.get(ShopSelectionProvider)
+  const { date } = useDates()
   const [state] = useState(() => new MonthlyRegisterProvider(app))
   // It outlives a change of month.
   const [filter, setFilter] = useState(ALL)
@@ -38,7 +42,7 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
   // Also after midnight.
   useToday()
   const { month, showAmount, shiftMonth } = state
-  const toggle = showAmount ? { label: 'Show quantity', Icon: NumbersIcon } : { label: 'Show amount', Icon: RupeeIcon }
+  const toggle = showAmount ? { label: t.showQuantity, Icon: NumbersIcon } : { label: t.showAmount, Icon: RupeeIcon }
   const actions = (
     <IconButton
       label={toggle.label}
@@ -50,14 +54,14 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
   const top = (
     <>
       <CustomAppBar
-        title="Monthly Register"
+        title={t.monthlyRegister}
         subtitle={dukaanein.get(state.shopId)}
         actions={actions}
         onBack={() => close()}
       />
       <div className={styles.month}>
         <PeriodStepper
-          label={<b>{formatDate(`${month}-01` as IsoDay, 'MMMM yyyy')}</b>}
+          label={<b>{date(`${month}-01` as IsoDay, 'MMMM yyyy')}</b>}
           testId="register-month"
           onPrev={() => shiftMonth(-1)}
           onNext={state.canGoToNextMonth() ? () => shiftMonth(1) : undefined}
@@ -75,20 +79,20 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
               <SkeletonList count={10} row={<SkeletonLoader height={32} />} />
             </div>
           }
-          failed="Failed to load the monthly register"
+          failed={t.monthRegisterNotLoaded}
           icon={<ErrorMarkIcon width={48} height={48} />}
           retryTestId="register-retry"
         >
           {(report) =>
             report.categories.length === 0 ? (
-              <StateView text="No stocked products or sales for this month." />
+              <StateView text={t.emptyMonth} />
             ) : (
               <Register report={report} showAmount={showAmount} filter={filter} onFilter={setFilter} />
             )
           }
         </LoadView>
       ) : (
-        <StateView text="Select a shop first to view its monthly register." />
+        <StateView text={t.shopForRegister} />
       )}
     </Page>
   )
@@ -102,6 +106,7 @@ interface RegisterProps {
 }
 
 function Register({ report, showAmount, filter, onFilter }: RegisterProps) {
+  const t = useTexts(reportTexts)
   const sheet = sheetOf(report, filter)
   const columns = dayColumns(report, useToday())
   return (
@@ -109,7 +114,7 @@ function Register({ report, showAmount, filter, onFilter }: RegisterProps) {
       <RegisterFilters report={report} filter={filter} onFilter={onFilter} />
       <SummaryChips sheet={sheet} />
       {sheet.rows.length === 0 ? (
-        <StateView text="No products match the filters." />
+        <StateView text={t.noneMatch} />
       ) : (
         <SheetView rows={sheet.rows} columns={columns} showAmount={showAmount} />
       )}

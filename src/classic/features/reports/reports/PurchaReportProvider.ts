@@ -1,10 +1,13 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { PurchaReport, PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
 import { PurchaReportService } from '#classic/data/reports/reports/PurchaReportService.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { reportTexts } from '../texts/index.ts'
 
 /** Which shop's sheet of which day an open page shows. Each is a load of its own: nothing stands under another's name. */
 export class PurchaReportProvider {
@@ -33,8 +36,9 @@ export class PurchaReportProvider {
   }
 
   get error(): string | undefined {
-    if (this.wantsShop) return 'Please select a shop first'
-    return this.preview.hasFailed ? 'Failed to load report' : undefined
+    const texts = this.#app.get(Bhasha)
+    if (this.wantsShop) return texts.of(olderTexts).chooseShopFirst
+    return this.preview.hasFailed ? texts.of(reportTexts).registerNotLoaded : undefined
   }
 
   get sizes(): readonly string[] {

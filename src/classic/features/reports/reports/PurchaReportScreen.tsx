@@ -31,6 +31,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import { PurchaReportProvider } from './PurchaReportProvider.ts'
 import { PurchaTables } from './PurchaTables.tsx'
 import styles from './purcha.module.css'
@@ -39,6 +40,7 @@ import { usePrinting } from './usePrinting.tsx'
 const FIRST_DAY = '2020-01-01'
 
 export default observer(function PurchaReport({ close }: ScreenProps<object>) {
+  const t = useTexts(reportTexts)
   const app = useApp()
   const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
   const [state] = useState(() => new PurchaReportProvider(app))
@@ -64,7 +66,7 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
         onTap={canPrint && !downloading ? download : undefined}
       />
       <IconButton
-        label="Share"
+        label={t.share}
         icon={sharing ? <Ring /> : <ShareIcon width={22} height={22} aria-hidden="true" />}
         tone="var(--accent)"
         testId="purcha-share"
@@ -73,7 +75,7 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
     </span>
   )
   // Not the size that was chosen: a sheet that is read anew may no longer have it.
-  const title = selectedPage?.size ? `SALE RECEIPT - ${selectedPage.size}` : 'Purcha Report'
+  const title = selectedPage?.size ? t.receiptOf(selectedPage.size) : t.dailyRegister
   const tabs = [...new Set(sizes)].map((size) => ({ value: size, label: size, testId: `purcha-size-${size}` }))
   return (
     <Page
@@ -89,7 +91,13 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
           />
           <Filters state={state} />
           {isShown && (
-            <Tabs label="Size" scrollFrom={5} items={tabs} value={selectedPage?.size ?? ''} onPick={state.selectSize} />
+            <Tabs
+              label={t.size}
+              scrollFrom={5}
+              items={tabs}
+              value={selectedPage?.size ?? ''}
+              onPick={state.selectSize}
+            />
           )}
         </>
       }
@@ -101,6 +109,7 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
 })
 
 const Body = observer(function Body({ state }: { state: PurchaReportProvider }) {
+  const t = useTexts(reportTexts)
   const { tryAgain } = useTexts(commonTexts)
   const { configText } = useApp().get(Bhasha)
   const { isLoading, error, hasData, selectedPage, stockManage, load } = state
@@ -126,18 +135,14 @@ const Body = observer(function Body({ state }: { state: PurchaReportProvider }) 
   }
   if (!hasData || !selectedPage) {
     return (
-      <StateView
-        look="older"
-        icon={<MailIcon width={64} height={64} />}
-        title="No Data Available"
-        text="No report data found for the selected date."
-      />
+      <StateView look="older" icon={<MailIcon width={64} height={64} />} title={t.noRegister} text={t.noRegisterHint} />
     )
   }
   return <PurchaTables page={selectedPage} stockManage={stockManage} />
 })
 
 const Filters = observer(function Filters({ state }: { state: PurchaReportProvider }) {
+  const t = useTexts(reportTexts)
   const app = useApp()
   const { shops, selectShop } = app.get(ShopSelectionProvider)
   const { date, shopId, stockManage } = state
@@ -161,7 +166,7 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
     <div className={styles.filters}>
       <Tap className={styles.shop} testId="purcha-shop" onTap={shops.length > 0 ? chooseShop : undefined}>
         <ShopIcon width={20} height={20} aria-hidden="true" />
-        <span>{shop?.name ?? 'Select Shop'}</span>
+        <span>{shop?.name ?? t.selectShop}</span>
         <DropDownIcon width={24} height={24} aria-hidden="true" />
       </Tap>
       <Tap testId="purcha-date" onTap={chooseDay}>
@@ -180,19 +185,22 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
         ) : (
           <HiddenIcon width={18} height={18} aria-hidden="true" />
         )}
-        Stock Manage
-        <b>{stockManage ? 'ON' : 'OFF'}</b>
+        {t.withStock}
+        <b>{stockManage ? t.on : t.off}</b>
       </Tap>
     </div>
   )
 })
 
 /** As on paper, where somebody fills it in. */
-const TotalBar = () => (
-  <div className={styles.total}>
-    GRAND TOTAL
-    <i />
-    <i />
-    <i />
-  </div>
-)
+const TotalBar = () => {
+  const t = useTexts(reportTexts)
+  return (
+    <div className={styles.total}>
+      {t.grandTotal}
+      <i />
+      <i />
+      <i />
+    </div>
+  )
+}

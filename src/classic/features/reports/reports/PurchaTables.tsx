@@ -1,6 +1,8 @@
 import type { PurchaReportItem, PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
 import { inOrder, itemLabel } from '#classic/data/reports/reports/purchaItems.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import styles from './purcha.module.css'
 
 const ROWS = 20
@@ -32,30 +34,33 @@ interface TableProps {
   stockManage: boolean
 }
 
-const Table = ({ rows, stockManage }: TableProps) => (
-  <table className={styles.table}>
-    <thead>
-      <tr>
-        <th>No</th>
-        <th>Brand (₹MRP)</th>
-        <th>Open</th>
-        <th>Sale</th>
-        <th>Close</th>
-      </tr>
-    </thead>
-    <tbody>
-      {rows.map(({ number, item }) => (
-        <tr key={number} data-testid={item && `purcha-line-${item.productId}`}>
-          <td>{number}</td>
-          <td>{item && <span className={styles.brand}>{brandText(item)}</span>}</td>
-          <td>{(stockManage && item?.openingStock) || ''}</td>
-          <td data-sold={(item?.sale ?? 0) >= 1 || undefined}>{item?.sale || ''}</td>
-          <td>{(stockManage && item?.closingStock) || ''}</td>
+const Table = ({ rows, stockManage }: TableProps) => {
+  const t = useTexts(reportTexts)
+  return (
+    <table className={styles.table}>
+      <thead>
+        <tr>
+          <th>{t.rowNumber}</th>
+          <th>{t.brandAndMrp}</th>
+          <th>{t.columnOpen}</th>
+          <th>{t.columnSale}</th>
+          <th>{t.columnClose}</th>
         </tr>
-      ))}
-    </tbody>
-  </table>
-)
+      </thead>
+      <tbody>
+        {rows.map(({ number, item }) => (
+          <tr key={number} data-testid={item && `purcha-line-${item.productId}`}>
+            <td>{number}</td>
+            <td>{item && <span className={styles.brand}>{brandText(item)}</span>}</td>
+            <td>{(stockManage && item?.openingStock) || ''}</td>
+            <td data-sold={(item?.sale ?? 0) >= 1 || undefined}>{item?.sale || ''}</td>
+            <td>{(stockManage && item?.closingStock) || ''}</td>
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  )
+}
 
 const brandText = (item: PurchaReportItem) =>
   item.rate > 0 ? `${itemLabel(item)} (₹${Math.round(item.rate)})` : itemLabel(item)

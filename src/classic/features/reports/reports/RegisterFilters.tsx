@@ -1,10 +1,13 @@
 import type { CSSProperties } from 'react'
 import type { MonthlyRegisterReport } from '#classic/data/reports/reports/MonthlyRegister.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BottleIcon, DropDownIcon, FilterOffIcon, GlassIcon, RupeeIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import styles from './monthlyRegister.module.css'
 import { type Sheet, type SheetFilter, sizesOf } from './registerSheet.ts'
 
@@ -15,19 +18,21 @@ interface Props {
 }
 
 export function RegisterFilters({ report, filter, onFilter }: Props) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const names = [...new Set(report.categories.map(({ categoryName }) => categoryName))]
   const isFiltered = filter.category !== undefined || filter.size !== undefined
   return (
     <div className={styles.filters}>
       <Filter
-        all="All categories"
+        all={t.allCategories}
         value={filter.category}
         options={names}
         testId="register-category"
         onPick={(category) => onFilter({ ...filter, category })}
       />
       <Filter
-        all="All sizes"
+        all={t.allSizes}
         value={filter.size}
         options={sizesOf(report)}
         testId="register-size"
@@ -35,7 +40,7 @@ export function RegisterFilters({ report, filter, onFilter }: Props) {
       />
       {isFiltered && (
         <IconButton
-          label="Clear filters"
+          label={older.clearFilters}
           icon={<FilterOffIcon width={24} height={24} aria-hidden="true" />}
           testId="register-clear"
           onTap={() => onFilter({ category: undefined, size: undefined })}
@@ -70,10 +75,12 @@ function Filter({ all, value, options, testId, onPick }: FilterProps) {
 }
 
 export function SummaryChips({ sheet: { sums, items } }: { sheet: Sheet }) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const chips = [
-    ['btl', GlassIcon, 'var(--blue)', `${sums.totalQty} btl`],
+    ['btl', GlassIcon, 'var(--blue)', t.bottles(sums.totalQty)],
     ['amount', RupeeIcon, 'var(--green)', formatRupees(sums.totalAmount, { paise: 'rounded' })],
-    ['items', BottleIcon, 'var(--purple)', `${items} items`],
+    ['items', BottleIcon, 'var(--purple)', older.items(items)],
   ] as const
   return (
     <div className={styles.chips}>

@@ -1,6 +1,9 @@
 import { type CSSProperties, memo, useRef } from 'react'
 import { Virtualizer } from 'virtua'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import type { DayColumn, SheetRow } from './registerSheet.ts'
 import styles from './sheet.module.css'
 
@@ -35,6 +38,8 @@ const amountText = (rupees: number) => formatRupees(rupees, { paise: 'rounded' }
 
 /** A register on paper: the names stay in their place while the days move past them. */
 export function SheetView({ rows, columns, showAmount }: Props) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const place = useRef<HTMLDivElement>(null)
   return (
     <div ref={place} className={styles.scroll} data-testid="register-sheet">
@@ -44,14 +49,14 @@ export function SheetView({ rows, columns, showAmount }: Props) {
         style={{ '--days': columns.length, ...tintsOf(columns) } as CSSProperties}
       >
         <div className={styles.head}>
-          <span className={styles.label}>Brand / Size</span>
+          <span className={styles.label}>{t.brandAndSize}</span>
           {columns.map(({ day, letter, tint }) => (
             <span key={day} data-tint={tint}>
               <b>{day}</b>
               <small>{letter}</small>
             </span>
           ))}
-          <span className={styles.total}>Total</span>
+          <span className={styles.total}>{older.total}</span>
         </div>
         <Virtualizer scrollRef={place} startMargin={ROW_PX} itemSize={ROW_PX} data={rows}>
           {(row, at) => <Row key={at} row={row} columns={columns} showAmount={showAmount} />}
@@ -65,11 +70,12 @@ type RowProps = Omit<Props, 'rows'> & { row: SheetRow }
 
 /** One element for names and days: in two, they would grow apart with larger letters. */
 const Row = memo(function Row({ row: { kind, label, size, sums }, columns, showAmount }: RowProps) {
+  const t = useTexts(reportTexts)
   return (
     <div className={styles.row} data-kind={kind}>
       <span className={styles.label}>
         <span>
-          {label}
+          {kind === 'subtotal' ? t.subtotalOf(label) : kind === 'total' ? t.dayTotal : label}
           {size !== undefined && `\n${size}`}
         </span>
       </span>

@@ -33,11 +33,11 @@ test('subtotals and day totals follow the filters, and never the server’s own 
     'band Rum  ',
     'product A 2 1',
     'striped X 1 1',
-    'subtotal Rum subtotal 3 2',
+    'subtotal Rum 3 2',
     'band Gin  ',
     'product B 3 3',
-    'subtotal Gin subtotal 3 3',
-    'total Day total 6 5',
+    'subtotal Gin 3 3',
+    'total  6 5',
   ])
   expect(told({ category: undefined, size: '750' })).toHaveLength(4)
   expect(sheetOf(read(), { category: 'Beer', size: undefined })).toMatchObject({

@@ -12,6 +12,7 @@ export type DaySums = Pick<MonthlyRegisterProduct, 'qty' | 'amount' | 'totalQty'
 
 export interface SheetRow {
   readonly kind: 'band' | 'product' | 'striped' | 'subtotal' | 'total'
+  /** Of a subtotal, its category. */
   readonly label: string
   readonly size?: string
   readonly sums?: DaySums
@@ -72,10 +73,10 @@ export function sheetOf({ categories, daysInMonth }: MonthlyRegisterReport, filt
         sums: product,
       }),
     ),
-    { kind: 'subtotal', label: `${name} subtotal`, sums: subtotals[at]! },
+    { kind: 'subtotal', label: name, sums: subtotals[at]! },
   ])
   const items = shown.reduce((sum, { products }) => sum + products.length, 0)
-  return { rows: rows.length ? [...rows, { kind: 'total', label: 'Day total', sums }] : [], items, sums }
+  return { rows: rows.length ? [...rows, { kind: 'total', label: '', sums }] : [], items, sums }
 }
 
 /** A report that doesn't name its month is taken for January. */

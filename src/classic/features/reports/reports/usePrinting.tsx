@@ -4,7 +4,10 @@ import { formatDate } from '#core/time/dateText.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { type SnackOptions, snack, snacks } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import type { PurchaReportProvider } from './PurchaReportProvider.ts'
 import { PurchaPdfGenerator } from './print/PurchaPdfGenerator.ts'
 
@@ -15,6 +18,9 @@ const tell = (text: string, options: SnackOptions) => snack(text, { ...options, 
 
 /** The sheet as a file: into the downloads, or handed to another app. Both get the same one. */
 export function usePrinting(state: PurchaReportProvider) {
+  const t = useTexts(reportTexts)
+  const common = useTexts(commonTexts)
+
   const app = useApp()
   const [generator] = useState(() => new PurchaPdfGenerator(app))
   const [downloading, setDownloading] = useState(false)
@@ -65,7 +71,7 @@ export function usePrinting(state: PurchaReportProvider) {
     setSharing(true)
     try {
       const file = await generator.saveToFile(report, stockManage)
-      await hand(file, `Purcha Report - ${report.shopName || 'Shop'} - ${formatDate(date, 'dd-MM-yyyy')}`)
+      await hand(file, [t.dailyRegister, report.shopName || common.shop, formatDate(date, 'dd-MM-yyyy')].join(' - '))
     } catch (error) {
       const text = configText('report.pdf_share_failed', { error: thrownText(error) })
       if (isStillHere()) tell(text, { tone: 'error' })

@@ -1,4 +1,5 @@
 import { categoryTallies, creatorOf, type SaleGroup, totalOf } from '#classic/data/sales/sales/saleGroups.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
@@ -6,6 +7,8 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import styles from './history.module.css'
 import { showRecordDetails } from './recordActions.tsx'
 import { SaleStatus, Tallies } from './SaleStatus.tsx'
@@ -18,13 +21,13 @@ interface Props {
 
 /** A shop's sheets of one day. */
 export function GroupSheet({ group: { shopName, records }, label, close }: Props) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const app = useApp()
   return (
     <>
       <SheetHead title={shopName} beside={<Tag label={formatRupees(totalOf(records))} />}>
-        <span className={styles.soft}>
-          {records.length} sales on {label}
-        </span>
+        <span className={styles.soft}>{t.salesOn(records.length, label)}</span>
       </SheetHead>
       {records.map((record, at) => (
         <Row
@@ -32,7 +35,7 @@ export function GroupSheet({ group: { shopName, records }, label, close }: Props
           line
           lead={<span className={styles.number}>{at + 1}</span>}
           title={[
-            creatorOf(record) || 'Unknown',
+            creatorOf(record) || older.unknown,
             formatDate(record.createdAt ?? app.get(ServerClock).now(), 'h:mm a'),
           ].join(' · ')}
           sub={categoryTallies(record).length > 0 && <Tallies of={categoryTallies(record)} />}

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import {
   creatorNames,
   creatorOf,
@@ -15,6 +14,8 @@ import {
   totalOf,
 } from '#classic/data/sales/sales/saleGroups.ts'
 import { AIValidationBadge, openReceipts } from '#classic/features/sales/sale-review/screens.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
@@ -27,6 +28,8 @@ import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import { GroupSheet } from './GroupSheet.tsx'
 import styles from './history.module.css'
 import { showRecordDetails, showValidation } from './recordActions.tsx'
@@ -50,20 +53,24 @@ interface HeadProps {
 }
 
 /** The whole card opens the sale; its other controls lie above this one. */
-const Head = ({ testId, title, count, amount, about, tallies, isReverted, onTap }: HeadProps) => (
-  <Tap className={styles.head} testId={testId} onTap={onTap}>
-    {isReverted && <span className={styles.reverted}>REVERTED</span>}
-    <span className={styles.title}>
-      <b>{title}</b>
-      {count && <Tag label={count} />}
-      <strong>{formatRupees(amount)}</strong>
-    </span>
-    <span className={styles.soft}>{about.filter(Boolean).join(' · ')}</span>
-    {tallies.length > 0 && <Tallies of={tallies} />}
-  </Tap>
-)
+const Head = ({ testId, title, count, amount, about, tallies, isReverted, onTap }: HeadProps) => {
+  const t = useTexts(reportTexts)
+  return (
+    <Tap className={styles.head} testId={testId} onTap={onTap}>
+      {isReverted && <span className={styles.reverted}>{t.reverted}</span>}
+      <span className={styles.title}>
+        <b>{title}</b>
+        {count && <Tag label={count} />}
+        <strong>{formatRupees(amount)}</strong>
+      </span>
+      <span className={styles.soft}>{about.filter(Boolean).join(' · ')}</span>
+      {tallies.length > 0 && <Tallies of={tallies} />}
+    </Tap>
+  )
+}
 
 const RecordCard = observer(function RecordCard({ record }: { record: DailySalesRecord }) {
+  const older = useTexts(olderTexts)
   const app = useApp()
   const { id, status, imageUrls, createdAt = app.get(ServerClock).now() } = record
   const isPhotographed = imageUrls.length > 0
@@ -73,7 +80,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
         testId={`history-open-${id}`}
         title={shopNameOf(record)}
         amount={record.totalSales}
-        about={[creatorOf(record), `${rowCount(record)} items`, formatDate(createdAt, 'h:mm a')]}
+        about={[creatorOf(record), older.items(rowCount(record)), formatDate(createdAt, 'h:mm a')]}
         tallies={recordTallies(record)}
         isReverted={isTakenBack(record)}
         onTap={() => showRecordDetails(app, record)}
@@ -93,13 +100,14 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
 })
 
 function Thumb({ photos, testId }: { photos: readonly string[]; testId: string }) {
+  const t = useTexts(reportTexts)
   const app = useApp()
   return (
     <Tap
       className={styles.thumb}
-      aria-label="Receipt"
+      aria-label={t.photos}
       testId={testId}
-      onTap={() => openReceipts(app, photos, 'Receipt')}
+      onTap={() => openReceipts(app, photos, t.photos)}
     >
       <AuthNetworkImage url={photos[0]!} width={44} height={44} fit="cover" decodeWidth={132} />
       {photos.length > 1 && <span className={styles.photoCount}>{photos.length}</span>}
@@ -108,14 +116,13 @@ function Thumb({ photos, testId }: { photos: readonly string[]; testId: string }
 }
 
 const StatusLine = observer(function StatusLine({ record }: { record: DailySalesRecord }) {
+  const t = useTexts(reportTexts)
   const app = useApp()
   const now = useNow()
+  const { age } = useDates()
   const { status, approvedByName, approvedAt, rejectedByName, rejectionReason, resubmitCount } = record
   if (status === 'approved') {
-    const said = [
-      approvedByName && `Approved by ${approvedByName}`,
-      approvedAt && formatAge(approvedAt, 'long', { now }),
-    ]
+    const said = [approvedByName && t.approvedBy(approvedByName), approvedAt && age(approvedAt, 'long', { now })]
     return (
       <Line icon={<CheckedSealIcon />} tone="var(--green-deep)" text={said.filter(Boolean).join(' · ')}>
         {app.get(AuthProvider).may('revertSales') && (
@@ -126,23 +133,18 @@ const StatusLine = observer(function StatusLine({ record }: { record: DailySales
             onTap={() => startRevert(app, record)}
           >
             <UndoIcon width={16} height={16} aria-hidden="true" />
-            Revert
+            {t.revert}
           </Tap>
         )}
       </Line>
     )
   }
   if (status === 'rejected') {
-    const said = [
-      rejectedByName ? `${rejectedByName} ने वापस भेजा` : 'वापस भेजा',
-      rejectionReason && `"${rejectionReason}"`,
-    ]
+    const said = [rejectedByName ? t.sentBackBy(rejectedByName) : t.sentBack, rejectionReason && `"${rejectionReason}"`]
     return <Line icon={<CancelledIcon />} tone="var(--red-deep)" text={said.filter(Boolean).join(' · ')} />
   }
   if (resubmitCount < 1) return null
-  const again = record.resubmittedByName
-    ? `Resubmitted by ${record.resubmittedByName}`
-    : `Resubmitted (${resubmitCount}x)`
+  const again = record.resubmittedByName ? t.resubmittedBy(record.resubmittedByName) : t.resubmitted(resubmitCount)
   return <Line icon={<SyncIcon />} tone="var(--amber-deep)" text={again} />
 })
 
@@ -162,6 +164,8 @@ const Line = ({ icon, tone, text, children }: LineProps) => (
 )
 
 function GroupCard({ group, label }: { group: SaleGroup; label: string }) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const { shopName, records } = group
   const latest = latestActivityAt(records, useApp().get(ServerClock).now())
   const items = records.reduce((sum, record) => sum + rowCount(record), 0)
@@ -178,16 +182,16 @@ function GroupCard({ group, label }: { group: SaleGroup; label: string }) {
       <Head
         testId={`history-group-${records[0]!.id}`}
         title={shopName}
-        count={`${records.length} sales`}
+        count={t.sales(records.length)}
         amount={totalOf(records)}
-        about={[creatorNames(records).join(', '), `${items} items`, formatDate(latest, 'h:mm a')]}
+        about={[creatorNames(records).join(', '), older.items(items), formatDate(latest, 'h:mm a')]}
         tallies={groupTallies(records)}
         isReverted={records.some(isTakenBack)}
         onTap={openGroup}
       />
       <div className={styles.foot}>
         <GroupStatus records={records} />
-        {spent > 0 && <span className={styles.spent}>- {formatRupees(spent)} exp</span>}
+        {spent > 0 && <span className={styles.spent}>{t.spent(formatRupees(spent))}</span>}
         <span className={styles.gap} />
         <OpenIcon width={22} height={22} aria-hidden="true" />
       </div>
@@ -196,6 +200,7 @@ function GroupCard({ group, label }: { group: SaleGroup; label: string }) {
 }
 
 function GroupStatus({ records }: Pick<SaleGroup, 'records'>) {
+  const t = useTexts(reportTexts)
   if (new Set(records.map(({ status }) => status)).size === 1) return <SaleStatus status={groupStatus(records)} />
   const waiting = records.filter(({ status }) => status === 'pending').length
   return (
@@ -203,7 +208,7 @@ function GroupStatus({ records }: Pick<SaleGroup, 'records'>) {
       icon={<AppsIcon aria-hidden="true" />}
       ink="var(--orange-deep)"
       fill="var(--orange-wash)"
-      label={waiting > 0 ? `${waiting} pending` : 'Mixed'}
+      label={waiting > 0 ? t.pendingCount(waiting) : t.mixed}
     />
   )
 }

@@ -1,6 +1,10 @@
 import type { ComponentType, SVGProps } from 'react'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, ClockIcon, DocumentIcon, UndoIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { saleStatusWord } from '../saleStatusWord.ts'
+import { reportTexts } from '../texts/index.ts'
 import styles from './history.module.css'
 
 type Look = readonly [Icon: ComponentType<SVGProps<SVGSVGElement>>, ink: string]
@@ -14,8 +18,17 @@ const LOOKS: Readonly<Record<string, Look>> = {
 }
 
 export function SaleStatus({ status }: { status: string }) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const [Icon, ink] = LOOKS[status] ?? [DocumentIcon, 'var(--ink-soft)']
-  return <Tag icon={<Icon aria-hidden="true" />} ink={ink} fill="var(--container-low)" label={status.toUpperCase()} />
+  return (
+    <Tag
+      icon={<Icon aria-hidden="true" />}
+      ink={ink}
+      fill="var(--container-low)"
+      label={saleStatusWord(t, older, status)}
+    />
+  )
 }
 
 /** What was sold, and how many bottles. */

@@ -12,9 +12,11 @@ import {
 import { type SaleDecision, showSaleDetails } from '#classic/features/sales/sale-details/screens.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -39,16 +41,25 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { statusLook } from '#kit/theme/statusLook.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { saleStatusWord } from '../saleStatusWord.ts'
+import { reportTexts } from '../texts/index.ts'
 import { CalendarState } from './CalendarState.ts'
 import styles from './calendar.module.css'
 
-const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
+/** Any Sunday, and the six days after it. */
+const WEEK = Array.from({ length: 7 }, (_, day) => addDays('2026-03-01', day))
 
 export default observer(function SalesCalendarModal({ shopId }: ScreenProps<{ shopId: string }>) {
+  const t = useTexts(reportTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const { haptics } = app.platform
+  const { date } = useDates()
   const [state] = useState(() => new CalendarState(app, shopId))
   useEffect(() => state.start(), [state])
   const move = (months: number) => {
@@ -62,24 +73,24 @@ export default observer(function SalesCalendarModal({ shopId }: ScreenProps<{ sh
   const waiting = (
     <p className={styles.waiting}>
       <Ring size={24} />
-      Loading calendar...
+      {t.loadingCalendar}
     </p>
   )
   const shops = [...state.shops].map(([value, label]) => ({ value, label, testId: `calendar-shop-${value}` }))
   return (
     <div className={styles.calendar} data-testid="sales-calendar">
-      <SheetHead title="Sales Calendar" />
+      <SheetHead title={t.calendar} />
       <div className={styles.month}>
         <IconButton
-          label="Previous month"
+          label={t.previousMonth}
           icon={<BackIcon width={28} height={28} aria-hidden="true" />}
           tone="var(--accent)"
           testId="calendar-before"
           onTap={() => move(-1)}
         />
-        <h3 data-testid="calendar-month">{formatDate(state.month, 'MMMM yyyy')}</h3>
+        <h3 data-testid="calendar-month">{date(state.month, 'MMMM yyyy')}</h3>
         <IconButton
-          label="Next month"
+          label={t.nextMonth}
           icon={<NextIcon width={28} height={28} aria-hidden="true" />}
           tone="var(--accent)"
           testId="calendar-after"
@@ -87,9 +98,9 @@ export default observer(function SalesCalendarModal({ shopId }: ScreenProps<{ sh
         />
       </div>
       {shops.length > 0 && (
-        <ChoiceChips scroll look="outlined" items={shops} value={state.shopId} onPick={pickShop} label="Shop" />
+        <ChoiceChips scroll look="outlined" items={shops} value={state.shopId} onPick={pickShop} label={common.shop} />
       )}
-      <LoadView of={state} skeleton={waiting} failed="Couldn't load this month" retry="Retry">
+      <LoadView of={state} skeleton={waiting} failed={t.monthNotLoaded} retry={common.retry}>
         {() => (
           <>
             <Month state={state} />
@@ -104,11 +115,12 @@ export default observer(function SalesCalendarModal({ shopId }: ScreenProps<{ sh
 
 const Month = observer(function Month({ state }: { state: CalendarState }) {
   const today = businessToday(useNow())
+  const { date } = useDates()
   return (
     <div className={styles.grid}>
-      {WEEKDAYS.map((name) => (
-        <span key={name} className={styles.weekday}>
-          {name}
+      {WEEK.map((day) => (
+        <span key={day} className={styles.weekday}>
+          {date(day, 'EEE')}
         </span>
       ))}
       {monthCells(state.month).map((day, at) =>
@@ -139,6 +151,7 @@ interface CellProps {
 }
 
 function Cell({ day, sum, isToday, isChosen, onTap }: CellProps) {
+  const { date } = useDates()
   const [beer, spirits] = sum ? bands(sum) : [0, 0]
   const dots = (['approved', 'pending', 'rejected'] as const).map(
     (status) => [status, sum?.[status].count ?? 0] as const,
@@ -149,7 +162,7 @@ function Cell({ day, sum, isToday, isChosen, onTap }: CellProps) {
       data-reach
       data-today={isToday || undefined}
       aria-pressed={isChosen}
-      aria-label={formatDate(day, 'd MMMM')}
+      aria-label={date(day, 'd MMMM')}
       haptic="selection"
       testId={`calendar-${day}`}
       onTap={onTap}
@@ -183,21 +196,23 @@ function Cell({ day, sum, isToday, isChosen, onTap }: CellProps) {
 }
 
 function Summary({ sum }: { sum: SalesSum }) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const tiles = [
-    ['Total', MoneyIcon, 'var(--navy)', sum.total],
-    ['Pending', ClockIcon, 'var(--orange-deep)', sum.pending.amount],
-    ['Approved', CheckCircleIcon, 'var(--green-deep)', sum.approved.amount],
-    ['Rejected', CancelledIcon, 'var(--red-deep)', sum.rejected.amount],
+    ['total', older.total, MoneyIcon, 'var(--navy)', sum.total],
+    ['pending', older.pending, ClockIcon, 'var(--orange-deep)', sum.pending.amount],
+    ['approved', older.approved, CheckCircleIcon, 'var(--green-deep)', sum.approved.amount],
+    ['rejected', older.rejected, CancelledIcon, 'var(--red-deep)', sum.rejected.amount],
   ] as const
   return (
     <section className={styles.box}>
-      <h3>Monthly Summary</h3>
+      <h3>{t.monthlySummary}</h3>
       <div className={styles.tiles}>
-        {tiles.map(([label, Icon, tone, rupees]) => (
-          <p key={label} style={{ color: tone }}>
+        {tiles.map(([id, label, Icon, tone, rupees]) => (
+          <p key={id} style={{ color: tone }}>
             <Icon width={20} height={20} aria-hidden="true" />
             <span>{label}</span>
-            <b data-testid={`calendar-${label.toLowerCase()}`}>{formatShortRupees(rupees)}</b>
+            <b data-testid={`calendar-${id}`}>{formatShortRupees(rupees)}</b>
           </p>
         ))}
       </div>
@@ -205,62 +220,74 @@ function Summary({ sum }: { sum: SalesSum }) {
   )
 }
 
-const Day = ({ day, records }: { day: IsoDay; records: readonly DailySalesRecord[] }) => (
-  <section className={styles.box} data-testid="calendar-day">
-    <h3>
-      {formatDate(day, 'EEEE, MMM d')}
-      <Tag label={`${records.length} records`} />
-    </h3>
-    {records.map((record) => (
-      <RecordCard key={record.id} record={record} />
-    ))}
-    {records.length === 0 && (
-      <p className={styles.waiting}>
-        <DocumentIcon width={40} height={40} aria-hidden="true" />
-        No sales records for this date
-      </p>
-    )}
-  </section>
-)
+const Day = ({ day, records }: { day: IsoDay; records: readonly DailySalesRecord[] }) => {
+  const t = useTexts(reportTexts)
+  const { date } = useDates()
+  return (
+    <section className={styles.box} data-testid="calendar-day">
+      <h3>
+        {date(day, 'EEEE, MMM d')}
+        <Tag label={t.records(records.length)} />
+      </h3>
+      {records.map((record) => (
+        <RecordCard key={record.id} record={record} />
+      ))}
+      {records.length === 0 && (
+        <p className={styles.waiting}>
+          <DocumentIcon width={40} height={40} aria-hidden="true" />
+          {t.noneOnDate}
+        </p>
+      )}
+    </section>
+  )
+}
 
-const about = (record: DailySalesRecord) =>
-  `sale of ${formatRupees(record.totalSales)} from ${record.shopName || 'Shop'}?`
-
-const confirmApprove = async (record: DailySalesRecord) => {
+const confirmApprove = async (app: App, record: DailySalesRecord) => {
+  const t = app.get(Bhasha).of(reportTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  const common = app.get(Bhasha).of(commonTexts)
   const isDone = await askSure({
-    title: 'Approve Sale',
-    text: `Approve ${about(record)}`,
-    yes: 'Approve',
-    no: 'Cancel',
+    title: t.approveSale,
+    text: t.askApprove(formatRupees(record.totalSales), record.shopName || common.shop),
+    yes: older.approve,
+    no: common.cancel,
     accent: 'var(--green-deep)',
     save: (saving, _reason, app) => app.get(SaleDecisions).approve(saving, record),
     testId: 'calendar-decision',
   })
-  tell(isDone && 'approved')
+  tell(app, isDone && 'approved')
 }
 
-const confirmReject = async (record: DailySalesRecord) => {
+const confirmReject = async (app: App, record: DailySalesRecord) => {
+  const t = app.get(Bhasha).of(reportTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  const common = app.get(Bhasha).of(commonTexts)
   const isDone = await askSure({
-    title: 'Reject Sale',
-    text: `Reject ${about(record)}`,
-    reason: { label: 'Rejection Reason', hint: 'Enter reason for rejection', lines: 2 },
-    yes: 'Reject',
-    no: 'Cancel',
+    title: t.rejectSale,
+    text: t.askReject(formatRupees(record.totalSales), record.shopName || common.shop),
+    reason: { label: t.rejectionReason, hint: t.enterRejectionReason, lines: 2 },
+    yes: older.reject,
+    no: common.cancel,
     danger: true,
     save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, record.id, reason),
     testId: 'calendar-decision',
   })
-  tell(isDone && 'rejected')
+  tell(app, isDone && 'rejected')
 }
 
-function tell(end: SaleDecision | undefined) {
-  if (end === 'approved') SnackbarHelper.showSuccess('Sale approved successfully', 4000)
-  if (end === 'rejected') SnackbarHelper.showError('Sale rejected', 4000)
+function tell(app: App, end: SaleDecision | undefined) {
+  const t = app.get(Bhasha).of(reportTexts)
+  if (end === 'approved') SnackbarHelper.showSuccess(t.saleApproved, 4000)
+  if (end === 'rejected') SnackbarHelper.showError(t.saleRejected, 4000)
 }
 
 const RecordCard = observer(function RecordCard({ record }: { record: DailySalesRecord }) {
+  const common = useTexts(commonTexts)
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const { status, id } = record
-  const { may } = useApp().get(AuthProvider)
+  const app = useApp()
+  const { may } = app.get(AuthProvider)
   const mayDecide = status === 'pending' && may('approveSales')
   const { beer, spirits } = countBeerAndSpirits([record])
   const { icon: Icon } = statusLook('calendar', status === 'approved' || status === 'rejected' ? status : 'pending')
@@ -270,36 +297,55 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
     <article className={styles.record} data-testid={`calendar-sale-${id}`}>
       <div className={styles.line}>
         <span className={styles.shop}>
-          <b>{record.shopName || 'Shop'}</b>
+          <b>{record.shopName || common.shop}</b>
           <span className={styles.kinds}>
-            {beer > 0 && <i className={styles.beerChip}>BEER</i>}
-            {spirits > 0 && <i className={styles.spiritsChip}>SPIRITS</i>}
+            {beer > 0 && <i className={styles.beerChip}>{t.beer}</i>}
+            {spirits > 0 && <i className={styles.spiritsChip}>{t.spirits}</i>}
           </span>
         </span>
-        <Tag icon={<Icon aria-hidden="true" />} ink={tone} fill="var(--container-low)" label={status.toUpperCase()} />
+        <Tag
+          icon={<Icon aria-hidden="true" />}
+          ink={tone}
+          fill="var(--container-low)"
+          label={saleStatusWord(t, older, status)}
+        />
       </div>
       <div className={styles.line}>
         <strong>{formatRupees(record.totalSales)}</strong>
-        <span className={styles.soft}>by {creatorOf(record) || 'Unknown'}</span>
+        <span className={styles.soft}>{t.by(creatorOf(record) || older.unknown)}</span>
       </div>
       {mayDecide && (
         <SideBySide min={110}>
-          <Decision icon={<CheckIcon />} label="Approve" id={id} onTap={() => confirmApprove(record)} />
-          <Decision icon={<CloseIcon />} label="Reject" id={id} danger onTap={() => confirmReject(record)} />
+          <Decision
+            icon={<CheckIcon />}
+            act="approve"
+            label={older.approve}
+            id={id}
+            onTap={() => confirmApprove(app, record)}
+          />
+          <Decision
+            icon={<CloseIcon />}
+            act="reject"
+            label={older.reject}
+            id={id}
+            danger
+            onTap={() => confirmReject(app, record)}
+          />
         </SideBySide>
       )}
       <Button
         look="older"
         kind="text"
-        label="View Details →"
+        label={t.viewDetails}
         testId={`calendar-details-${id}`}
-        onTap={async () => tell(await showSaleDetails(record, mayDecide))}
+        onTap={async () => tell(app, await showSaleDetails(record, mayDecide))}
       />
     </article>
   )
 })
 
 interface DecisionProps {
+  act: 'approve' | 'reject'
   icon: ReactNode
   label: string
   id: string
@@ -307,7 +353,7 @@ interface DecisionProps {
   onTap: () => unknown
 }
 
-const Decision = ({ icon, id, ...props }: DecisionProps) => (
+const Decision = ({ act, icon, id, ...props }: DecisionProps) => (
   <Button
     {...props}
     look="older"
@@ -315,6 +361,6 @@ const Decision = ({ icon, id, ...props }: DecisionProps) => (
     haptic="medium"
     accent="var(--green-deep)"
     icon={<span aria-hidden="true">{icon}</span>}
-    testId={`calendar-${props.label.toLowerCase()}-${id}`}
+    testId={`calendar-${act}-${id}`}
   />
 )

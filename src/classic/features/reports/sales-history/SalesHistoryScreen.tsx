@@ -1,12 +1,15 @@
 import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import { SimpleSalesHistory } from './SimpleSalesHistory.tsx'
 import type { HistoryInput } from './screens.ts'
 
 export default function SalesHistoryScreen({ focusRecordId, close }: ScreenProps<HistoryInput>) {
+  const t = useTexts(reportTexts)
   return (
-    <Page look="older" ownScroll testId="sales-history" top={<CustomAppBar title="History" onBack={() => close()} />}>
+    <Page look="older" ownScroll testId="sales-history" top={<CustomAppBar title={t.history} onBack={() => close()} />}>
       <SimpleSalesHistory {...(focusRecordId && { focusRecordId })} />
     </Page>
   )

@@ -1,11 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { dayLabel, formatShortRupees, groupRecords, type SaleFilter } from '#classic/data/sales/sales/saleGroups.ts'
-import { hindiStatusLabel } from '#classic/kit/sales/hindiStatusLabel.ts'
+import { formatShortRupees, groupRecords, type SaleFilter } from '#classic/data/sales/sales/saleGroups.ts'
+import { saleStatusLabel } from '#classic/kit/sales/hindiStatusLabel.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { kitTexts } from '#classic/kit/texts/index.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -20,26 +24,28 @@ import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { nearDay } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useNow, useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import { HistoryState } from './HistoryState.ts'
 import styles from './history.module.css'
 import { showRecordDetails } from './recordActions.tsx'
 import { SaleCard } from './SaleCards.tsx'
 import { salesCalendar } from './screens.ts'
 
-const STATUSES = (['', 'pending', 'approved', 'rejected'] as const).map((value: SaleFilter['status']) => ({
-  value,
-  label: hindiStatusLabel(value || 'all'),
-  testId: `history-status-${value || 'all'}`,
-}))
+const STATUSES: readonly SaleFilter['status'][] = ['', 'pending', 'approved', 'rejected']
 
 async function openFocused(app: App, id: string): Promise<void> {
   const isSameSession = app.session.sameAsNow()
   const { data, message } = await dailySale(app.get(ApiClient), id)
   if (!isSameSession()) return
   if (data) await showRecordDetails(app, data)
-  else SnackbarHelper.showInfo(message || 'Ye sale record ab nahi mila')
+  else SnackbarHelper.showInfo(message || app.get(Bhasha).of(reportTexts).saleGone)
 }
 
 /** Past sales, to look at, approve, send back and take back. Whoever shows it brings the bar. */
@@ -75,14 +81,22 @@ export const SimpleSalesHistory = observer(function SimpleSalesHistory({
 })
 
 const Filters = observer(function Filters({ state }: { state: HistoryState }) {
+  const t = useTexts(reportTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const { dukaanein, ensureLoaded } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const { status, shopId, days } = state.filter
-  const shops = [['', 'All'] as const, ...dukaanein].map(([value, label]) => ({
+  const shops = [['', common.all] as const, ...dukaanein].map(([value, label]) => ({
     value,
     label,
     testId: `history-shop-${value || 'all'}`,
+  }))
+  const kit = useTexts(kitTexts)
+  const statuses = STATUSES.map((value) => ({
+    value,
+    label: saleStatusLabel(kit, value || 'all'),
+    testId: `history-status-${value || 'all'}`,
   }))
   const pickShop = (id: string) => {
     app.platform.haptics.selection()
@@ -96,12 +110,12 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
   const text = days && [days.from, days.to].map((day) => formatDate(day, 'dd/MM/yyyy')).join(' - ')
   return (
     <>
-      <ChoiceChips scroll look="outlined" items={shops} value={shopId} onPick={pickShop} label="Shop" />
+      <ChoiceChips scroll look="outlined" items={shops} value={shopId} onPick={pickShop} label={common.shop} />
       <div className={styles.filters}>
-        <ChoiceChips scroll items={STATUSES} value={status} onPick={state.showStatus} label="Status" />
+        <ChoiceChips scroll items={statuses} value={status} onPick={state.showStatus} label={t.statusLabel} />
         <Chip
           look="outlined"
-          label={text ?? 'Date'}
+          label={text ?? t.anyDate}
           selected={days !== undefined}
           mark={<CalendarIcon aria-hidden="true" />}
           testId="history-days"
@@ -113,6 +127,7 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
 })
 
 const Tiles = observer(function Tiles({ state }: { state: HistoryState }) {
+  const t = useTexts(reportTexts)
   const app = useApp()
   const { haptics } = app.platform
   const { value, isLoading, readAt } = state.counts
@@ -125,21 +140,21 @@ const Tiles = observer(function Tiles({ state }: { state: HistoryState }) {
   }
   return (
     <div className={styles.tiles}>
-      <Tile icon={<DocumentIcon />} label="Today" value={today ? today.totalSales : '—'} testId="history-today" />
+      <Tile icon={<DocumentIcon />} label={t.today} value={today ? today.totalSales : '—'} testId="history-today" />
       <Tile
         icon={<MoneyIcon />}
-        label="Revenue"
+        label={t.revenue}
         value={today ? formatShortRupees(today.totalAmount) : '—'}
         testId="history-revenue"
       />
       <Tile
         icon={<ClockIcon />}
-        label="मंज़ूरी बाक़ी"
+        label={t.toApprove}
         value={!value && isLoading ? <Ring size={20} /> : (state.pendingCount ?? '—')}
         testId="history-pending"
       />
       <IconButton
-        label="Sales Calendar"
+        label={t.calendar}
         icon={<DateRangeIcon width={26} height={26} aria-hidden="true" />}
         tone="var(--accent)"
         testId="history-calendar"
@@ -167,18 +182,24 @@ const Tile = ({ icon, label, value, testId }: TileProps) => (
 )
 
 const Days = observer(function Days({ state }: { state: HistoryState }) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const now = useNow()
+  const { date } = useDates()
+  const dates = useTexts(dateTexts)
+  const dayText = (day: IsoDay) => nearDay(dates, day, businessToday(now)) ?? date(day, 'd MMMM yyyy')
   const empty = (
     <ModernEmptyState
       icon={<DocumentIcon width={48} height={48} />}
-      title="कोई पर्चा नहीं मिला"
-      text="Try adjusting your filters or pull down to refresh."
-      action={{ label: 'Refresh', icon: <RefreshIcon />, testId: 'history-refresh', onTap: state.load }}
+      title={t.noSheets}
+      text={t.noSheetsHint}
+      action={{ label: common.refresh, icon: <RefreshIcon />, testId: 'history-refresh', onTap: state.load }}
     />
   )
   const waiting = (
     <>
-      <p className={styles.waiting}>Loading records...</p>
+      <p className={styles.waiting}>{t.loadingRecords}</p>
       <SkeletonList row={<CardSkeleton height={130} />} />
     </>
   )
@@ -188,15 +209,15 @@ const Days = observer(function Days({ state }: { state: HistoryState }) {
         {(records) =>
           groupRecords(records, now).map(({ day, groups }) => (
             <section key={day} className={styles.day}>
-              <h2>{dayLabel(day, now).toUpperCase()}</h2>
+              <h2>{dayText(day).toUpperCase()}</h2>
               {groups.map((group) => (
-                <SaleCard key={group.records[0]!.shopId} group={group} label={dayLabel(day, now)} />
+                <SaleCard key={group.records[0]!.shopId} group={group} label={dayText(day)} />
               ))}
             </section>
           ))
         }
       </LoadView>
-      <MoreButton of={moreOf(state)} label="Load more" testId="history-more" retryTestId="history-more-retry" />
+      <MoreButton of={moreOf(state)} label={older.loadMore} testId="history-more" retryTestId="history-more-retry" />
     </div>
   )
 })

@@ -7,6 +7,7 @@ import { showAiValidation } from '#classic/features/sales/sale-review/screens.ts
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -15,13 +16,17 @@ import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { CancelledIcon, CheckCircleIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { reportTexts } from '../texts/index.ts'
 import styles from './history.module.css'
 
 const SHOWN_MS = 4000
 
-function tell(end: SaleDecision | undefined) {
-  if (end === 'approved') SnackbarHelper.showSuccess('Daily sales record approved successfully', SHOWN_MS)
-  if (end === 'rejected') SnackbarHelper.showWarning('Daily sales record rejected', SHOWN_MS)
+function tell(app: App, end: SaleDecision | undefined) {
+  const t = app.get(Bhasha).of(reportTexts)
+  if (end === 'approved') SnackbarHelper.showSuccess(t.recordApproved, SHOWN_MS)
+  if (end === 'rejected') SnackbarHelper.showWarning(t.recordSentBack, SHOWN_MS)
 }
 
 const mayDecide = (app: App, { status }: DailySalesRecord) =>
@@ -29,51 +34,53 @@ const mayDecide = (app: App, { status }: DailySalesRecord) =>
 
 /** All of a sale. What is decided there is done: to ask here again would send it twice. */
 export const showRecordDetails = async (app: App, record: DailySalesRecord): Promise<void> =>
-  tell(await showSaleDetails(record, mayDecide(app, record)))
+  tell(app, await showSaleDetails(record, mayDecide(app, record)))
 
-const approveRecord = async (record: DailySalesRecord): Promise<void> => {
+const approveRecord = async (app: App, record: DailySalesRecord): Promise<void> => {
+  const t = app.get(Bhasha).of(reportTexts)
   const isDone = await askSure({
     as: 'sheet',
-    title: 'पर्चा मंज़ूर करें',
+    title: t.approveRecord,
     icon: <CheckCircleIcon width={26} height={26} color="var(--green-deep)" aria-hidden="true" />,
     about: (
       <>
-        <KeyValue label="दुकान" value={record.shopName || record.shopId} />
-        <KeyValue label="रकम" value={formatRupees(record.totalSales)} />
-        <KeyValue label="सामान" value={rowCount(record)} />
-        <Warning text="मंज़ूर करते ही stock घट जाएगा।" />
+        <KeyValue label={t.askedShop} value={record.shopName || record.shopId} />
+        <KeyValue label={t.askedAmount} value={formatRupees(record.totalSales)} />
+        <KeyValue label={t.askedItems} value={rowCount(record)} />
+        <Warning text={t.stockFalls} />
       </>
     ),
-    yes: 'Approve',
-    no: 'Cancel',
+    yes: app.get(Bhasha).of(olderTexts).approve,
+    no: app.get(Bhasha).of(commonTexts).cancel,
     accent: 'var(--green-deep)',
     save: (saving, _reason, app) => app.get(SaleDecisions).approve(saving, record),
-    refused: ({ message }) => `Failed to approve: ${message}`,
+    refused: ({ message }) => t.notApproved(message ?? ''),
     testId: 'history-approve',
   })
-  tell(isDone && 'approved')
+  tell(app, isDone && 'approved')
 }
 
-const rejectRecord = async (record: DailySalesRecord): Promise<void> => {
+const rejectRecord = async (app: App, record: DailySalesRecord): Promise<void> => {
+  const t = app.get(Bhasha).of(reportTexts)
   const isDone = await askSure({
     as: 'sheet',
-    title: 'Reject Sales Record',
+    title: t.rejectRecord,
     icon: <CancelledIcon width={26} height={26} color="var(--red-deep)" aria-hidden="true" />,
     about: (
       <>
-        <KeyValue label="Shop" value={record.shopName || record.shopId} />
-        <KeyValue label="Amount" value={formatRupees(record.totalSales)} />
+        <KeyValue label={app.get(Bhasha).of(commonTexts).shop} value={record.shopName || record.shopId} />
+        <KeyValue label={app.get(Bhasha).of(olderTexts).amount} value={formatRupees(record.totalSales)} />
       </>
     ),
-    reason: { label: 'Reason for rejection *', hint: 'Enter reason...', missing: 'Please enter a reason' },
-    yes: 'Reject',
-    no: 'Cancel',
+    reason: { label: t.reasonForRejection, hint: t.enterReason, missing: t.reasonNeeded },
+    yes: app.get(Bhasha).of(olderTexts).reject,
+    no: app.get(Bhasha).of(commonTexts).cancel,
     danger: true,
     save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, record.id, reason),
-    refused: ({ message }) => `Failed to reject: ${message}`,
+    refused: ({ message }) => t.notRejected(message ?? ''),
     testId: 'history-reject',
   })
-  tell(isDone && 'rejected')
+  tell(app, isDone && 'rejected')
 }
 
 /** The report closes before it calls one of these: there nothing was sent yet. */
@@ -81,7 +88,7 @@ export async function showValidation(app: App, record: DailySalesRecord): Promis
   const isSameSession = app.session.sameAsNow()
   const { data } = await blockWith(<Busy />, saleValidation(app.get(ApiClient), record.id))
   if (!isSameSession()) return
-  const decisions = { onApprove: () => approveRecord(record), onReject: () => rejectRecord(record) }
+  const decisions = { onApprove: () => approveRecord(app, record), onReject: () => rejectRecord(app, record) }
   await showAiValidation({
     sale: record,
     shopName: shopNameOf(record),

@@ -16,8 +16,11 @@ import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import { SalesOverview } from './SalesOverview.tsx'
 import styles from './salesReport.module.css'
 
@@ -25,7 +28,9 @@ const MEMORY = 'daily_sales'
 
 type Props = ScreenProps<{ title?: string }>
 
-export default observer(function DailySalesScreen({ title = 'Reports', close }: Props) {
+export default observer(function DailySalesScreen({ title, close }: Props) {
+  const t = useTexts(reportTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const memory = app.get(ScreenFilterMemory)
   const remembered = (name: string, usual: string) => () => String(memory.forScreen(MEMORY).get(name) ?? usual)
@@ -42,19 +47,18 @@ export default observer(function DailySalesScreen({ title = 'Reports', close }: 
     setPeriod(memory.remember(MEMORY, 'selectedPeriod', chosen as TimePeriod))
     if (chosen === period) return sales.load()
   }
-  const { label = '' } = TIME_PERIODS.find(({ value }) => value === period) ?? {}
   const periods = (
     <FilterChipRow
-      label="Period"
+      label={t.period}
       value={period}
-      items={TIME_PERIODS.map((one) => ({ ...one, testId: `report-${one.value}` }))}
+      items={TIME_PERIODS.map((value) => ({ value, label: t[value], testId: `report-${value}` }))}
       onPick={show}
     />
   )
   return (
     <Page
       look="older"
-      top={<CustomAppBar title={title} backTestId="report-back" below={periods} onBack={() => close()} />}
+      top={<CustomAppBar title={title ?? t.reports} backTestId="report-back" below={periods} onBack={() => close()} />}
       onRefresh={sales.load}
       testId="sales-report"
     >
@@ -63,18 +67,18 @@ export default observer(function DailySalesScreen({ title = 'Reports', close }: 
         skeleton={
           <p className={styles.loading} role="status">
             <Ring size={24} />
-            Loading sales data...
+            {t.loadingSales}
           </p>
         }
-        failed="Failed to fetch daily sales records"
-        retry="Retry"
+        failed={t.salesNotLoaded}
+        retry={common.retry}
         retryTestId="report-retry"
         failedTestId="report-failed"
         empty={
           <ModernEmptyState
             icon={<ChartIcon width={48} height={48} />}
-            title="No Sales Data"
-            text={`No sales recorded for ${label.toLowerCase()}`}
+            title={t.noSalesData}
+            text={t.noSalesFor(t[period].toLowerCase())}
             testId="report-empty"
           />
         }

@@ -1,10 +1,15 @@
 import { ChartIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import styles from './salesReport.module.css'
 
 /** In place of a chart. */
-export const NoData = () => (
-  <p className={styles.nothing}>
-    <ChartIcon width={32} height={32} aria-hidden="true" />
-    No data available
-  </p>
-)
+export const NoData = () => {
+  const t = useTexts(reportTexts)
+  return (
+    <p className={styles.nothing}>
+      <ChartIcon width={32} height={32} aria-hidden="true" />
+      {t.noData}
+    </p>
+  )
+}

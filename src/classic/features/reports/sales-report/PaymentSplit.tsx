@@ -1,30 +1,35 @@
 import { type PaymentMethodData, paymentsOf, type SalesReport } from '#classic/data/sales/sales/salesReport.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { NoData } from './NoData.tsx'
 import styles from './salesReport.module.css'
 
-const LOOKS: Readonly<Record<PaymentMethodData['way'], readonly [name: string, colour: string]>> = {
-  cash: ['Cash', 'var(--green-live)'],
-  card: ['Card', 'var(--accent)'],
-  upi: ['UPI', 'var(--purple)'],
-  credit: ['Credit', 'var(--warn)'],
+const COLOURS: Readonly<Record<PaymentMethodData['way'], string>> = {
+  cash: 'var(--green-live)',
+  card: 'var(--accent)',
+  upi: 'var(--purple)',
+  credit: 'var(--warn)',
 }
 
 /** How it was paid: one bar, and below it each way with its share. */
 export function PaymentSplit({ report }: { report: SalesReport }) {
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const payments = paymentsOf(report)
   if (payments.length === 0) return <NoData />
   return (
     <div className={styles.payments} data-testid="report-payments">
       <div className={styles.split} aria-hidden="true">
         {payments.map(({ way, share }) => (
-          <span key={way} style={{ flexGrow: share, background: LOOKS[way][1] }} />
+          <span key={way} style={{ flexGrow: share, background: COLOURS[way] }} />
         ))}
       </div>
       {payments.map(({ way, amount, percent }) => (
         <p key={way}>
-          <i style={{ background: LOOKS[way][1] }} />
-          <span>{LOOKS[way][0]}</span>
+          <i style={{ background: COLOURS[way] }} />
+          <span>{way === 'cash' ? common.cash : older[way]}</span>
           <b>{formatRupees(amount)}</b>
           <span className={styles.soft}>{percent}</span>
         </p>

@@ -1,5 +1,6 @@
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { LocationIcon, TickedLinesIcon } from '#kit/icons.ts'
@@ -7,6 +8,9 @@ import { Amount } from '#kit/layout/Amount.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { saleStatusWord } from '../saleStatusWord.ts'
+import { reportTexts } from '../texts/index.ts'
 import { openSaleRecord } from './SaleRecordSheet.tsx'
 import { Section } from './Section.tsx'
 import { statusLook } from './saleStatus.ts'
@@ -22,9 +26,10 @@ interface Props {
 
 /** The newest sheets, whether they count or not. */
 export function RecentSales({ records, hasShop }: Props) {
+  const t = useTexts(reportTexts)
   const app = useApp()
   return (
-    <Section icon={<TickedLinesIcon />} title="Recent Transactions">
+    <Section icon={<TickedLinesIcon />} title={t.recentSheets}>
       {records.slice(0, SHOWN).map((record, at) => (
         <RecordRow key={record.id || at} record={record} hasShop={hasShop} onTap={() => openSaleRecord(app, record)} />
       ))}
@@ -39,23 +44,28 @@ interface RecordRowProps {
 }
 
 function RecordRow({ record, hasShop, onTap }: RecordRowProps) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const { status, totalItems, items, recordDate, shopName, latitude, longitude } = record
+  const { date } = useDates()
   const { ink, fill, Icon } = statusLook(status)
   const hasPlace = latitude !== undefined && longitude !== undefined
   return (
     <Row
       line
       lead={<IconBox icon={<Icon width={20} height={20} aria-hidden="true" />} tone={ink} fill={fill} />}
-      title={`${totalItems || items.length} items`}
+      title={older.items(totalItems || items.length)}
       sub={
         <>
-          {[formatDate(recordDate, 'dd MMM yyyy'), hasShop && shopName].filter(Boolean).join(' · ')}
-          {hasPlace && <LocationIcon className={styles.pin} width={14} height={14} role="img" aria-label="Location" />}
+          {[date(recordDate, 'dd MMM yyyy'), hasShop && shopName].filter(Boolean).join(' · ')}
+          {hasPlace && (
+            <LocationIcon className={styles.pin} width={14} height={14} role="img" aria-label={t.hasLocation} />
+          )}
         </>
       }
       side={
         <Amount text={formatRupees(record.totalSales)}>
-          <Tag label={record.statusText.toUpperCase()} ink={ink} fill={fill} />
+          <Tag label={saleStatusWord(t, older, record.statusText)} ink={ink} fill={fill} />
         </Amount>
       }
       testId={`report-sheet-${record.id}`}

@@ -3,11 +3,12 @@ import { type ReactNode, useState } from 'react'
 import { copySale } from '#classic/data/sales/sales/copySale.ts'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { formatDate, formatIstDateTime } from '#core/time/dateText.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -29,7 +30,12 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { saleStatusWord } from '../saleStatusWord.ts'
+import { reportTexts } from '../texts/index.ts'
 import { statusLook } from './saleStatus.ts'
 import styles from './salesReport.module.css'
 
@@ -38,9 +44,10 @@ const NOTICE_MS = 4000
 
 /** As the server has it now; without an answer, as the list had it. */
 export async function openSaleRecord(app: App, listed: DailySalesRecord): Promise<void> {
+  const t = app.get(Bhasha).of(reportTexts)
   const isSameSession = app.session.sameAsNow()
   const fetched = listed.id
-    ? await blockWith(<Wait text="Loading..." />, dailySale(app.get(ApiClient), listed.id))
+    ? await blockWith(<Wait text={t.loading} />, dailySale(app.get(ApiClient), listed.id))
     : undefined
   if (isSameSession()) {
     await showSheet((close) => <SaleRecordSheet record={fetched?.data ?? listed} close={close} />, SHAPE)
@@ -55,44 +62,48 @@ const Wait = ({ text }: { text: string }) => (
 )
 
 function SaleRecordSheet({ record, close }: { record: DailySalesRecord; close: () => void }) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const { status, statusText, items, approvedByName, approvedAt, notes } = record
+  const { date, moment } = useDates()
   const { ink, fill, Icon } = statusLook(status)
   const title = (
     <>
       <Icon width={24} height={24} color={ink} aria-hidden="true" />
-      Daily Sales Record
+      {t.saleRecord}
     </>
   )
   return (
     <div className={styles.record} data-testid="sale-record">
       <SheetHead title={title}>
         <p className={styles.below}>
-          {formatDate(record.recordDate, 'dd MMM yyyy')}
-          <Tag label={statusText.toUpperCase()} ink={ink} fill={fill} />
+          {date(record.recordDate, 'dd MMM yyyy')}
+          <Tag label={saleStatusWord(t, older, statusText)} ink={ink} fill={fill} />
         </p>
       </SheetHead>
       <Place record={record} />
-      <Part icon={<ReceiptIcon />} title="Sales Summary" tone="var(--accent-dark)">
-        <KeyValue label="Total Amount" value={formatRupees(record.totalSales)} strong />
-        <KeyValue label="Items" value={`${items.length} products`} />
-        <KeyValue label="Shop" value={record.shopName || record.shopId} />
-        {record.createdByName && <KeyValue label="Recorded by" value={record.createdByName} />}
+      <Part icon={<ReceiptIcon />} title={t.salesSummary} tone="var(--accent-dark)">
+        <KeyValue label={older.totalAmount} value={formatRupees(record.totalSales)} strong />
+        <KeyValue label={t.items} value={older.products(items.length)} />
+        <KeyValue label={common.shop} value={record.shopName || record.shopId} />
+        {record.createdByName && <KeyValue label={t.recordedBy} value={record.createdByName} />}
       </Part>
-      <Part icon={<WalletIcon />} title="Payment Breakdown" tone="var(--indigo)">
-        <KeyValue label="Cash" value={formatRupees(record.totalCash)} />
-        <KeyValue label="Card" value={formatRupees(record.totalCard)} />
-        <KeyValue label="UPI" value={formatRupees(record.totalUpi)} />
-        <KeyValue label="Credit" value={formatRupees(record.totalCredit)} />
+      <Part icon={<WalletIcon />} title={t.paymentBreakdown} tone="var(--indigo)">
+        <KeyValue label={common.cash} value={formatRupees(record.totalCash)} />
+        <KeyValue label={older.card} value={formatRupees(record.totalCard)} />
+        <KeyValue label={older.upi} value={formatRupees(record.totalUpi)} />
+        <KeyValue label={older.credit} value={formatRupees(record.totalCredit)} />
       </Part>
       {items.length > 0 && (
         <section>
-          <h3 className={styles.heading}>Items Sold</h3>
+          <h3 className={styles.heading}>{t.itemsSold}</h3>
           {items.map(({ productName, brandName, size, quantity, totalAmount }, at) => (
             <Row
               // biome-ignore lint/suspicious/noArrayIndexKey: a sheet may name the same goods twice, and no line moves
               key={at}
               line
-              title={productName || 'Product'}
+              title={productName || older.product}
               sub={`${brandName} ${size}`.trim()}
               side={
                 <Amount text={formatRupees(totalAmount)} tone="var(--green-deep)">
@@ -104,14 +115,14 @@ function SaleRecordSheet({ record, close }: { record: DailySalesRecord; close: (
         </section>
       )}
       {statusText === 'approved' && approvedByName && (
-        <Part icon={<CheckCircleIcon />} title="Approval Info" tone="var(--green-deep)">
-          <KeyValue label="Approved by" value={approvedByName} />
-          {approvedAt && <KeyValue label="Approved at" value={formatIstDateTime(approvedAt)} />}
+        <Part icon={<CheckCircleIcon />} title={t.approvalInfo} tone="var(--green-deep)">
+          <KeyValue label={t.approver} value={approvedByName} />
+          {approvedAt && <KeyValue label={t.approvedAt} value={moment(approvedAt)} />}
         </Part>
       )}
       {notes && (
         <section>
-          <h3 className={styles.heading}>Notes</h3>
+          <h3 className={styles.heading}>{older.notes}</h3>
           <p>{notes}</p>
         </section>
       )}
@@ -138,55 +149,58 @@ const Part = ({ icon, title, tone, children }: PartProps) => (
 )
 
 function Place({ record: { latitude, longitude, locationAccuracy } }: { record: DailySalesRecord }) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
   const { links } = useApp().platform
   if (latitude === undefined || longitude === undefined) {
     return (
       <p className={styles.note}>
         <NoLocationIcon width={20} height={20} aria-hidden="true" />
-        Location not captured
+        {t.noLocation}
       </p>
     )
   }
   const show = () => {
     const query = new URLSearchParams({ api: '1', query: `${latitude},${longitude}` })
     if (!links.open(`https://${__MAP_HOST__}/maps/search/?${query}`)) {
-      SnackbarHelper.showError('Could not open maps: The browser has refused it')
+      SnackbarHelper.showError(t.mapsNotOpened)
     }
   }
   return (
-    <Part icon={<LocationIcon />} title="Sale Location" tone="var(--green-deep)">
-      <KeyValue label="Latitude" value={latitude.toFixed(6)} />
-      <KeyValue label="Longitude" value={longitude.toFixed(6)} />
-      <KeyValue label="Accuracy" value={`${locationAccuracy ?? 'Unknown'}m`} />
-      <CustomButton label="Maps" accent="var(--green-deep)" testId="sale-maps" onTap={show} />
+    <Part icon={<LocationIcon />} title={t.saleLocation} tone="var(--green-deep)">
+      <KeyValue label={t.latitude} value={latitude.toFixed(6)} />
+      <KeyValue label={t.longitude} value={longitude.toFixed(6)} />
+      <KeyValue label={t.accuracy} value={locationAccuracy === undefined ? older.unknown : `${locationAccuracy} m`} />
+      <CustomButton label={t.maps} accent="var(--green-deep)" testId="sale-maps" onTap={show} />
     </Part>
   )
 }
 
 const CopyBox = observer(function CopyBox({ record, onCopied }: { record: DailySalesRecord; onCopied: () => void }) {
+  const t = useTexts(reportTexts)
   const app = useApp()
   const [saving] = useState(() => new SureSave(app, undefined))
   const copy = async () => {
-    if (!record.id) return SnackbarHelper.showError('Cannot copy: Record ID missing', NOTICE_MS)
-    const end = await blockWith(<Wait text="Creating new draft..." />, copySale(app, saving, record))
+    if (!record.id) return SnackbarHelper.showError(t.cannotCopy, NOTICE_MS)
+    const end = await blockWith(<Wait text={t.creatingDraft} />, copySale(app, saving, record))
     if (end !== 'saved') return
     onCopied()
-    SnackbarHelper.showSuccess('Record copied! New draft created.', NOTICE_MS)
+    SnackbarHelper.showSuccess(t.recordCopied, NOTICE_MS)
   }
   return (
     <div className={styles.rejected}>
       <h3 className={styles.heading}>
         <WarningIcon width={22} height={22} aria-hidden="true" />
-        Record Rejected
+        {t.recordRejected}
       </h3>
-      <p>Copy this record to create a new draft. Make corrections and submit again.</p>
+      <p>{t.copyExplained}</p>
       <SureButton
         look="older"
         of={saving}
         icon={<CopyIcon aria-hidden="true" />}
-        label="Copy to New Draft"
+        label={t.copyToDraft}
         accent="var(--amber-deep)"
-        refused={({ message }) => message || 'Failed to copy record'}
+        refused={({ message }) => message || t.notCopied}
         testId="sale-copy"
         errorTestId="sale-copy-error"
         onSave={copy}

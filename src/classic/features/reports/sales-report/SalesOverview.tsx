@@ -6,6 +6,7 @@ import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { SummaryCard } from '#classic/kit/layout/SummaryCard.tsx'
 import { TrendChart } from '#classic/kit/layout/TrendChart.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
@@ -13,6 +14,9 @@ import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BottleIcon, CardIcon, ReceiptIcon, RupeeIcon, ShopIcon, TrendIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import { NoData } from './NoData.tsx'
 import { PaymentSplit } from './PaymentSplit.tsx'
 import { RecentSales } from './RecentSales.tsx'
@@ -31,6 +35,8 @@ interface Props {
 
 /** All figures of a period, out of its sheets. */
 export const SalesOverview = observer(function SalesOverview({ of, shopId, onShop }: Props) {
+  const common = useTexts(commonTexts)
+  const t = useTexts(reportTexts)
   const all = of.value ?? NONE
   const shops = useMemo(() => shopsOf(all), [all])
   const shown = useMemo(() => (shopId ? all.filter((sheet) => sheet.shopId === shopId) : all), [all, shopId])
@@ -46,9 +52,9 @@ export const SalesOverview = observer(function SalesOverview({ of, shopId, onSho
         <ChoiceChips
           scroll
           look="outlined"
-          label="Shop"
+          label={common.shop}
           value={shopId}
-          items={[{ id: '', name: 'All Shops' }, ...shops].map(({ id, name }) => ({
+          items={[{ id: '', name: t.everyShop }, ...shops].map(({ id, name }) => ({
             value: id,
             label: name,
             testId: `report-shop-${id || 'all'}`,
@@ -59,16 +65,16 @@ export const SalesOverview = observer(function SalesOverview({ of, shopId, onSho
       )}
       <Summary report={report} missing={of.long} />
       {!shopId && shops.length > 1 && (
-        <Section icon={<ShopIcon />} title="Shop-wise Sales">
+        <Section icon={<ShopIcon />} title={t.salesByShop}>
           <Shops shops={shops} onShop={onShop} />
         </Section>
       )}
       {hasRest && (
         <>
-          <Section icon={<TrendIcon />} title="Sales Trend">
+          <Section icon={<TrendIcon />} title={t.salesTrend}>
             <Trend records={shown} />
           </Section>
-          <Section icon={<CardIcon />} title="Payment Methods">
+          <Section icon={<CardIcon />} title={t.paymentMethods}>
             <PaymentSplit report={report} />
           </Section>
           <TopProducts records={shown} missing={of.long} />
@@ -86,24 +92,25 @@ interface SummaryProps {
 }
 
 const Summary = observer(function Summary({ report, missing }: SummaryProps) {
+  const t = useTexts(reportTexts)
   const sales = formatRupees(report.sales)
   const transactions = String(report.transactions)
   const items = report.itemsSold === undefined ? (missing.isLoading ? '…' : '—') : String(report.itemsSold)
   const header = (
     <span className={styles.stats}>
-      <Stat as="inline" label="Total Sales" value={sales} tone="var(--green-deep)" testId="report-total" />
-      <Stat as="inline" label="Txns" value={transactions} testId="report-count" />
-      <Stat as="inline" label="Items" value={items} testId="report-items" />
+      <Stat as="inline" label={t.totalSales} value={sales} tone="var(--green-deep)" testId="report-total" />
+      <Stat as="inline" label={t.sheetsShort} value={transactions} testId="report-count" />
+      <Stat as="inline" label={t.bottlesShort} value={items} testId="report-items" />
     </span>
   )
   return (
     <CollapsibleSummary id="daily_sales" header={header} testId="report-summary">
       <SideBySide>
-        <SummaryCard label="Total Sales" value={sales} color="var(--green-deep)" icon={<RupeeIcon />} />
-        <SummaryCard label="Transactions" value={transactions} color="var(--accent)" icon={<ReceiptIcon />} />
-        <SummaryCard label="Items Sold" value={items} color="var(--amber-deep)" icon={<BottleIcon />} />
+        <SummaryCard label={t.totalSales} value={sales} color="var(--green-deep)" icon={<RupeeIcon />} />
+        <SummaryCard label={t.sheets} value={transactions} color="var(--accent)" icon={<ReceiptIcon />} />
+        <SummaryCard label={t.bottlesSold} value={items} color="var(--amber-deep)" icon={<BottleIcon />} />
         <SummaryCard
-          label="Avg. Sale"
+          label={t.averageSale}
           value={formatRupees(report.average)}
           color="var(--purple)"
           icon={<TrendIcon />}
@@ -114,13 +121,16 @@ const Summary = observer(function Summary({ report, missing }: SummaryProps) {
 })
 
 function Shops({ shops, onShop }: { shops: readonly ShopSales[]; onShop: (id: string) => void }) {
+  const t = useTexts(reportTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const total = (of: 'transactions' | 'sales') => shops.reduce((sum, shop) => sum + shop[of], 0)
   return (
     <div className={styles.shops} data-testid="report-shops">
       <p className={styles.soft}>
-        <span>Shop</span>
-        <span>Sales</span>
-        <span>Amount</span>
+        <span>{common.shop}</span>
+        <span>{t.sheetCount}</span>
+        <span>{older.amount}</span>
       </p>
       {shops.map(({ id, name, transactions, sales }) => (
         <Tap key={id} testId={`report-row-${id}`} onTap={() => onShop(id)}>
@@ -130,7 +140,7 @@ function Shops({ shops, onShop }: { shops: readonly ShopSales[]; onShop: (id: st
         </Tap>
       ))}
       <p>
-        <b>Total</b>
+        <b>{older.total}</b>
         <b>{total('transactions')}</b>
         <b>{formatRupees(total('sales'))}</b>
       </p>
@@ -139,13 +149,14 @@ function Shops({ shops, onShop }: { shops: readonly ShopSales[]; onShop: (id: st
 }
 
 function Trend({ records }: { records: readonly DailySalesRecord[] }) {
+  const t = useTexts(reportTexts)
   const days = trendOf(records)
   if (days.length === 0) return <NoData />
   const highest = Math.max(...days.map(([, sales]) => sales))
   const every = days.length < 8 ? 1 : Math.floor(days.length / 5)
   return (
     <TrendChart
-      label="Sales Trend"
+      label={t.salesTrend}
       values={days.map(([, sales]) => sales)}
       labelAt={(at) => (at % every === 0 ? formatDate(days[at]![0], 'dd/MM') : '')}
       valueLabel={(value) => (value === 0 ? '' : `₹${(value / 1000).toFixed(0)}k`)}

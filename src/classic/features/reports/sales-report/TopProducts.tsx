@@ -7,6 +7,9 @@ import { StarIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reportTexts } from '../texts/index.ts'
 import { Section } from './Section.tsx'
 import styles from './salesReport.module.css'
 
@@ -20,10 +23,12 @@ interface Props {
 
 /** What has brought the most. */
 export function TopProducts({ records, missing }: Props) {
+  const t = useTexts(reportTexts)
+  const common = useTexts(commonTexts)
   const products = useMemo(() => productsOf(records), [records])
   if (products?.length === 0) return null
   return (
-    <Section icon={<StarIcon />} title="Top Selling Products">
+    <Section icon={<StarIcon />} title={t.topProducts}>
       {products ? (
         products.slice(0, SHOWN).map(({ name, quantity, amount }, at) => (
           <Row
@@ -36,12 +41,12 @@ export function TopProducts({ records, missing }: Props) {
               </span>
             }
             title={name}
-            sub={`${quantity} units`}
+            sub={t.units(quantity)}
             side={<Amount text={formatRupees(amount)} tone="var(--green-deep)" />}
           />
         ))
       ) : (
-        <LoadView of={missing} failed="Failed to load products" retry="Retry">
+        <LoadView of={missing} failed={t.productsNotLoaded} retry={common.retry}>
           {() => null}
         </LoadView>
       )}

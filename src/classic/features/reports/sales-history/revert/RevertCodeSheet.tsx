@@ -6,9 +6,12 @@ import { Button } from '#kit/controls/Button.tsx'
 import { CallIcon, CancelledIcon, CheckedShieldIcon, ClockIcon, MailIcon, RefreshIcon } from '#kit/icons.ts'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { CodeEntry, sentTo } from './CodeEntry.ts'
 import styles from './revert.module.css'
+import { revertTexts } from './texts/index.ts'
 
 export interface CodeSheetInput {
   readonly codes: RevertOtpResponse
@@ -25,6 +28,8 @@ export default observer(function RevertCodeSheet({
   resendFrom,
   close,
 }: ScreenProps<CodeSheetInput, CodeSheetEnd>) {
+  const t = useTexts(revertTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const { haptics } = app.platform
   const [entry] = useState(() => new CodeEntry(app, codes, resendFrom))
@@ -41,7 +46,7 @@ export default observer(function RevertCodeSheet({
     if (!isComplete) {
       const steps = [0, 8, -10, 6, -4, 0].map((x) => ({ translate: `${x}px` }))
       sheet.current?.animate(steps, { duration: 500 })
-    } else if (entry.isExpired) SnackbarHelper.showError('OTP has expired. Please request a new one.', 4000)
+    } else if (entry.isExpired) SnackbarHelper.showError(t.otpExpired, 4000)
     else close({ email: entry.email, phone: entry.phone })
   }
   const resend = () => {
@@ -58,12 +63,12 @@ export default observer(function RevertCodeSheet({
   return (
     <div ref={sheet} className={styles.sheet} data-testid="revert-codes">
       <CheckedShieldIcon className={styles.shield} width={40} height={40} aria-hidden="true" />
-      <h2>Verify Your Identity</h2>
-      <p className={styles.soft}>Enter the 6-digit codes sent to your email and phone to confirm this revert action.</p>
+      <h2>{t.verifyIdentity}</h2>
+      <p className={styles.soft}>{t.enterCodes}</p>
       <Expiry seconds={entry.secondsLeft} />
       <Code
         icon={<MailIcon color="var(--blue)" aria-hidden="true" />}
-        title="Email OTP"
+        title={t.emailOtp}
         to={to.email}
         value={entry.email}
         disabled={isExpired}
@@ -76,7 +81,7 @@ export default observer(function RevertCodeSheet({
       <div onKeyDown={back}>
         <Code
           icon={<CallIcon color="var(--green-deep)" aria-hidden="true" />}
-          title="Phone OTP"
+          title={t.phoneOtp}
           to={to.phone}
           value={entry.phone}
           disabled={isExpired}
@@ -91,18 +96,18 @@ export default observer(function RevertCodeSheet({
           look="older"
           accent="var(--amber-deep)"
           icon={<RefreshIcon aria-hidden="true" />}
-          label={resendIn > 0 ? `Resend in ${resendIn}s` : 'Resend OTP Codes'}
+          label={resendIn > 0 ? t.resendInSeconds(resendIn) : t.resendCodes}
           testId="revert-resend"
           onTap={resendIn > 0 ? undefined : resend}
         />
       ) : (
         <p className={styles.again}>
-          Didn't receive the code?{' '}
+          {t.codeMissing}{' '}
           <Button
             look="older"
             kind="text"
             fontSize={15}
-            label={resendIn > 0 ? `Resend in ${resendIn}s` : 'Resend'}
+            label={resendIn > 0 ? t.resendInSeconds(resendIn) : t.resend}
             testId="revert-resend"
             onTap={resendIn > 0 ? undefined : resend}
           />
@@ -113,7 +118,7 @@ export default observer(function RevertCodeSheet({
           look="older"
           kind="outlined"
           haptic="light"
-          label="Cancel"
+          label={common.cancel}
           testId="revert-cancel"
           onTap={() => close()}
         />
@@ -121,7 +126,7 @@ export default observer(function RevertCodeSheet({
           look="older"
           {...(!(isComplete && !isExpired) && { accent: 'var(--ink-soft)' })}
           icon={<CheckedShieldIcon width={20} height={20} aria-hidden="true" />}
-          label="Verify & Revert"
+          label={t.verifyAndRevert}
           testId="revert-verify"
           onTap={verify}
         />
@@ -132,16 +137,19 @@ export default observer(function RevertCodeSheet({
 
 const two = (n: number) => String(n).padStart(2, '0')
 
-const Expiry = ({ seconds }: { seconds: number }) => (
-  <p className={styles.expiry} data-left={seconds === 0 ? 'none' : seconds <= 60 ? 'little' : undefined}>
-    {seconds > 0 ? (
-      <ClockIcon width={18} height={18} aria-hidden="true" />
-    ) : (
-      <CancelledIcon width={18} height={18} aria-hidden="true" />
-    )}
-    {seconds > 0 ? `Expires in ${two(Math.floor(seconds / 60))}:${two(seconds % 60)}` : 'Code expired'}
-  </p>
-)
+const Expiry = ({ seconds }: { seconds: number }) => {
+  const t = useTexts(revertTexts)
+  return (
+    <p className={styles.expiry} data-left={seconds === 0 ? 'none' : seconds <= 60 ? 'little' : undefined}>
+      {seconds > 0 ? (
+        <ClockIcon width={18} height={18} aria-hidden="true" />
+      ) : (
+        <CancelledIcon width={18} height={18} aria-hidden="true" />
+      )}
+      {seconds > 0 ? t.expiresIn(`${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`) : t.codeExpired}
+    </p>
+  )
+}
 
 interface CodeProps {
   icon: ReactNode

@@ -5,19 +5,23 @@ import { rowCount, shopNameOf } from '#classic/data/sales/sales/saleGroups.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { datesOf } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { UndoIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { askReason } from '#kit/stack/askReason.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { Busy, Warning } from '../recordActions.tsx'
 import type { CodeSheetEnd, CodeSheetInput } from './RevertCodeSheet.tsx'
 import styles from './revert.module.css'
+import { revertTexts } from './texts/index.ts'
 
 const codeSheet = defineScreen<CodeSheetInput, CodeSheetEnd>(() => import(`./RevertCodeSheet.tsx`), {
   as: 'sheet',
@@ -26,40 +30,45 @@ const codeSheet = defineScreen<CodeSheetInput, CodeSheetEnd>(() => import(`./Rev
   dismissable: false,
 })
 
-const askWhy = (record: DailySalesRecord) =>
-  askReason({
-    title: 'Revert Sale',
+function askWhy(app: App, record: DailySalesRecord) {
+  const t = app.get(Bhasha).of(revertTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  const common = app.get(Bhasha).of(commonTexts)
+  return askReason({
+    title: t.revertSale,
     icon: <UndoIcon width={26} height={26} color="var(--red-deep)" aria-hidden="true" />,
     text: (
       <div className={styles.about}>
-        <Warning text="This will restore stock to inventory and require OTP verification." />
-        <b>Record Details</b>
-        <KeyValue label="Shop" value={shopNameOf(record)} />
-        <KeyValue label="Date" value={formatDate(record.recordDate, 'd MMM yyyy')} />
-        <KeyValue label="Amount" value={formatRupees(record.totalSales)} />
-        <KeyValue label="Items" value={`${rowCount(record)} products`} />
+        <Warning text={t.revertWarning} />
+        <b>{t.recordDetails}</b>
+        <KeyValue label={common.shop} value={shopNameOf(record)} />
+        <KeyValue label={older.date} value={datesOf(app).date(record.recordDate, 'd MMM yyyy')} />
+        <KeyValue label={older.amount} value={formatRupees(record.totalSales)} />
+        <KeyValue label={t.items} value={older.products(rowCount(record))} />
       </div>
     ),
-    label: 'Reason for revert *',
-    hint: 'Enter reason...',
-    missing: 'Please enter a reason for reverting',
-    yes: 'Request OTP',
-    no: 'Cancel',
+    label: t.reasonForRevert,
+    hint: t.enterReason,
+    missing: t.revertReasonNeeded,
+    yes: t.requestOtp,
+    no: common.cancel,
     danger: true,
     yesTestId: 'revert-request',
     fieldTestId: 'revert-reason',
   })
+}
 
 /** Takes an approved sale back, for whoever has a reason and proves by two codes who he is. */
 export async function startRevert(app: App, record: DailySalesRecord): Promise<void> {
+  const t = app.get(Bhasha).of(revertTexts)
   const isSameSession = app.session.sameAsNow()
-  const reason = await askWhy(record)
+  const reason = await askWhy(app, record)
   if (reason === undefined) return
   let resendFrom: Date | undefined
   for (;;) {
     const { data: codes, message } = await blockWith(<Busy />, requestRevertOtp(app, record.id))
     if (!isSameSession()) return
-    if (!codes) return SnackbarHelper.showError(`❌ Failed to send OTP: ${message || 'Unknown error'}`, 4000)
+    if (!codes) return SnackbarHelper.showError(t.otpNotSent(message || t.unknownError), 4000)
     app.platform.haptics.medium()
     const end = await open(codeSheet, { codes, resendFrom })
     if (!end) return
@@ -69,17 +78,19 @@ export async function startRevert(app: App, record: DailySalesRecord): Promise<v
 }
 
 async function verifyAndRevert(app: App, record: DailySalesRecord, proof: RevertProof): Promise<void> {
+  const t = app.get(Bhasha).of(revertTexts)
+  const common = app.get(Bhasha).of(commonTexts)
   const saving = new SureSave(app, undefined)
   const revert = () => app.get(SaleDecisions).revert(saving, record.id, proof)
   let end: unknown = await blockWith(<Busy />, revert())
   if (!saving.isCurrent) return
   if (end === 'refused' && saving.refusal?.mayHaveArrived) {
-    return SnackbarHelper.showError(`❌ Failed to revert: ${saving.refusal.message || 'Unknown error'}`, 4000)
+    return SnackbarHelper.showError(t.notReverted(saving.refusal.message || t.unknownError), 4000)
   }
   if (end !== 'saved') {
     // Without a line: the codes still hold, and one tap is enough.
-    const question = { title: 'Revert Sale', yes: 'Verify & Revert', no: 'Cancel', testId: 'revert-again' }
+    const question = { title: t.revertSale, yes: t.verifyAndRevert, no: common.cancel, testId: 'revert-again' }
     end = (await askSure({ ...question, saving, save: revert })) && 'saved'
   }
-  if (end === 'saved') SnackbarHelper.showSuccess('✅ Sale reverted successfully. Stock has been restored.', 4000)
+  if (end === 'saved') SnackbarHelper.showSuccess(t.saleReverted, 4000)
 }

@@ -1,0 +1,14 @@
+import type { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import type { reportTexts } from './texts/index.ts'
+
+/** How a sheet stands, on its tag. */
+export function saleStatusWord(
+  t: TextsOf<typeof reportTexts>,
+  { pending, approved, rejected }: TextsOf<typeof olderTexts>,
+  status: string,
+): string {
+  const { returned } = t
+  const words: Readonly<Record<string, string>> = { pending, approved, rejected, returned, reverted: returned }
+  return (words[status] ?? status).toUpperCase()
+}
