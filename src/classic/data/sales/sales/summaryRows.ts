@@ -104,19 +104,24 @@ export const confirmedItems = (
     return { ...about, quantity, unitPrice: rate, totalAmount: amountOf(row) }
   })
 
+const printedPrice = ({ mrp, sellingPrice }: Product) => (mrp > 0 ? mrp : sellingPrice)
+
 /** Goods on the shelf that may have been sold, too. */
 export const candidateRows = (
   products: readonly Product[],
   stockOf: (product: Product) => number,
+  rateOf = printedPrice,
 ): readonly SalesSummaryItem[] =>
-  products.filter((product) => stockOf(product) >= 1).map((product) => candidateRow(product, stockOf(product)))
+  products
+    .filter((product) => stockOf(product) >= 1)
+    .map((product) => candidateRow(product, stockOf(product), rateOf(product)))
 
-export const candidateRow = (product: Product, openingStock: number): SalesSummaryItem =>
+export const candidateRow = (product: Product, openingStock: number, rate = printedPrice(product)): SalesSummaryItem =>
   summaryItem({
     key: `+${product.id}`,
     productId: product.id,
     brandName: withSize(product.name, product.size),
-    rate: product.mrp > 0 ? product.mrp : product.sellingPrice,
+    rate,
     quantity: 0,
     openingStock,
     ...labelOf(product),

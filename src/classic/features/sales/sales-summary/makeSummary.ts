@@ -1,3 +1,4 @@
+import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import type { DraftProductItem } from '#classic/data/sales/sales/SaleDraft.ts'
 import type { SalesSummaryItem, SkippedItem } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { kindOf, type SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
@@ -120,7 +121,8 @@ function ofTyping({ typed, goods, unsold, category = '', range = '', stockOf, no
   const products = byId(goods.products)
   return {
     items: typedRows(typed, products, stockOf),
-    candidates: candidateRows(unsold, ({ id }) => stockOf(id)),
+    // A bottle costs what it would have cost in the entry.
+    candidates: candidateRows(unsold, ({ id }) => stockOf(id), priceOf),
     kind: category && kindName(kindOf(category)),
     size: range,
     photos: [],

@@ -4,6 +4,8 @@ import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { SaleReadings } from '#backend/smart-sale/SaleReadings.ts'
 import { readSmartSaleResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import { readProduct } from '#classic/data/stock/products/Product.ts'
+import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -176,4 +178,16 @@ test('a stored sale keeps its new order, and says that nothing else is kept', as
   const again = await show()
   expect(again.items.map(({ brandName }) => brandName)).toEqual([names[1], names[2], names[0]])
   expect(again.items[0]!.quantity).not.toBe(1)
+})
+
+test('a bottle that was forgotten in a typed sale has the shop’s own price, as if it had been typed', async () => {
+  const { app } = await phone()
+  const [created_at, updated_at] = ['2026-01-01T00:00:00Z', '2026-01-01T00:00:00Z']
+  const bottle = { id: 'p', name: 'Old Fort', mrp: 200, selling_price: 180, created_at, updated_at }
+  const about = { typed: [], goods: new ProductProvider(app), category: 'English', range: undefined, notes: '' }
+  const unsold = [readProduct(new JsonFields(bottle))]
+  const summary = (await makeSummary(app, { of: 'typing', ...about, unsold, stockOf: () => 5 })) as Summary
+  const state = new SalesSummaryState(app, summary)
+  state.add('p', 2)
+  expect(summary.confirm!(state.items)).toMatchObject([{ unitPrice: 180, totalAmount: 360 }])
 })
