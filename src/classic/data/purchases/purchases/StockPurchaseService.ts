@@ -3,7 +3,7 @@ import { asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, listOf, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { type CreateStockPurchaseRequest, writtenPurchaseRequest } from './newPurchase.ts'
@@ -54,15 +54,8 @@ export class StockPurchaseService {
   }
 
   /** The server makes a second purchase of a repeat: its form saves it by a `SureSave`. */
-  async createPurchaseRequest(request: CreateStockPurchaseRequest): Promise<ApiResponse<StockPurchase>> {
-    const body = writtenPurchaseRequest(request)
-    const answer = await this.#server.post(PATH, { body, read: readIfPossible })
-    const { isSuccess, data, message } = answer
-    if (!isSuccess) return new ApiResponse({ ...answer, message: message || 'Failed to create purchase request' })
-    const isInStock = data?.status === 'approved'
-    const said = isInStock ? 'Stock added successfully' : 'Purchase request submitted for approval'
-    return new ApiResponse({ ...answer, message: said })
-  }
+  createPurchaseRequest = (request: CreateStockPurchaseRequest): Promise<ApiResponse<StockPurchase | undefined>> =>
+    this.#server.post(PATH, { body: writtenPurchaseRequest(request), read: readIfPossible })
 
   approvePurchase = (id: string) =>
     this.#server.post(apiPath`/api/inventory/purchases/${id}/approve`, { body: {}, read: objectOf(readStockPurchase) })
@@ -73,13 +66,8 @@ export class StockPurchaseService {
       read: objectOf(readStockPurchase),
     })
 
-  async cancelPurchase(id: string): Promise<ApiResponse<StockPurchase>> {
-    const path = apiPath`/api/inventory/purchases/${id}/cancel`
-    const answer = await this.#server.post(path, { body: {}, read: objectOf(readStockPurchase) })
-    const { isSuccess, message } = answer
-    const said = isSuccess ? 'Purchase request cancelled' : message || 'Failed to cancel purchase'
-    return new ApiResponse({ ...answer, message: said })
-  }
+  cancelPurchase = (id: string) =>
+    this.#server.post(apiPath`/api/inventory/purchases/${id}/cancel`, { body: {}, read: objectOf(readStockPurchase) })
 
   /** Answers an address for each, in their order; undefined for those that didn't arrive. */
   async uploadReceiptImages(photos: readonly File[]): Promise<readonly (string | undefined)[]> {

@@ -47,9 +47,9 @@ test('only what was given is written', () => {
 })
 
 test.each([
-  ['9000000001', 'approved', 'Stock added successfully', 6],
-  ['9000000003', 'pending', 'Purchase request submitted for approval', 0],
-])('a purchase that %s enters by hand is %s', async (person, status, message, more) => {
+  ['9000000001', 'approved', 6],
+  ['9000000003', 'pending', 0],
+])('a purchase that %s enters by hand is %s', async (person, status, more) => {
   const phone = testApp()
   await signIn(phone, person)
   const [shop] = phone.world.get(Shops).all
@@ -59,7 +59,7 @@ test.each([
   const request = { shopId: shop!.id, items: [line], receiptDate: '2026-01-05' as const, receiptNumber: 'H-1' }
   const service = phone.app.get(StockPurchaseService)
   const { data, ...answer } = await service.createPurchaseRequest(request)
-  expect(answer).toMatchObject({ success: true, message })
+  expect(answer).toMatchObject({ success: true })
   expect(data).toMatchObject({ status, subtotal: 603, totalAmount: 615, receiptNumber: 'H-1' })
   expect(first().bottles).toBe(before + more)
   expect(readStockPurchase(new JsonFields(writtenPurchase(data!)))).toEqual(data)

@@ -7,15 +7,18 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import type { ServerReply, ServerRequest, Unanswered } from '#core/server/ServerRequest.ts'
+import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { type ApplyOutcome, applyOutcome } from './applyOutcome.ts'
 import { isPdf, MOST_PAGES, type ParchaFile } from './ParchaFile.ts'
-import { purchaseErrorText } from './purchaseErrorText.ts'
+import { purchaseErrorText, unansweredText } from './purchaseErrorText.ts'
 import { readSmartPurchaseResult, type SmartPurchaseResult } from './SmartPurchaseResult.ts'
 import { slipForUpload } from './slipForUpload.ts'
+import { billReadingTexts } from './texts/index.ts'
 
 const JOBS = '/api/inventory/purchases/smart-purchase/jobs'
 const MOST_SECONDS = 360
@@ -65,13 +68,18 @@ export class SmartPurchaseService {
     this.app = app
   }
 
+  private get texts() {
+    return this.app.get(Bhasha).of(billReadingTexts)
+  }
+
   /** The server reads them in its own time. Answers the job's id. */
   async submitPurchaseJob(slips: PurchaseSlips, rules: ReadingRules = {}): Promise<ApiResponse<string>> {
     const { bills, gatePasses, shopId, shopName, day } = slips
     const { onProgress, stopped, signal } = rules
-    if (bills.length + gatePasses.length === 0) return ApiResponse.failure('No images provided')
-    if (bills.length > MOST_PAGES) return ApiResponse.failure(`Maximum ${MOST_PAGES} invoice images allowed`)
-    if (gatePasses.length > MOST_PAGES) return ApiResponse.failure(`Maximum ${MOST_PAGES} gate-pass images allowed`)
+    const t = this.texts
+    if (bills.length + gatePasses.length === 0) return ApiResponse.failure(t.noImages)
+    if (bills.length > MOST_PAGES) return ApiResponse.failure(t.tooManyBills(MOST_PAGES))
+    if (gatePasses.length > MOST_PAGES) return ApiResponse.failure(t.tooManyPasses(MOST_PAGES))
     const isSameSession = this.app.session.sameAsNow()
     const isStopped = () => stopped?.() === true || !isSameSession()
     onProgress?.(0, 2, 'Compressing images...')
@@ -87,18 +95,21 @@ export class SmartPurchaseService {
       onProgress,
       stopped: isStopped,
       signal,
-      refused: purchaseErrorText,
+      refused: (reply) => purchaseErrorText(t, reply),
       clock: this.app.platform.clock,
     })
   }
 
-  /** The job as the server tells it: "status", "progress_stage", "result", "error_message". */
+  /**
+   * The job as the server tells it: "status", "progress_stage", "result", "error_message". Nobody reads why it can't be had:
+   * it is asked for again.
+   */
   async fetchPurchaseJob(id: string): Promise<ApiResponse<JsonObject>> {
     const path = apiPath`/api/inventory/purchases/smart-purchase/jobs/${id}`
     const reply = await this.ask({ method: 'GET', path, headSeconds: 15, bodySeconds: 15 })
-    if (!reply.answered) return ApiResponse.failure(said(reply, 'Could not poll job: '))
+    if (!reply.answered) return ApiResponse.failure(`Could not poll job: ${reply.detail}`)
     if (reply.status === 404) return ApiResponse.failure('Job not found — it may have been cleaned up', 404)
-    if (reply.status !== 200) return ApiResponse.failure(purchaseErrorText(reply), reply.status)
+    if (reply.status !== 200) return ApiResponse.failure(`Could not poll job: ${reply.status}`, reply.status)
     return isJsonObject(reply.json)
       ? ApiResponse.done(reply.json)
       : ApiResponse.failure('Could not poll job: the answer can’t be read')
@@ -106,6 +117,7 @@ export class SmartPurchaseService {
 
   /** Asks for six minutes. After that the job goes on, and can be followed again. */
   async followPurchaseJob(id: string, rules: ReadingRules = {}): Promise<ApiResponse<SmartPurchaseResult>> {
+    const t = this.texts
     const ended = await followJob(() => this.pollOf(id), {
       maxSeconds: MOST_SECONDS,
       whenMissed: always,
@@ -118,13 +130,16 @@ export class SmartPurchaseService {
         if (status === 'done') rules.onProgress?.(3, 3, 'Complete!')
       },
     })
-    if (ended.end === 'done') return resultOf(id, ended.job.json)
-    if (ended.end === 'failed')
-      return ApiResponse.failure(ended.job.json.anyText('error_message') || 'Extraction failed')
-    if (ended.end === 'canceled') return ApiResponse.failure('Extraction canceled')
+    if (ended.end === 'done') return resultOf(t, id, ended.job.json)
+    if (ended.end === 'failed') return ApiResponse.failure(ended.job.json.anyText('error_message') || t.notRead)
+    if (ended.end === 'canceled') return ApiResponse.failure(t.readingCanceled)
     if (ended.end === 'stopped') return ApiResponse.failure('Request was cancelled')
-    const message = 'Extraction is taking longer than expected — check back in a moment from the AI Purchase screen.'
-    return new ApiResponse<SmartPurchaseResult>({ success: false, message, statusCode: 400, code: STILL_READING })
+    return new ApiResponse<SmartPurchaseResult>({
+      success: false,
+      message: t.stillReading,
+      statusCode: 400,
+      code: STILL_READING,
+    })
   }
 
   /** From the photos to the rows. `onJobCreated` gets the job's id as soon as there is one. */
@@ -137,7 +152,7 @@ export class SmartPurchaseService {
       const code = statusCode === undefined ? NOT_SENT : undefined
       return new ApiResponse({
         success: false,
-        message: message || 'Submit failed',
+        message: message || this.texts.notSubmitted,
         statusCode: statusCode ?? 400,
         code,
       })
@@ -150,11 +165,12 @@ export class SmartPurchaseService {
   async exportGatePass(id: string): Promise<ApiResponse<Uint8Array<ArrayBuffer>>> {
     const path = apiPath`/api/inventory/purchases/smart-purchase/jobs/${id}/export-gp.xlsx`
     const reply = await this.ask({ method: 'GET', path, headSeconds: 30, bodySeconds: 30 })
-    if (!reply.answered) return ApiResponse.failure(said(reply, 'Could not download GP Excel: '))
+    const t = this.texts
+    if (!reply.answered) return ApiResponse.failure(unansweredText(t, reply, t.sheetNotLoaded))
     const { status, bytes } = reply
     if (status === 200) return ApiResponse.done(bytes)
-    if (status === 409) return ApiResponse.failure('Job not complete yet — wait for extraction to finish', status)
-    return ApiResponse.failure(status === 404 ? 'No GP data on this job to export' : purchaseErrorText(reply), status)
+    if (status === 409) return ApiResponse.failure(t.sheetNotReady, status)
+    return ApiResponse.failure(status === 404 ? t.noSheet : purchaseErrorText(t, reply), status)
   }
 
   /**
@@ -163,7 +179,8 @@ export class SmartPurchaseService {
    */
   async applyPurchase(request: JsonObject, isRepeat = false): Promise<ApplyOutcome> {
     const path = '/api/inventory/purchases/smart-purchase/apply'
-    return applyOutcome(await this.ask({ method: 'POST', path, json: request, headSeconds: 60 }), isRepeat)
+    const reply = await this.ask({ method: 'POST', path, json: request, headSeconds: 60 })
+    return applyOutcome(this.texts, reply, isRepeat)
   }
 
   private ask = (request: ServerRequest): Promise<ServerReply> =>
@@ -191,13 +208,9 @@ export class SmartPurchaseService {
 export const smartPurchaseStageLabel = (stage: string | undefined): string | undefined =>
   stage ? (STAGES[stage] ?? stage) : undefined
 
-/** Who isn't signed in needs no word of what was asked. */
-const said = ({ reason, detail }: Unanswered, before: string) =>
-  reason === 'signedOut' || reason === 'noTenant' ? detail : before + detail
-
-function resultOf(id: string, job: JsonFields): ApiResponse<SmartPurchaseResult> {
+function resultOf(t: TextsOf<typeof billReadingTexts>, id: string, job: JsonFields): ApiResponse<SmartPurchaseResult> {
   const json = job.value('result')
-  if (!isJsonObject(json)) return ApiResponse.failure(`Server returned no result body (job ${id})`)
+  if (!isJsonObject(json)) return ApiResponse.failure(t.noResult(id))
   try {
     return ApiResponse.done(readSmartPurchaseResult(new JsonFields(json)))
   } catch (error) {
@@ -206,9 +219,6 @@ function resultOf(id: string, job: JsonFields): ApiResponse<SmartPurchaseResult>
       `[SmartPurchase] parse FAILED for job ${id}\n  resultKeys=${keys.join(', ')}  resultSize=${keys.length}`,
       error,
     )
-    const why = `(job ${id} · ${thrownText(error)})`
-    return ApiResponse.failure(
-      `Result parsing failed ${why}. Please reload and try again — if it persists, screenshot this and send to support.`,
-    )
+    return ApiResponse.failure(t.resultUnreadable(`(job ${id} · ${thrownText(error)})`))
   }
 }

@@ -7,6 +7,7 @@ import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { ServerReply } from '#core/server/ServerRequest.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { applyOutcome } from './applyOutcome.ts'
 import { applyRequest, type CheckedPurchase, isEligible } from './applyRequest.ts'
 import { handOver } from './handOver.ts'
@@ -16,6 +17,7 @@ import { NOTHING_REVIEWED } from './SmartPurchaseDraft.ts'
 import { purchaseItem, readPurchaseItem, type SmartPurchaseItem } from './SmartPurchaseItem.ts'
 import { readSmartPurchaseResult } from './SmartPurchaseResult.ts'
 import { SmartPurchaseService } from './SmartPurchaseService.ts'
+import { billReadingTexts } from './texts/index.ts'
 
 const NEW = {
   onboarding_tier: 'fully_new',
@@ -140,7 +142,7 @@ test.each<[string, ServerReply, first: object, repeat?: object]>([
   [
     'rows',
     answered(422, { rejected_rows: ['x', { position: 2 }] }),
-    { end: 'rows', rows: [{ position: 2, productName: '(unnamed row)' }] },
+    { end: 'rows', rows: [{ position: 2, productName: '' }] },
   ],
   ['no rows named', answered(422, {}), { end: 'error', message: 'Some rows still have unconfirmed warnings.' }],
   [
@@ -164,8 +166,9 @@ test.each<[string, ServerReply, first: object, repeat?: object]>([
   ['another shop', answered(400, { error: 'job_shop_mismatch' }), refused('dukaanAlag')],
   ['a wrong request', answered(400, { error: 'Wrong' }), { end: 'error', message: 'Wrong', hasLeft: true }],
 ])('how a booking ends: %s', (_, reply, first, repeat = first) => {
-  expect(applyOutcome(reply, false)).toMatchObject(first)
-  expect(applyOutcome(reply, true)).toMatchObject(repeat)
+  const t = testApp().app.get(Bhasha).of(billReadingTexts)
+  expect(applyOutcome(t, reply, false)).toMatchObject(first)
+  expect(applyOutcome(t, reply, true)).toMatchObject(repeat)
 })
 
 test('whoever enters the purchase by hand gets every bottle that has a product', () => {
@@ -181,7 +184,7 @@ test('whoever enters the purchase by hand gets every bottle that has a product',
     row({ product_id: 'e' }, { userQuantity: 0 }),
     row({}),
   ]
-  const { quantities, meta } = handOver(rows)
+  const { quantities, meta } = handOver(testApp().app.get(Bhasha).of(billReadingTexts), rows)
   expect([...quantities]).toEqual([
     ['a', 17],
     ['b', 7],

@@ -1,7 +1,11 @@
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import type { Answered, ServerReply } from '#core/server/ServerRequest.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { purchaseErrorText } from './purchaseErrorText.ts'
+import type { billReadingTexts } from './texts/index.ts'
+
+type Texts = TextsOf<typeof billReadingTexts>
 
 export type SmartPurchaseApplyResponse = Readonly<ReturnType<typeof readSaved>>
 const readSaved = (json: JsonFields) => ({
@@ -27,7 +31,7 @@ const readRejected = (json: JsonFields) => ({
   /** Among the rows that were sent, from 1. */
   position: json.anyWhole('position') ?? 0,
   productId: json.anyText('product_id'),
-  productName: json.anyText('product_name') ?? '(unnamed row)',
+  productName: json.anyText('product_name') ?? '',
   unconfirmedWarnings: json.texts('unconfirmed_warnings') as readonly string[],
   /** Positions, too. */
   duplicatePartnerPositions: json
@@ -86,7 +90,7 @@ export type ApplyOutcome =
 const ABOUT_THE_PURCHASE = [400, 409, 422]
 
 /** `isRepeat`: an earlier try may be booked. */
-export function applyOutcome(reply: ServerReply, isRepeat: boolean): ApplyOutcome {
+export function applyOutcome(t: Texts, reply: ServerReply, isRepeat: boolean): ApplyOutcome {
   if (!reply.answered) {
     if (isRepeat || reply.mayHaveArrived) return { end: 'unknown' }
     const isTurnedAway = reply.reason === 'signedOut' || reply.reason === 'noTenant'
@@ -98,7 +102,7 @@ export function applyOutcome(reply: ServerReply, isRepeat: boolean): ApplyOutcom
   if (status === 404) return { end: 'manual' }
   const isAboutIt = isJsonObject(json) && ABOUT_THE_PURCHASE.includes(status)
   if (isRepeat && !isAboutIt) return { end: 'unknown' }
-  return isAboutIt ? refusedOutcome(reply, new JsonFields(json)) : errorOutcome(purchaseErrorText(reply))
+  return isAboutIt ? refusedOutcome(t, reply, new JsonFields(json)) : errorOutcome(purchaseErrorText(t, reply))
 }
 
 const errorOutcome = (message: string): ApplyOutcome => ({ end: 'error', message, hasLeft: true })
@@ -117,17 +121,17 @@ function savedOutcome(json: unknown): ApplyOutcome {
   }
 }
 
-function refusedOutcome(reply: Answered, json: JsonFields): ApplyOutcome {
+function refusedOutcome(t: Texts, reply: Answered, json: JsonFields): ApplyOutcome {
   const [code, hint] = [json.nonEmptyText('error'), json.nonEmptyText('hint')]
   if (reply.status === 422) {
     const rows = readable(() => json.list('rejected_rows', readRejected, 'skip'))
-    return rows.length > 0 ? { end: 'rows', rows } : errorOutcome(code ?? 'Some rows still have unconfirmed warnings.')
+    return rows.length > 0 ? { end: 'rows', rows } : errorOutcome(code ?? t.openWarnings)
   }
   if (reply.status === 400) {
     const isOfOtherShop = code === 'job_shop_mismatch'
     return isOfOtherShop
       ? { end: 'refusal', inkaar: { kism: 'dukaanAlag', hint } }
-      : errorOutcome(purchaseErrorText(reply))
+      : errorOutcome(purchaseErrorText(t, reply))
   }
   const products =
     code === 'image_required' ? readable(() => json.list('image_required_products', readImageRequired, 'skip')) : []

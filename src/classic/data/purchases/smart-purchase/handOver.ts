@@ -1,5 +1,10 @@
+import { formatWholeRupees } from '#core/money/rupees.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { costDiffersFromLast, rowValues } from './rowValues.ts'
 import type { SmartPurchaseItem } from './SmartPurchaseItem.ts'
+import type { billReadingTexts } from './texts/index.ts'
+
+type Texts = TextsOf<typeof billReadingTexts>
 
 /** What the reading knows of a product that is entered by hand. */
 export interface AIPurchaseItemMeta {
@@ -17,7 +22,7 @@ export interface HandedRows {
 }
 
 /** The rows for whoever enters the purchase by hand: all bottles that have a product, those of one product together. */
-export function handOver(rows: readonly SmartPurchaseItem[]): HandedRows {
+export function handOver(t: Texts, rows: readonly SmartPurchaseItem[]): HandedRows {
   const quantities = new Map<string, number>()
   const meta = new Map<string, AIPurchaseItemMeta>()
   for (const row of rows) {
@@ -28,29 +33,30 @@ export function handOver(rows: readonly SmartPurchaseItem[]): HandedRows {
     meta.set(id, {
       confidence: Math.min(row.matchConfidence, before?.confidence ?? 1),
       dutyPerBottle: dutyPerBottle || (before?.dutyPerBottle ?? 0),
-      notes: [...missingOf(row), ...(before?.notes ?? []), ...notesOf(row)],
+      notes: [...missingOf(t, row), ...(before?.notes ?? []), ...notesOf(t, row)],
     })
   }
   return { quantities, meta }
 }
 
 /** A purchase that is typed can't report them, so whoever types it has to know: it stands first. */
-function missingOf({ userShortReceivedQty: short, userLeakageQty: broken }: SmartPurchaseItem): readonly string[] {
-  const missing = [short > 0 && `${short} short`, broken > 0 && `${broken} broken`].filter(Boolean)
-  return missing.length > 0 ? [`Didn’t arrive whole: ${missing.join(', ')}`] : []
+function missingOf(
+  t: Texts,
+  { userShortReceivedQty: short, userLeakageQty: broken }: SmartPurchaseItem,
+): readonly string[] {
+  const missing = [short > 0 && t.shortBottles(short), broken > 0 && t.brokenBottles(broken)].filter(Boolean)
+  return missing.length > 0 ? [t.notWhole(missing.join(', '))] : []
 }
 
-function notesOf(row: SmartPurchaseItem): readonly string[] {
+function notesOf(t: Texts, row: SmartPurchaseItem): readonly string[] {
   const { status } = row
   const { costPerBottle, lastCost = 0 } = rowValues(row)
   return [
-    ...(costDiffersFromLast(row)
-      ? [`Invoice cost ₹${costPerBottle.toFixed(0)} differs from DB ₹${lastCost.toFixed(0)}`]
-      : []),
-    ...(status === 'low_confidence' ? ['Resolved from low confidence match'] : []),
-    ...(status === 'ambiguous' ? ['Resolved from ambiguous match'] : []),
+    ...(costDiffersFromLast(row) ? [t.costDiffers(formatWholeRupees(costPerBottle), formatWholeRupees(lastCost))] : []),
+    ...(status === 'low_confidence' ? [t.wasUnsure] : []),
+    ...(status === 'ambiguous' ? [t.wasAmbiguous] : []),
     ...(status === 'not_found' && row.userAddedProductId !== undefined
-      ? [`Manually mapped: "${row.brandName}" → ${row.userAddedBrandName ?? ''}`]
+      ? [t.mapped(row.brandName, row.userAddedBrandName ?? '')]
       : []),
     ...row.warnings,
   ]

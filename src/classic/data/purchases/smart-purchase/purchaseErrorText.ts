@@ -1,21 +1,35 @@
 import { isJsonObject } from '#core/json/JsonFields.ts'
-import type { Answered } from '#core/server/ServerRequest.ts'
+import type { Answered, Unanswered } from '#core/server/ServerRequest.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import type { billReadingTexts } from './texts/index.ts'
 
-const PAGE_INSTEAD: Readonly<Record<number, string>> = {
-  401: 'Session expired. Please login again.',
-  403: 'Access denied. Check your permissions.',
-  404: 'Smart Purchase feature not available. Please update.',
-  500: 'Server error. Please try again.',
-  502: 'Server is temporarily unavailable. Please try again.',
-  503: 'Service under maintenance. Please try again later.',
-  504: 'Server took too long. Please try again.',
-}
+type Texts = TextsOf<typeof billReadingTexts>
+
+const PAGE_INSTEAD = new Map([
+  [401, 'logInAgain'],
+  [403, 'notAllowed'],
+  [404, 'notOffered'],
+  [500, 'serverError'],
+  [502, 'unavailable'],
+  [503, 'maintenance'],
+  [504, 'tookTooLong'],
+] as const)
 
 /** What a refused call about a purchase tells the user. */
-export function purchaseErrorText({ status, json, text }: Pick<Answered, 'status' | 'json' | 'text'>): string {
+export function purchaseErrorText(
+  t: Texts,
+  { status, json, text }: Pick<Answered, 'status' | 'json' | 'text'>,
+): string {
   if (/^\s*<|<!DOCTYPE|<html/.test(text)) {
-    return PAGE_INSTEAD[status] ?? `Server error (${status}). Please try again.`
+    const name = PAGE_INSTEAD.get(status as 401)
+    return name ? t[name] : t.serverErrorOf(status)
   }
-  const said = isJsonObject(json) ? (json.error ?? json.message ?? 'Failed to process invoice') : undefined
-  return typeof said === 'string' ? said : 'Server error. Please try again.'
+  const said = isJsonObject(json) ? (json.error ?? json.message ?? t.notProcessed) : undefined
+  return typeof said === 'string' ? said : t.serverError
+}
+
+/** Why no answer came. `about` says what was asked for; who isn't signed in needs no word of that. */
+export function unansweredText(t: Texts, { reason, detail }: Unanswered, about: (why: string) => string): string {
+  if (reason === 'signedOut' || reason === 'noTenant') return detail
+  return about(reason === 'offline' || reason === 'timeout' ? t[reason] : detail)
 }

@@ -7,16 +7,21 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { Answered, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import { purchaseErrorText } from './purchaseErrorText.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { purchaseErrorText, unansweredText } from './purchaseErrorText.ts'
+import { billReadingTexts } from './texts/index.ts'
 
 // Apart from `SmartPurchaseService`, which has a bill read: these settle its rows.
 
 const PATH = '/api/inventory/purchases/smart-purchase'
 
+type Texts = TextsOf<typeof billReadingTexts>
+
 interface Words {
-  /** Stands before what went wrong when there is no answer. */
-  readonly broken: string
-  readonly refused?: (reply: Answered) => string
+  /** Says what didn't work when there is no answer; it gets the reason. */
+  readonly broken: (t: Texts) => (why: string) => string
+  readonly refused?: (t: Texts, reply: Answered) => string
 }
 
 async function ask<T>(
@@ -25,30 +30,33 @@ async function ask<T>(
   read: (json: JsonFields) => T,
   { broken, refused = purchaseErrorText }: Words,
 ): Promise<ApiResponse<T>> {
+  const t = app.get(Bhasha).of(billReadingTexts)
   const reply = await app.get(ServerTransport).send({ tenant: 'needed', once: true, ...request })
   if (!reply.answered) {
-    const { reason, detail, mayHaveArrived } = reply
-    const message = reason === 'signedOut' || reason === 'noTenant' ? detail : broken + detail
-    return new ApiResponse({ success: false, message, mayHaveArrived })
+    const { mayHaveArrived } = reply
+    return new ApiResponse({ success: false, message: unansweredText(t, reply, broken(t)), mayHaveArrived })
   }
   const { status: statusCode, json } = reply
   if (statusCode !== 200 && statusCode !== 201) {
-    return new ApiResponse({ success: false, statusCode, message: refused(reply) })
+    return new ApiResponse({ success: false, statusCode, message: refused(t, reply) })
   }
   try {
     return new ApiResponse({ success: true, statusCode, data: read(new JsonFields(json)) })
   } catch (error) {
-    AppLogger.error(`${broken}${request.path}`, error)
-    return new ApiResponse({ success: false, statusCode, message: `${broken}the answer can’t be read` })
+    AppLogger.error(`The answer of ${request.path} can’t be read`, error)
+    return new ApiResponse({ success: false, statusCode, message: broken(t)(t.answerUnreadable) })
   }
 }
+
+/** Whoever asks goes on without it, and tells nobody. */
+const UNSEEN: Words = { broken: () => (why) => why }
 
 /** Where each product stood on the shop's last sale sheet. Empty without one, and when it can't be had. */
 export async function fetchParchaOrder(app: App, shopId: string): Promise<ReadonlyMap<string, number>> {
   const request = { method: 'GET', path: `${PATH}/parcha-order`, query: { shop_id: shopId }, headSeconds: 10 } as const
   const read = (json: JsonFields) =>
     new Map(json.list('order', (one) => [one.anyText('product_id'), one.anyWhole('position') ?? 0] as const, 'skip'))
-  const { data = new Map() } = await ask(app, request, read, { broken: 'Could not fetch the sale order: ' })
+  const { data = new Map() } = await ask(app, request, read, UNSEEN)
   data.delete(undefined)
   return data as ReadonlyMap<string, number>
 }
@@ -71,7 +79,7 @@ export async function getShopLearnedRate(
 ): Promise<ShopLearnedRate | undefined> {
   const path = apiPath`/api/inventory/shop-product-rates/${shopId}/${productId}`
   const request = { method: 'GET', path, headSeconds: 10 } as const
-  return (await ask(app, request, readLearnedRate, { broken: 'Could not fetch learned rate: ' })).data
+  return (await ask(app, request, readLearnedRate, UNSEEN)).data
 }
 
 /** A product that the shop has now, so that bottles of it can be booked. */
@@ -90,12 +98,10 @@ export interface NewProductOnboardForm {
   readonly cost: number
 }
 
-const notOffered = (reply: Answered): string =>
-  reply.status === 404
-    ? 'Quick onboarding is not available yet. Please add the product manually.'
-    : purchaseErrorText(reply)
+const notOffered = (t: Texts, reply: Answered): string =>
+  reply.status === 404 ? t.addItYourself : purchaseErrorText(t, reply)
 
-const onboard = (app: App, call: string, json: object, broken: string): Promise<ApiResponse<OnboardResult>> =>
+const onboard = (app: App, call: string, json: object, broken: Words['broken']): Promise<ApiResponse<OnboardResult>> =>
   ask(app, { method: 'POST', path: `${PATH}/${call}`, json, headSeconds: 20 }, readOnboarded, {
     broken,
     refused: notOffered,
@@ -114,7 +120,7 @@ export const onboardNew = (app: App, shopId: string, form: NewProductOnboardForm
       mrp: form.mrp,
       cost: form.cost,
     },
-    'Could not onboard new product: ',
+    (t) => t.newProductNotAdded,
   )
 
 export interface FromMaster {
@@ -131,7 +137,7 @@ export const onboardFromMaster = (app: App, shopId: string, { brandId, sizeMl, c
     app,
     'onboard-from-master',
     { saas_brand_id: brandId, shop_id: shopId, size_ml: sizeMl, cost_price: cost },
-    'Could not onboard: ',
+    (t) => t.productNotAdded,
   )
 
 /** The supplier of a bill, as its user has entered him. */
@@ -160,7 +166,7 @@ export function createBillVendor(app: App, vendor: BillVendor): Promise<ApiRespo
     ...(phone && { phone }),
   }
   const request = { method: 'POST', path: `${PATH}/vendor`, json, headSeconds: 20 } as const
-  return ask(app, request, readVendorCreated, { broken: 'Could not create vendor: ' })
+  return ask(app, request, readVendorCreated, { broken: (t) => t.vendorNotCreated })
 }
 
 export interface PastPurchase {
@@ -194,10 +200,7 @@ export async function disambigFromPastPurchase(app: App, past: PastPurchase) {
   if (past.candidates.length > 0) form.append('candidate_ids', past.candidates.join(','))
   form.append('image', photo.slice(0, photo.size, 'image/jpeg'), 'past_purchase.jpg')
   return ask(app, { method: 'POST', path: `${PATH}/disambig`, form, headSeconds: 90 }, readPastPurchase, {
-    broken: 'Disambig request failed: ',
-    refused: ({ status }) =>
-      status === 422
-        ? 'Could not disambiguate from this image — pick a product manually.'
-        : `Disambig failed: ${status}`,
+    broken: (t) => t.pastBillNotRead,
+    refused: (t, { status }) => (status === 422 ? t.pastBillUnclear : t.pastBillRefused(status)),
   })
 }

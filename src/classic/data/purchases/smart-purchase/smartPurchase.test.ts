@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { demoId } from '#backend/demo.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ParchaFile } from './ParchaFile.ts'
 import { purchaseErrorText } from './purchaseErrorText.ts'
 import { rowValues } from './rowValues.ts'
@@ -11,6 +12,7 @@ import { SmartPurchaseDraftService } from './SmartPurchaseDraftService.ts'
 import { decisionRecord, purchaseItem, readPurchaseItem, restoreDecisions } from './SmartPurchaseItem.ts'
 import { readSmartPurchaseResult, savedPurchaseResult, writtenResult } from './SmartPurchaseResult.ts'
 import { type PurchaseSlips, type ReadingRules, SmartPurchaseService } from './SmartPurchaseService.ts'
+import { billReadingTexts } from './texts/index.ts'
 
 const JOBS = '/api/inventory/purchases/smart-purchase/jobs'
 const MAIN = demoId('Balaji Wines Main Road')
@@ -195,7 +197,7 @@ test.each([
   [{ status: 502, text: ' <html>', json: undefined }, 'Server is temporarily unavailable. Please try again.'],
   [{ status: 418, text: '<p>', json: undefined }, 'Server error (418). Please try again.'],
 ])('a refusal is told in plain words: %j', (reply, message) => {
-  expect(purchaseErrorText(reply)).toBe(message)
+  expect(purchaseErrorText(testApp().app.get(Bhasha).of(billReadingTexts), reply)).toBe(message)
 })
 
 test('a second bill of the day pushes out no first one', async () => {

@@ -3,14 +3,11 @@ import type { BillPhoto } from '#classic/data/purchases/purchases/sendPurchase.t
 import { PaperPhotos } from '#classic/kit/photos/PaperPhotos.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { CameraIcon, CheckCircleIcon, GalleryIcon, UploadIcon } from '#kit/icons.ts'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { addPhotos, type PhotoSource, viewPhoto } from './photosOfBill.ts'
-
-const SOURCES = [
-  { value: 'camera', label: 'Camera', icon: <CameraIcon />, testId: 'bill-camera' },
-  { value: 'gallery', label: 'Gallery', icon: <GalleryIcon />, testId: 'bill-gallery' },
-] as const
 
 interface Props {
   photos: readonly BillPhoto[]
@@ -27,8 +24,13 @@ interface Props {
 /** The photos of one paper of a delivery. */
 export function BillPhotos({ photos, title, text, question, testId, onChange }: Props) {
   const app = useApp()
+  const { camera, gallery } = useTexts(photoTexts)
   const add = async () => {
-    const from = await choose<PhotoSource>({ as: 'sheet', title: question, options: SOURCES })
+    const options = [
+      { value: 'camera', label: camera, icon: <CameraIcon />, testId: 'bill-camera' },
+      { value: 'gallery', label: gallery, icon: <GalleryIcon />, testId: 'bill-gallery' },
+    ] as const
+    const from = await choose<PhotoSource>({ as: 'sheet', title: question, options })
     if (from) onChange?.(await addPhotos(app, from, () => photos))
   }
   const remove = (photo: BillPhoto) => {

@@ -7,8 +7,10 @@ import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { BottleIcon, InfoIcon, StockIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './purchaseByHand.module.css'
 import type { QuantityState } from './QuantityState.ts'
+import { countTexts } from './texts/index.ts'
 
 const ENOUGH = 11
 
@@ -21,6 +23,7 @@ interface Props {
 
 /** One product, and how many bottles of it have come. */
 export const ProductRow = observer(function ProductRow({ state, product }: Props) {
+  const t = useTexts(countTexts)
   const { id, size, category, costPrice, sellingPrice, boldStart, boldLength } = product
   const name = productDisplayName(product)
   const stock = state.stockOf(id)
@@ -32,7 +35,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
       <div className={styles.words}>
         <DisplayNameText text={name} boldStart={boldStart} boldLength={boldLength} maxLines={2} />
         <small>
-          {(category?.name || 'CUSTOM').toUpperCase()} - {size || sizeOfProduct(product)}
+          {`${category?.name.toUpperCase() || t.custom} - ${size || sizeOfProduct(product)}`}
           <span className={styles.stock} data-enough={stock >= ENOUGH || undefined}>
             <StockIcon width={14} height={14} aria-hidden="true" />
             {stock}
@@ -40,7 +43,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
         </small>
         <span className={styles.price}>
           <b>{costPrice ? rupees(costPrice) : '₹--'}</b>
-          {sellingPrice > 0 && sellingPrice !== costPrice && <small>{rupees(sellingPrice)} mrp</small>}
+          {sellingPrice > 0 && sellingPrice !== costPrice && <small>{t.mrpOf(rupees(sellingPrice))}</small>}
         </span>
         {read?.notes[0] && (
           <small className={styles.note}>
@@ -50,8 +53,8 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
         )}
         <div className={styles.count}>
           <small data-buying={quantity > 0 || undefined}>
-            {quantity > 0 ? `Buying ${quantity}` : `Stock: ${stock}`}
-            {read && quantity > 0 && <em>AI</em>}
+            {quantity > 0 ? t.buying(quantity) : t.stock(stock)}
+            {read && quantity > 0 && <em>{t.ai}</em>}
           </small>
           <NumberStepper
             value={quantity}
@@ -72,6 +75,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
 const sureness = (confidence: number) => (confidence >= 0.8 ? 'yes' : confidence >= 0.5 ? 'half' : 'no')
 
 function Picture({ product: { frontImageUrl, backImageUrl, imageUrl, sellingPrice } }: Pick<Props, 'product'>) {
+  const t = useTexts(countTexts)
   const url = frontImageUrl || backImageUrl || imageUrl
   const bottle = <BottleIcon width={32} height={32} aria-hidden="true" />
   return (
@@ -79,7 +83,8 @@ function Picture({ product: { frontImageUrl, backImageUrl, imageUrl, sellingPric
       {url ? <AuthNetworkImage url={url} width={80} height={96} decodeWidth={200} error={bottle} /> : bottle}
       {sellingPrice > 0 && (
         <span className={styles.mrp}>
-          MRP <b>₹ {sellingPrice.toFixed(0)}</b>
+          {`${t.mrp} `}
+          <b>{formatRupees(sellingPrice, { paise: 'rounded', sign: '₹ ' })}</b>
         </span>
       )}
     </span>

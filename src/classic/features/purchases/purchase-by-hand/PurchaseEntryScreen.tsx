@@ -5,8 +5,9 @@ import { draftAge } from '#classic/data/sales/sales/SaleDraft.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -22,13 +23,18 @@ import { TopBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { BillPhotos } from './BillPhotos.tsx'
 import { ProductRow } from './ProductRow.tsx'
 import { MOST_PHOTOS } from './photosOfBill.ts'
 import styles from './purchaseByHand.module.css'
 import { headingOf, QuantityState } from './QuantityState.ts'
 import { type ByHandInput, purchaseSummaryScreen } from './screens.ts'
+import { countTexts } from './texts/index.ts'
 
 const ROW_PX = 147
 const ALL = ''
@@ -40,19 +46,20 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   const app = useApp()
   const [state] = useState(() => new QuantityState(app, input))
   useEffect(() => {
-    const tell = (missing: number) => SnackbarHelper.showWarning(`${missing} item(s) of the bill are not in this list`)
+    const texts = () => app.get(Bhasha).of(countTexts)
     let hasLeft = false
     const begin = async () => {
       const savedAt = await state.bringBack()
-      if (savedAt)
-        SnackbarHelper.showInfo(`Draft restored from ${draftAge(app, { savedAt }, app.platform.clock.now())}`, 6000)
+      if (savedAt) {
+        SnackbarHelper.showInfo(texts().draftRestored(draftAge(app, { savedAt }, app.platform.clock.now())), 6000)
+      }
       if (state.wasSent && (await state.isBooked())) {
         await state.startAnew()
-        SnackbarHelper.showSuccess('That purchase is entered already', 6000)
+        SnackbarHelper.showSuccess(texts().enteredAlready, 6000)
       } else if (hasLeft) return
-      else if (state.wasSent && !(await askToKeep())) await state.startAnew()
+      else if (state.wasSent && !(await askToKeep(texts()))) await state.startAnew()
       const missing = await state.findMissing()
-      if (missing > 0) tell(missing)
+      if (missing > 0) SnackbarHelper.showWarning(texts().missingInList(missing))
     }
     void begin()
     const keep = state.keepOnLeaving()
@@ -63,7 +70,10 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   }, [state, app])
   // The letter that was typed shows first.
   const visible = useDeferredValue(state.visible)
-  const kind = input.category === 'Beer' ? 'Beer' : 'Whisky'
+  const t = useTexts(countTexts)
+  const { beer, whisky } = useTexts(olderTexts)
+  const { date } = useDates()
+  const kind = input.category === 'Beer' ? beer : whisky
   return (
     <Page
       look="older"
@@ -72,8 +82,8 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
       top={
         <TopBar
           look="older"
-          title="Purchase Entry"
-          subtitle={`${kind} • ${formatDate(input.day, 'dd MMM yyyy')}`}
+          title={t.purchaseEntry}
+          subtitle={`${kind} • ${date(input.day, 'dd MMM yyyy')}`}
           backTestId="buy-back"
           onBack={() => close()}
           actions={<BellIcon className={styles.bell} aria-hidden="true" />}
@@ -94,7 +104,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
             <StateView
               look="older"
               icon={<NothingFoundIcon width={48} height={48} aria-hidden="true" />}
-              text="No products found"
+              text={t.noProducts}
             />
           )}
         </Virtualizer>
@@ -103,12 +113,12 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   )
 })
 
-const askToKeep = () =>
+const askToKeep = (t: TextsOf<typeof countTexts>) =>
   confirm({
-    title: 'This purchase may be booked already',
-    text: 'It was sent, and no answer came. Look into Purchase History before you send it again.',
-    yes: 'Keep it',
-    no: 'Discard',
+    title: t.mayBeBooked,
+    text: t.lookBeforeSending,
+    yes: t.keepIt,
+    no: t.discard,
     dangerNo: true,
     mustAnswer: true,
     yesTestId: 'buy-keep',
@@ -119,10 +129,11 @@ const isFirstOfGroup = (products: readonly Product[], at: number): boolean =>
   at === 0 || products[at]?.purchasePriority !== products[at - 1]?.purchasePriority
 
 function Heading({ of }: { of: Product }) {
-  const text = headingOf(of)
+  const t = { ...useTexts(countTexts), inStock: useTexts(olderTexts).inStock }
+  const heading = headingOf(of)
   return (
-    <h2 className={styles.heading} data-other={text === 'Other Products' || undefined}>
-      {text}
+    <h2 className={styles.heading} data-other={heading === 'otherProducts' || undefined}>
+      {t[heading]}
     </h2>
   )
 }
@@ -133,9 +144,12 @@ interface Of {
 
 /** What stands above the products: the search, the sizes and the bill. */
 const Above = observer(function Above({ state }: Of) {
+  const t = useTexts(countTexts)
+  const { size, clearFilters } = useTexts(olderTexts)
+  const { all } = useTexts(commonTexts)
   const { search, range, ranges, areRangesShown, isNarrowed, photos, visible } = state
   const chips = [
-    { value: ALL, label: 'All', testId: 'buy-range-all' },
+    { value: ALL, label: all, testId: 'buy-range-all' },
     ...ranges.map(({ label, count, order }) => ({
       value: label,
       label: `${label} (${count})`,
@@ -146,9 +160,9 @@ const Above = observer(function Above({ state }: Of) {
   return (
     <div className={styles.above}>
       <div className={styles.search}>
-        <V2SearchField hint="Search products..." value={search} onChange={state.find} testId="buy-search" />
+        <V2SearchField hint={t.searchProducts} value={search} onChange={state.find} testId="buy-search" />
         <IconButton
-          label="Sizes"
+          label={t.sizes}
           icon={<TuneIcon width={24} height={24} aria-hidden="true" />}
           {...(range !== undefined && { tone: 'var(--blue)' })}
           aria-expanded={areRangesShown}
@@ -159,7 +173,7 @@ const Above = observer(function Above({ state }: Of) {
       {areRangesShown && ranges.length > 0 && (
         <ChoiceChips
           scroll
-          label="Size"
+          label={size}
           items={chips}
           value={range ?? ALL}
           onPick={(picked) => state.chooseRange(picked === range || picked === ALL ? undefined : picked)}
@@ -167,25 +181,25 @@ const Above = observer(function Above({ state }: Of) {
       )}
       <p className={styles.shown}>
         <span data-testid="buy-count">
-          <i>—— </i>Show <b>{visible.length} Entry's</b>
+          <b>{t.shown(visible.length)}</b>
         </span>
         {isNarrowed && (
           <Tap testId="buy-clear" onTap={state.showAll}>
-            Clear filters
+            {clearFilters}
           </Tap>
         )}
       </p>
       <BillPhotos
         photos={photos}
-        title={count === 0 ? 'Upload Purchase Bill' : `${count} Bill Image${count > 1 ? 's' : ''} Attached`}
-        text={count === 0 ? 'Attach Invoice Image or PDF' : `Tap to add more (${count}/${MOST_PHOTOS})`}
-        question="Add Bill / Receipt Image"
+        title={count === 0 ? t.uploadBill : t.billAttached(count)}
+        text={count === 0 ? t.attachBill : t.tapToAdd(count, MOST_PHOTOS)}
+        question={t.addBillImage}
         testId="buy-bill"
         onChange={state.setPhotos}
       />
       {state.input.quantities && (
         <Strip tone="good" icon={<SparkleIcon aria-hidden="true" />}>
-          AI auto-filled quantities from receipt.
+          {t.filledByAi}
         </Strip>
       )}
     </div>
@@ -195,6 +209,8 @@ const Above = observer(function Above({ state }: Of) {
 /** Apart from the list: each digit changes it. */
 const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void }) {
   const { haptics } = useApp().platform
+  const t = useTexts(countTexts)
+  const older = useTexts(olderTexts)
   const { entries, total, photos, visible, isLooking } = state
   const filled = entries.length
   const review = async () => {
@@ -203,7 +219,7 @@ const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void
     const end = await open(purchaseSummaryScreen, { ...summary.input, state: summary })
     if (end === 'submitted') onSent()
   }
-  const sum = `${filled} items · ${formatRupees(total, { paise: 'rounded' })}`
+  const reviewing = t.reviewOf(older.items(filled), formatRupees(total, { paise: 'rounded' }))
   return (
     <PageFoot>
       <div className={styles.progress}>
@@ -212,18 +228,14 @@ const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void
           total={Math.max(1, visible.length)}
           height={6}
           color={filled > 0 ? 'var(--blue)' : 'var(--outline)'}
-          label="Filled"
+          label={t.filled}
         />
-        <small data-testid="buy-filled">
-          {filled}/{visible.length}
-        </small>
+        <small data-testid="buy-filled">{`${filled}/${visible.length}`}</small>
       </div>
-      {filled > 0 && photos.length === 0 && (
-        <p className={styles.needed}>Please upload bill / receipt image to proceed</p>
-      )}
+      {filled > 0 && photos.length === 0 && <p className={styles.needed}>{t.needsBill}</p>}
       <CustomButton
         minHeight={52}
-        label={isLooking ? 'Checking Purchase History…' : filled === 0 ? 'Review Purchase' : `Review Purchase (${sum})`}
+        label={isLooking ? t.checkingHistory : filled === 0 ? t.review : reviewing}
         testId="buy-review"
         onTap={filled > 0 && photos.length > 0 && !isLooking ? review : undefined}
       />

@@ -1,11 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -21,13 +23,16 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { BillPhotos } from './BillPhotos.tsx'
 import { calledAs, editLine } from './editLine.tsx'
 import { PurchaseSummaryState } from './PurchaseSummaryState.ts'
 import { pickVendor } from './pickVendor.tsx'
 import styles from './purchaseByHand.module.css'
 import type { SummaryInput } from './screens.ts'
+import { countTexts } from './texts/index.ts'
 
 type Props = ScreenProps<SummaryInput, 'submitted'>
 
@@ -37,6 +42,9 @@ const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 export default observer(function PurchaseSummaryScreen({ close, ...input }: Props) {
   const app = useApp()
   const [state] = useState(() => input.state ?? new PurchaseSummaryState(app, input))
+  const t = useTexts(countTexts)
+  const { goBack } = useTexts(olderTexts)
+  const { date } = useDates()
   const { items, progress } = state
   useBusy(progress !== '')
   const { entered } = input
@@ -46,7 +54,7 @@ export default observer(function PurchaseSummaryScreen({ close, ...input }: Prop
       testId="buy-summary"
       top={
         <SectionScreenHeader
-          title="Purchase Summary"
+          title={t.summary}
           backTestId="buy-summary-back"
           onBack={() => close()}
           actions={<BellIcon className={styles.bell} aria-hidden="true" />}
@@ -57,7 +65,7 @@ export default observer(function PurchaseSummaryScreen({ close, ...input }: Prop
       <div className={styles.about}>
         <span>
           <CalendarIcon width={18} height={18} aria-hidden="true" />
-          {formatDate(input.day, 'dd MMM yyyy')}
+          {date(input.day, 'dd MMM yyyy')}
         </span>
         <VendorChip state={state} />
       </div>
@@ -65,8 +73,8 @@ export default observer(function PurchaseSummaryScreen({ close, ...input }: Prop
         <StateView
           look="older"
           icon={<LongReceiptIcon width={48} height={48} aria-hidden="true" />}
-          text="No items"
-          action={{ label: 'Go Back', onTap: () => close() }}
+          text={t.noItems}
+          action={{ label: goBack, onTap: () => close() }}
         />
       ) : (
         <Lines state={state} />
@@ -80,6 +88,7 @@ interface Of {
 }
 
 const VendorChip = observer(function VendorChip({ state }: Of) {
+  const { selectVendor } = useTexts(countTexts)
   const { vendor, locked, input } = state
   const name = input.entered?.vendorName ?? vendor?.name
   const pick = async () => {
@@ -94,13 +103,16 @@ const VendorChip = observer(function VendorChip({ state }: Of) {
       onTap={locked || input.entered ? undefined : pick}
     >
       <ShopIcon width={20} height={20} aria-hidden="true" />
-      {name || 'Select Vendor'}
+      {name || selectVendor}
       {!input.entered && <DropDownIcon width={22} height={22} aria-hidden="true" />}
     </Tap>
   )
 })
 
 const Lines = observer(function Lines({ state }: Of) {
+  const t = useTexts(countTexts)
+  const { tcs } = useTexts(boughtTexts)
+  const { totalAmount, notes } = useTexts(olderTexts)
   const { items, input, locked, bill, gatePass, totals } = state
   const { entered } = input
   return (
@@ -119,46 +131,46 @@ const Lines = observer(function Lines({ state }: Of) {
           />
         ))}
       </div>
-      <KeyValue label="TCS (2%)" value={rupees(entered?.taxAmount ?? totals.tax)} />
+      <KeyValue label={tcs} value={rupees(entered?.taxAmount ?? totals.tax)} />
       <KeyValue
         strong
         line
-        label="Total Amount"
+        label={totalAmount}
         value={rupees(entered?.totalAmount ?? totals.total)}
         testId="buy-total"
       />
       {entered ? (
         <>
-          {entered.receiptNumber && <KeyValue label="Invoice / Receipt number" value={entered.receiptNumber} />}
-          {entered.notes && <KeyValue label="Notes" value={entered.notes} />}
+          {entered.receiptNumber && <KeyValue label={t.billNumber} value={entered.receiptNumber} />}
+          {entered.notes && <KeyValue label={notes} value={entered.notes} />}
         </>
       ) : (
         <SureFields of={state.saving}>
           <BillPhotos
             photos={bill}
-            title="Bill / Receipt"
-            text={photosText(bill.length)}
-            question="Add Bill / Receipt"
+            title={t.bill}
+            text={t.images(bill.length)}
+            question={t.addBill}
             testId="summary-bill"
             onChange={locked ? undefined : state.setBill}
           />
           <BillPhotos
             photos={gatePass}
-            title="Gate Pass / Transport Pass"
-            text={photosText(gatePass.length)}
-            question="Add Gate Pass / Transport Pass"
+            title={t.gatePass}
+            text={t.images(gatePass.length)}
+            question={t.addGatePass}
             testId="summary-pass"
             onChange={locked ? undefined : state.setGatePass}
           />
           <CustomTextField
-            label="Invoice / Receipt number"
+            label={t.billNumber}
             value={state.number}
             autoCapitalize="characters"
             testId="summary-number"
             onChange={state.setNumber}
           />
           <CustomTextField
-            label="Notes"
+            label={notes}
             lines={4}
             value={state.notes}
             testId="summary-notes"
@@ -170,29 +182,28 @@ const Lines = observer(function Lines({ state }: Of) {
   )
 })
 
-const photosText = (count: number) => (count === 0 ? 'No images yet' : `${count} image${count > 1 ? 's' : ''}`)
-
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
+  const t = useTexts(countTexts)
   const { saving, progress } = state
   useAskWhetherAnother(saving, () => {
     state.forget()
     close('submitted')
   })
   const submit = async () => {
-    if (!state.vendor) return SnackbarHelper.showWarning('Please select a vendor first')
+    if (!state.vendor) return SnackbarHelper.showWarning(t.selectVendorFirst)
     const { warnings } = state
-    if (saving.state !== 'unknown' && warnings.length > 0 && !(await askAnyway(warnings))) return
+    if (saving.state !== 'unknown' && warnings.length > 0 && !(await askAnyway(t, warnings))) return
     const { missing = 0, end, purchase } = await state.submit()
     if (missing > 0) {
-      return SnackbarHelper.showError(`Could not upload ${missing} image(s). Please retry before submitting.`)
+      return SnackbarHelper.showError(t.notUploaded(missing))
     }
     if (end !== 'saved') return
-    const subtitle = purchase?.status === 'approved' ? 'Stock added successfully' : 'Purchase submitted for approval'
+    const subtitle = purchase?.status === 'approved' ? t.stockAdded : t.submitted
     SnackbarHelper.showSuccess(subtitle)
     await open(aiFeedbackSheet, { flowType: 'purchase_entry', subtitle })
     close('submitted')
   }
-  const label = progress || 'Submit for Approval'
+  const label = progress || t.submit
   const onTap = progress ? undefined : submit
   if (saving.state === 'idle' || progress)
     return <BottomActionBar label={label} testId="summary-submit" onTap={onTap} />
@@ -202,7 +213,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
         look="older"
         of={saving}
         label={label}
-        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Failed to submit' : undefined)}
+        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || t.notSubmitted : undefined)}
         testId="summary-submit"
         errorTestId="summary-error"
         onSave={onTap}
@@ -211,11 +222,11 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
   )
 })
 
-const askAnyway = (warnings: readonly string[]) =>
+const askAnyway = (t: TextsOf<typeof countTexts>, warnings: readonly string[]) =>
   confirm({
     as: 'sheet',
     icon: <WarningIcon color="var(--orange-deep)" aria-hidden="true" />,
-    title: 'Review before submitting',
+    title: t.reviewBefore,
     text: (
       <ul className={styles.warnings}>
         {warnings.map((warning) => (
@@ -223,7 +234,7 @@ const askAnyway = (warnings: readonly string[]) =>
         ))}
       </ul>
     ),
-    no: 'Go back & fix',
-    yes: 'Submit anyway',
+    no: t.goBackAndFix,
+    yes: t.submitAnyway,
     yesTestId: 'summary-anyway',
   })

@@ -10,7 +10,9 @@ import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { PurchaseSummaryItem, SummaryInput } from './screens.ts'
+import { countTexts } from './texts/index.ts'
 
 /** sent: it may arrive at any moment. open: the server hasn't got it. */
 export type DeliveryStand = 'sent' | 'open' | 'booked'
@@ -101,16 +103,15 @@ export class PurchaseSummaryState {
 
   /** What is odd about it, though it may be right. */
   get warnings(): readonly string[] {
+    const t = this.#app.get(Bhasha).of(countTexts)
     const free = this.items.filter(({ costPrice }) => costPrice <= 0).length
     const lines = Map.groupBy(this.items, ({ productId }) => productId)
     const twice = [...lines.values()].filter(({ length }) => length > 1).length
     return [
-      ...(this.input.mayBeBooked
-        ? ['It was sent before, and may be booked already: look into Purchase History first.']
-        : []),
-      ...(free > 0 ? [`${free} item(s) have ₹0 rate — total may be incomplete.`] : []),
-      ...(twice > 0 ? [`${twice} brand(s) appear more than once — please verify with the vendor.`] : []),
-      ...(this.number.trim() ? [] : ['Invoice / Receipt number is empty.']),
+      ...(this.input.mayBeBooked ? [t.wasSentBefore] : []),
+      ...(free > 0 ? [t.withoutRate(free)] : []),
+      ...(twice > 0 ? [t.moreThanOnce(twice)] : []),
+      ...(this.number.trim() ? [] : [t.numberMissing]),
     ]
   }
 
@@ -167,11 +168,11 @@ export class PurchaseSummaryState {
       receiptNumber: this.number.trim(),
       receiptDate: day,
     }
-    const submitting = 'Submitting…'
-    this.show(submitting)
+    const t = this.#app.get(Bhasha).of(countTexts)
+    this.show(t.submitting)
     const sent = await sendPurchase(this.#app, this.#sure, request, {
       photos: [...this.bill, ...this.gatePass],
-      onUpload: (count) => this.show(count > 0 ? `Uploading ${count} image(s)…` : submitting),
+      onUpload: (count) => this.show(count > 0 ? t.uploading(count) : t.submitting),
       isWanted: this.#isSameSession,
     })
     const isBooked = sent.end === 'saved' || this.#isThere

@@ -28,7 +28,7 @@ const PAUSE_MS = 500
 const LOOK_MS = 10_000
 
 const NOTHING_SAID: SaidOfDelivery = { vendor: undefined, number: '', notes: '', gatePass: [] }
-const HEADINGS = ['Recently Purchased', 'In Stock', 'Previously Purchased']
+const HEADINGS = ['recentlyPurchased', 'inStock', 'previouslyPurchased'] as const
 
 /** How many bottles of what have come, and which of the goods are in view. */
 export class QuantityState {
@@ -363,5 +363,4 @@ const byPriority = (a: Product, b: Product) =>
   compareText(a.brand?.name ?? '', b.brand?.name ?? '') ||
   compareText(a.size, b.size)
 
-export const headingOf = ({ purchasePriority = LAST }: Product): string =>
-  HEADINGS[purchasePriority - 1] ?? 'Other Products'
+export const headingOf = ({ purchasePriority = LAST }: Product) => HEADINGS[purchasePriority - 1] ?? 'otherProducts'

@@ -2,13 +2,18 @@ import { useState } from 'react'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseSummaryState } from './PurchaseSummaryState.ts'
 import styles from './purchaseByHand.module.css'
 import type { PurchaseSummaryItem } from './screens.ts'
+import { countTexts } from './texts/index.ts'
 
 const MOST_DIGITS = 5
 
@@ -22,25 +27,26 @@ export async function editLine(state: PurchaseSummaryState, item: PurchaseSummar
 }
 
 function EditLine({ item, close }: { item: PurchaseSummaryItem; close: (quantity?: number) => void }) {
+  const t = useTexts(countTexts)
+  const { quantity, save } = useTexts(olderTexts)
+  const { remove } = useTexts(commonTexts)
   const [typed, type] = useState(`${item.quantity}`)
   return (
     <div className={styles.edit}>
       <SheetHead title={<DisplayNameText {...calledAs(item)} maxLines={2} />} />
-      <p>
-        Cost: ₹{item.costPrice.toFixed(0)}&nbsp; • &nbsp;Stock: {item.stock}
-      </p>
-      <b>Quantity</b>
+      <p>{t.costAndStock(formatWholeRupees(item.costPrice), item.stock)}</p>
+      <b>{quantity}</b>
       <NumberStepper
         value={Number(typed) || 0}
         typed={typed}
-        label="Quantity"
+        label={quantity}
         testId="line-quantity"
         onType={(digits) => type(digits.slice(0, MOST_DIGITS))}
         onChange={(next) => type(`${next}`)}
       />
       <SideBySide>
-        <Button look="older" kind="outlined" danger label="Remove" testId="line-remove" onTap={() => close(0)} />
-        <CustomButton label="Save" testId="line-save" onTap={() => close(Number(typed) || 0)} />
+        <Button look="older" kind="outlined" danger label={remove} testId="line-remove" onTap={() => close(0)} />
+        <CustomButton label={save} testId="line-save" onTap={() => close(Number(typed) || 0)} />
       </SideBySide>
     </div>
   )

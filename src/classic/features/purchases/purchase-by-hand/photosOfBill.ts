@@ -6,7 +6,9 @@ import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ByHandInput } from './screens.ts'
+import { countTexts } from './texts/index.ts'
 
 /** So many can be added; a bill that was read may bring more. */
 export const MOST_PHOTOS = 5
@@ -33,7 +35,7 @@ export async function addPhotos(app: App, from: PhotoSource, photos: () => reado
 }
 
 export async function viewPhoto(app: App, { photo }: BillPhoto): Promise<void> {
-  const title = 'Bill Preview'
+  const title = app.get(Bhasha).of(countTexts).billPreview
   if (photo.type === 'application/pdf') {
     return open(pdfScreen, { file: new File([photo], 'bill.pdf', { type: photo.type }), title })
   }

@@ -4,6 +4,8 @@ import { ShopIcon } from '#kit/icons.ts'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { countTexts } from './texts/index.ts'
 
 /** Who has brought the goods. */
 export const pickVendor = (chosenId: string | undefined): Promise<Vendor | undefined> =>
@@ -15,6 +17,7 @@ export const pickVendor = (chosenId: string | undefined): Promise<Vendor | undef
   })
 
 function Vendors({ chosenId, close }: { chosenId: string | undefined; close: (vendor?: Vendor) => void }) {
+  const t = useTexts(countTexts)
   const vendors = useApp().get(VendorProvider)
   const load = async () => {
     await vendors.loadVendors()
@@ -23,9 +26,9 @@ function Vendors({ chosenId, close }: { chosenId: string | undefined; close: (ve
   return (
     <PickSheet<Vendor>
       look="older"
-      title="Select Vendor"
+      title={t.selectVendor}
       load={load}
-      empty="No vendors found"
+      empty={t.noVendors}
       keyOf={({ id }) => id}
       isSelected={({ id }) => id === chosenId}
       row={({ id, name }) => ({ title: name, lead: <ShopIcon aria-hidden="true" />, testId: `vendor-${id}` })}

@@ -50,7 +50,7 @@ test('what is hidden counts too, and what was read stays, whatever its kind and 
 test('headings follow the server’s order until something is searched', async () => {
   const { app, input } = await goods()
   const state = new QuantityState(app, input)
-  expect([...new Set(state.visible.map(headingOf))]).toEqual(['Recently Purchased', 'In Stock', 'Other Products'])
+  expect([...new Set(state.visible.map(headingOf))]).toEqual(['recentlyPurchased', 'inStock', 'otherProducts'])
   expect(state.visible).toBe(state.products)
   state.chooseRange('750ml (Full)')
   expect(state.isGrouped).toBe(false)
@@ -82,8 +82,8 @@ test('what is odd about a delivery is said before it goes', async () => {
   const items = [item, { ...item }, { ...item }, { ...item, productId: 'b', costPrice: 5 }]
   const state = new PurchaseSummaryState(app, { shopId: input.shop.id, day: input.day, items, photos: [] })
   expect(state.warnings).toEqual([
-    '3 item(s) have ₹0 rate — total may be incomplete.',
-    '1 brand(s) appear more than once — please verify with the vendor.',
+    '3 items have ₹0 rate — total may be incomplete.',
+    '1 brand appears more than once — please verify with the vendor.',
     'Invoice / Receipt number is empty.',
   ])
   state.setQuantity(item, 0)

@@ -1,16 +1,20 @@
 import { observer } from 'mobx-react-lite'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
-import { cardAmount, lookOf, statusLabel } from '#classic/kit/goods/purchaseWords.ts'
+import { cardAmount, lookOf } from '#classic/kit/goods/purchaseWords.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BrokenPictureIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { HistoryDetails } from './HistoryDetails.tsx'
 import { Person } from './Person.tsx'
 import styles from './purchaseHistory.module.css'
 import { photosOf, viewReceipt } from './receipt.ts'
+import { historyTexts } from './texts/index.ts'
 
 interface Props {
   purchase: StockPurchase
@@ -19,6 +23,9 @@ interface Props {
 
 /** One purchase. A tap shows the rest. */
 export const HistoryCard = observer(function HistoryCard({ purchase, onCancelled }: Props) {
+  const app = useApp()
+  const t = useTexts(historyTexts)
+  const older = useTexts(olderTexts)
   const { id, vendorName, shopName, items, status } = purchase
   const { ink, fill, icon: Icon } = lookOf(status)
   const photos = photosOf(purchase)
@@ -36,19 +43,19 @@ export const HistoryCard = observer(function HistoryCard({ purchase, onCancelled
             <span className={styles.words}>
               <b>{vendorName}</b>
               <small>{shopName}</small>
-              <small style={{ color: ink }}>{statusLabel[status]}</small>
+              <small style={{ color: ink }}>{older[status]}</small>
             </span>
             <span className={styles.side}>
               <b>{cardAmount(purchase)}</b>
-              <small>{items.length} items</small>
+              <small>{older.items(items.length)}</small>
             </span>
           </Tap>
           {photos[0] && (
             <Tap
               className={styles.thumb}
-              aria-label="Receipt"
+              aria-label={older.receipt}
               testId={`history-photo-${id}`}
-              onTap={() => viewReceipt(photos)}
+              onTap={() => viewReceipt(app, photos)}
             >
               <AuthNetworkImage
                 url={photos[0]}
@@ -62,14 +69,14 @@ export const HistoryCard = observer(function HistoryCard({ purchase, onCancelled
         </div>
         <div className={styles.people}>
           <Person
-            title="Created By"
+            title={t.created}
             name={purchase.createdByName}
             role={purchase.createdByRole}
             at={purchase.createdAt}
           />
           {status === 'approved' && purchase.approvedByName && (
             <Person
-              title="Approved By"
+              title={t.approved}
               name={purchase.approvedByName}
               role={purchase.approvedByRole}
               at={purchase.approvedAt}
@@ -77,8 +84,8 @@ export const HistoryCard = observer(function HistoryCard({ purchase, onCancelled
           )}
           {status === 'rejected' && (
             <p>
-              <small>Rejection Reason</small>
-              <b>{purchase.rejectionReason || 'Not specified'}</b>
+              <small>{t.rejectedBecause}</small>
+              <b>{purchase.rejectionReason || t.noReason}</b>
             </p>
           )}
         </div>

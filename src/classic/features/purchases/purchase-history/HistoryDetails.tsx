@@ -2,25 +2,32 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { type StockPurchase, totalQuantity } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
 import { cardAmount } from '#classic/kit/goods/purchaseWords.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatIstDateTime } from '#core/time/dateText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CancelledIcon, InfoIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { Person } from './Person.tsx'
 import styles from './purchaseHistory.module.css'
 import { photosOf, viewReceipt } from './receipt.ts'
+import { historyTexts } from './texts/index.ts'
 
 interface Props {
   purchase: StockPurchase
@@ -29,29 +36,37 @@ interface Props {
 }
 
 export const HistoryDetails = observer(function HistoryDetails({ purchase, close }: Props) {
-  const { user } = useApp().get(AuthProvider)
+  const app = useApp()
+  const t = useTexts(historyTexts)
+  const bought = useTexts(boughtTexts)
+  const older = useTexts(olderTexts)
+  const { shop } = useTexts(commonTexts)
+  const { user } = app.get(AuthProvider)
   const { status, createdById, subtotal, taxAmount, roundOff, items, notes, rejectionReason } = purchase
   const isOwn = createdById !== undefined && createdById === user?.id
   const cancel = async () => {
-    if (await askToCancel(purchase)) close(true)
+    if (await askToCancel(app, purchase)) close(true)
   }
   return (
     <div className={styles.sheet} data-testid="history-details">
-      <SheetHead title={`Purchase Details  ·  ${purchase.vendorName}`} />
-      <Section title="Summary">
-        <KeyValue label="Shop" value={purchase.shopName} />
-        <KeyValue label="Godam" value={purchase.vendorName} />
-        <KeyValue label="Items" value={`${items.length} products`} />
-        <KeyValue label="Total Quantity" value={`${totalQuantity(purchase)} units`} />
-        <KeyValue label="Subtotal" value={formatRupees(subtotal)} />
-        <KeyValue label="TCS (2%)" value={formatRupees(taxAmount)} />
+      <SheetHead title={t.detailsOf(purchase.vendorName)} />
+      <Section title={t.summary}>
+        <KeyValue label={shop} value={purchase.shopName} />
+        <KeyValue label={t.godam} value={purchase.vendorName} />
+        <KeyValue label={bought.items} value={older.products(items.length)} />
+        <KeyValue label={t.totalQuantity} value={t.units(totalQuantity(purchase))} />
+        <KeyValue label={older.subtotal} value={formatRupees(subtotal)} />
+        <KeyValue label={bought.tcs} value={formatRupees(taxAmount)} />
         {roundOff !== 0 && (
-          <KeyValue label="Round Off" value={`${roundOff > 0 ? '+' : ''}${formatRupees(roundOff, { minus: '-₹' })}`} />
+          <KeyValue
+            label={bought.roundOff}
+            value={`${roundOff > 0 ? '+' : ''}${formatRupees(roundOff, { minus: '-₹' })}`}
+          />
         )}
-        <KeyValue strong line label="Total Amount" value={cardAmount(purchase)} />
+        <KeyValue strong line label={older.totalAmount} value={cardAmount(purchase)} />
       </Section>
       <Receipt purchase={purchase} />
-      <Section title="Items">
+      <Section title={bought.items}>
         <GoodsTable
           isFramed
           lines={items.map((item) => ({
@@ -67,12 +82,17 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
           }))}
         />
       </Section>
-      <Section title="Audit Trail">
+      <Section title={bought.auditTrail}>
         <div className={styles.people}>
-          <Person title="Created" name={purchase.createdByName} role={purchase.createdByRole} at={purchase.createdAt} />
+          <Person
+            title={t.createdShort}
+            name={purchase.createdByName}
+            role={purchase.createdByRole}
+            at={purchase.createdAt}
+          />
           {purchase.approvedByName && (
             <Person
-              title="Approved"
+              title={t.approvedShort}
               name={purchase.approvedByName}
               role={purchase.approvedByRole}
               at={purchase.approvedAt}
@@ -87,7 +107,7 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
         </div>
       </Section>
       {notes && (
-        <Section title="Notes">
+        <Section title={older.notes}>
           <p>{notes}</p>
         </Section>
       )}
@@ -97,7 +117,7 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
           kind="outlined"
           danger
           icon={<CancelledIcon aria-hidden="true" />}
-          label="Cancel This Purchase"
+          label={t.cancelThis}
           haptic="medium"
           testId="history-cancel"
           onTap={cancel}
@@ -115,41 +135,49 @@ const Section = ({ title, children }: { title: string; children: ReactNode }) =>
 )
 
 function Receipt({ purchase }: Pick<Props, 'purchase'>) {
+  const app = useApp()
+  const t = useTexts(historyTexts)
+  const { receiptDate: dateOfReceipt, photoNotLoaded } = useTexts(boughtTexts)
+  const { receipt } = useTexts(olderTexts)
+  const { moment } = useDates()
   const { receiptNumber, receiptDate, receiptNotes } = purchase
   const photos = photosOf(purchase)
   if (!photos[0]) return null
   return (
-    <Section title="Receipt">
-      {receiptNumber && <KeyValue label="Receipt #" value={receiptNumber} />}
-      {receiptDate && <KeyValue label="Receipt Date" value={formatIstDateTime(receiptDate)} />}
-      {receiptNotes && <p>Notes: {receiptNotes}</p>}
-      <TapToView testId="history-receipt" onTap={() => viewReceipt(photos)}>
-        <AuthNetworkImage url={photos[0]} height={120} decodeWidth={800} error={<span>Failed to load</span>} />
+    <Section title={receipt}>
+      {receiptNumber && <KeyValue label={t.receiptNumber} value={receiptNumber} />}
+      {receiptDate && <KeyValue label={dateOfReceipt} value={moment(receiptDate)} />}
+      {receiptNotes && <p>{t.notesOf(receiptNotes)}</p>}
+      <TapToView testId="history-receipt" onTap={() => viewReceipt(app, photos)}>
+        <AuthNetworkImage url={photos[0]} height={120} decodeWidth={800} error={<span>{photoNotLoaded}</span>} />
       </TapToView>
     </Section>
   )
 }
 
-async function askToCancel(purchase: StockPurchase): Promise<true | undefined> {
+async function askToCancel(app: App, purchase: StockPurchase): Promise<true | undefined> {
+  const bhasha = app.get(Bhasha)
+  const t = bhasha.of(historyTexts)
+  const { amount, cannotBeUndone } = bhasha.of(olderTexts)
   const isDone = await askSure({
-    title: 'Cancel Purchase?',
+    title: t.askCancel,
     icon: <CancelledIcon color="var(--red-deep)" aria-hidden="true" />,
-    text: 'Are you sure you want to cancel this purchase request?',
+    text: t.askCancelExplained,
     about: (
       <>
-        <KeyValue label="Godam" value={purchase.vendorName} />
-        <KeyValue label="Amount" value={cardAmount(purchase)} />
-        <KeyValue label="Items" value={purchase.items.length} />
-        <p>This action cannot be undone.</p>
+        <KeyValue label={t.godam} value={purchase.vendorName} />
+        <KeyValue label={amount} value={cardAmount(purchase)} />
+        <KeyValue label={bhasha.of(boughtTexts).items} value={purchase.items.length} />
+        <p>{cannotBeUndone}</p>
       </>
     ),
-    yes: 'Yes, Cancel',
-    no: 'Keep it',
+    yes: t.yesCancel,
+    no: t.keepIt,
     danger: true,
-    refused: ({ message }) => message || 'Failed to cancel purchase',
-    save: (saving, _reason, app) => app.get(StockPurchaseProvider).cancelPurchase(saving, purchase),
+    refused: ({ message }) => message || t.notCancelled,
+    save: (saving) => app.get(StockPurchaseProvider).cancelPurchase(saving, purchase),
     testId: 'history-cancel-yes',
   })
-  if (isDone) SnackbarHelper.showSuccess('Purchase cancelled successfully')
+  if (isDone) SnackbarHelper.showSuccess(t.cancelled)
   return isDone
 }

@@ -1,4 +1,9 @@
-import { formatIstDateTime } from '#core/time/dateText.ts'
+import { kitTexts } from '#classic/kit/texts/index.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { roleLabel } from '#data/people/team/roleLabel.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 
 interface PersonProps {
   title: string
@@ -8,10 +13,15 @@ interface PersonProps {
 }
 
 /** Who has done something about a purchase, and when. */
-export const Person = ({ title, name, role, at }: PersonProps) => (
-  <p>
-    <small>{title}</small>
-    <b>{name || 'User'}</b>
-    <small>{[role, at && formatIstDateTime(at)].filter(Boolean).join(' · ')}</small>
-  </p>
-)
+export function Person({ title, name, role, at }: PersonProps) {
+  const bhasha = useApp().get(Bhasha)
+  const { user } = useTexts(kitTexts)
+  const { moment } = useDates()
+  return (
+    <p>
+      <small>{title}</small>
+      <b>{name || user}</b>
+      <small>{[role && roleLabel(bhasha, role), at && moment(at)].filter(Boolean).join(' · ')}</small>
+    </p>
+  )
+}

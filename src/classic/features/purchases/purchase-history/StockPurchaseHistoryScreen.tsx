@@ -2,11 +2,12 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import type { StockPurchase, StockPurchaseStatus } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { type PurchaseList, StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
-import { statusLabel } from '#classic/kit/goods/purchaseWords.ts'
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
+import { type Dates, useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { DayRange, IsoDay } from '#core/time/businessDay.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -23,18 +24,18 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { HistoryCard } from './HistoryCard.tsx'
 import { HistoryPlace } from './HistoryPlace.ts'
 import styles from './purchaseHistory.module.css'
+import { historyTexts } from './texts/index.ts'
 
 type Status = StockPurchaseStatus | ''
 
-const STATUSES = (['', 'pending', 'received', 'cancelled'] satisfies Status[]).map((value: Status) => ({
-  value,
-  label: value ? statusLabel[value] : 'All',
-  testId: `history-status-${value || 'all'}`,
-}))
+const STATUSES = ['', 'pending', 'received', 'cancelled'] as const satisfies Status[]
 const YEARS_BACK = 3
 
 /** What was bought, with what has become of it. */
@@ -43,6 +44,8 @@ export default observer(function StockPurchaseHistoryScreen({
   close,
 }: ScreenProps<{ shopId?: string }>) {
   const app = useApp()
+  const t = useTexts(historyTexts)
+  const { all, shop } = useTexts(commonTexts)
   const selection = app.get(ShopSelectionProvider)
   useEffect(() => void selection.ensureLoaded(), [selection])
   // Until he chooses one, it is the shop he works in; "All" is all of them.
@@ -62,7 +65,7 @@ export default observer(function StockPurchaseHistoryScreen({
     await showSheet((done) => <StatusFilter status={status} onPick={pickStatus} onDone={done} />, { look: 'older' })
   }
   const shops = [
-    { value: '', label: 'All', testId: 'history-shop-all' },
+    { value: '', label: all, testId: 'history-shop-all' },
     ...selection.shops.map(({ id, name }) => ({ value: id, label: name, testId: `history-shop-${id}` })),
   ]
   return (
@@ -72,12 +75,12 @@ export default observer(function StockPurchaseHistoryScreen({
       testId="purchase-history"
       top={
         <CustomAppBar
-          title="Purchase History"
+          title={t.title}
           backTestId="history-back"
           onBack={() => close()}
           actions={
             <IconButton
-              label="Filter"
+              label={t.filter}
               icon={<FilterIcon width={24} height={24} aria-hidden="true" />}
               testId="history-filter"
               onTap={filter}
@@ -87,12 +90,12 @@ export default observer(function StockPurchaseHistoryScreen({
       }
     >
       <div className={styles.filters}>
-        <ChoiceChips scroll label="Shop" items={shops} value={shopId} onPick={chooseShop} />
-        <ChoiceChips scroll label="Status" items={STATUSES} value={status} onPick={pickStatus} />
+        <ChoiceChips scroll label={shop} items={shops} value={shopId} onPick={chooseShop} />
+        <StatusChips scroll value={status} onPick={pickStatus} />
         <Days days={days} onPick={chooseDays} />
       </div>
       <PullToRefresh place={place} onRefresh={list.load} testId="history-list">
-        <Purchases of={list} none={nothingFound(status, days)} />
+        <Purchases of={list} none={nothingFound(t, status, days)} />
       </PullToRefresh>
     </Page>
   )
@@ -118,9 +121,27 @@ function useKeptPlace(list: PurchaseList) {
   return place
 }
 
-function nothingFound(status: Status, days: DayRange | undefined): string {
-  if (status) return `No ${statusLabel[status].toLowerCase()} purchases found`
-  return days ? 'No purchases found for these dates' : 'No stock purchases have been made yet'
+interface ChipsProps {
+  value: Status
+  onPick: (value: Status) => void
+  scroll?: boolean
+}
+
+function StatusChips(props: ChipsProps) {
+  const older = useTexts(olderTexts)
+  const { all } = useTexts(commonTexts)
+  const items = STATUSES.map((value: Status) => ({
+    value,
+    label: value ? older[value] : all,
+    testId: `history-status-${value || 'all'}`,
+  }))
+  return <ChoiceChips label={older.status} items={items} {...props} />
+}
+
+function nothingFound(t: TextsOf<typeof historyTexts>, status: Status, days: DayRange | undefined): string {
+  if (status === 'pending') return t.noPending
+  if (status) return status === 'received' ? t.noReceived : t.noCancelled
+  return days ? t.noneInDates : t.noneYet
 }
 
 interface PurchasesProps {
@@ -130,12 +151,16 @@ interface PurchasesProps {
 }
 
 const Purchases = observer(function Purchases({ of: list, none }: PurchasesProps) {
+  const t = useTexts(historyTexts)
+  const { historyNotLoaded } = useTexts(boughtTexts)
+  const { refresh } = useTexts(commonTexts)
+  const { loadMore } = useTexts(olderTexts)
   const empty = (
     <ModernEmptyState
       icon={<HistoryIcon width={48} height={48} aria-hidden="true" />}
-      title="No Purchase History"
+      title={t.none}
       text={none}
-      action={{ label: 'Refresh', icon: <RefreshIcon aria-hidden="true" />, onTap: list.load }}
+      action={{ label: refresh, icon: <RefreshIcon aria-hidden="true" />, onTap: list.load }}
     />
   )
   const loading = <SkeletonList count={5} row={<CardSkeleton height={120} />} />
@@ -145,8 +170,8 @@ const Purchases = observer(function Purchases({ of: list, none }: PurchasesProps
         of={list.pages}
         skeleton={loading}
         empty={empty}
-        failed="Failed to load purchase history"
-        retry="Refresh"
+        failed={historyNotLoaded}
+        retry={refresh}
         failedTestId="history-failed"
         retryTestId="history-refresh"
       >
@@ -154,18 +179,20 @@ const Purchases = observer(function Purchases({ of: list, none }: PurchasesProps
           all.map((purchase) => <HistoryCard key={purchase.id} purchase={purchase} onCancelled={list.load} />)
         }
       </LoadView>
-      <MoreButton isEager of={list.pages} label="Load more" testId="history-more" />
+      <MoreButton isEager of={list.pages} label={loadMore} testId="history-more" />
     </div>
   )
 })
 
 /** With the year as soon as one of them lies in another one. */
-function rangeText({ from, to }: DayRange, today: IsoDay): string {
+function rangeText(date: Dates['date'], { from, to }: DayRange, today: IsoDay): string {
   const isThisYear = [from, to].every((day) => day.slice(0, 4) === today.slice(0, 4))
-  return [from, to].map((day) => formatDate(day, isThisYear ? 'dd MMM' : 'dd MMM yyyy')).join(' – ')
+  return [from, to].map((day) => date(day, isThisYear ? 'dd MMM' : 'dd MMM yyyy')).join(' – ')
 }
 
 function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: DayRange | undefined) => void }) {
+  const t = useTexts(historyTexts)
+  const { date } = useDates()
   const clock = useApp().get(ServerClock)
   const pick = async () => {
     const max = businessToday(clock.now())
@@ -180,13 +207,13 @@ function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: Day
         kind="outlined"
         minHeight={44}
         icon={<DateRangeIcon aria-hidden="true" />}
-        label={days ? rangeText(days, businessToday(clock.now())) : 'Any date'}
+        label={days ? rangeText(date, days, businessToday(clock.now())) : t.anyDate}
         testId="history-days"
         onTap={pick}
       />
       {days && (
         <IconButton
-          label="Clear date filter"
+          label={t.clearDates}
           icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
           testId="history-days-clear"
           onTap={() => onPick(undefined)}
@@ -203,6 +230,8 @@ interface FilterProps {
 }
 
 function StatusFilter({ status, onPick, onDone }: FilterProps) {
+  const t = useTexts(historyTexts)
+  const older = useTexts(olderTexts)
   const [chosen, choose] = useState(status)
   const pick = (value: Status) => {
     choose(value === chosen ? '' : value)
@@ -210,9 +239,9 @@ function StatusFilter({ status, onPick, onDone }: FilterProps) {
   }
   return (
     <div className={styles.sheet}>
-      <SheetHead title="Status" />
-      <ChoiceChips items={STATUSES} value={chosen} onPick={pick} label="Status" />
-      <CustomButton label="Apply Filter" testId="history-apply" onTap={onDone} />
+      <SheetHead title={older.status} />
+      <StatusChips value={chosen} onPick={pick} />
+      <CustomButton label={t.applyFilter} testId="history-apply" onTap={onDone} />
     </div>
   )
 }

@@ -2,11 +2,13 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { formatCompact, lakhs, thousands } from '#classic/core/money/compactRupees.ts'
 import { type StockPurchase, totalQuantity } from '#classic/data/purchases/purchases/StockPurchase.ts'
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import { purchaseSummaryScreen } from '#classic/features/purchases/purchase-by-hand/screens.ts'
 import { EntryDay } from '#classic/kit/dates/EntryDay.tsx'
 import { KindCard } from '#classic/kit/goods/KindCard.tsx'
-import { lookOf, statusLabel } from '#classic/kit/goods/purchaseWords.ts'
+import { lookOf } from '#classic/kit/goods/purchaseWords.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
@@ -24,6 +26,7 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { beginPurchase } from './beginPurchase.ts'
@@ -69,6 +72,7 @@ interface SetupProps {
 const Setup = observer(function Setup({ shop, input, close }: SetupProps) {
   const app = useApp()
   const t = useTexts(purchaseSetupTexts)
+  const { retry } = useTexts(commonTexts)
   const [state] = useState(() => new PurchaseSetupState(app, shop, input))
   useEffect(() => state.start(), [state])
   const { chosen, day, mode, goods, daysWithPurchases } = state
@@ -98,12 +102,7 @@ const Setup = observer(function Setup({ shop, input, close }: SetupProps) {
       {!goods.hasLoaded ? (
         <CardSkeleton height={230} />
       ) : goods.error ? (
-        <StateView
-          look="older"
-          kind="loadError"
-          text={goods.error}
-          action={{ label: 'Retry', onTap: state.loadGoods }}
-        />
+        <StateView look="older" kind="loadError" text={goods.error} action={{ label: retry, onTap: state.loadGoods }} />
       ) : (
         <>
           <Kind state={state} kind="English" title={t.english} onTap={() => begin('English')} />
@@ -144,8 +143,9 @@ const Kind = observer(function Kind({
 /** So that nobody enters it again. */
 const Bought = observer(function Bought({ state: { bought, day, shop } }: Of) {
   const t = useTexts(purchaseSetupTexts)
+  const { historyNotLoaded } = useTexts(boughtTexts)
   return (
-    <LoadView of={bought} failed="Failed to load purchase history">
+    <LoadView of={bought} failed={historyNotLoaded}>
       {(all) =>
         all.length > 0 && (
           <section className={styles.bought}>
@@ -164,20 +164,22 @@ const Bought = observer(function Bought({ state: { bought, day, shop } }: Of) {
   )
 })
 
-const Purchase = ({ purchase, onTap }: { purchase: StockPurchase; onTap: () => unknown }) => {
+function Purchase({ purchase, onTap }: { purchase: StockPurchase; onTap: () => unknown }) {
+  const t = useTexts(boughtTexts)
+  const older = useTexts(olderTexts)
   const { id, vendorName, receiptNumber, status, totalAmount, items } = purchase
   const { ink, fill } = lookOf(status)
   return (
     <Card pad={12} testId={`buy-bought-${id}`} onTap={onTap}>
       <Row
         inCard
-        title={vendorName || 'Purchase'}
-        sub={[receiptNumber, `${items.length} items · ${totalQuantity(purchase)} bottles`]}
+        title={vendorName || t.purchase}
+        sub={[receiptNumber, `${older.items(items.length)} · ${older.bottles(totalQuantity(purchase))}`]}
         side={
           <>
             <b>{formatRupees(totalAmount, { paise: 'whenNeeded' })}</b>
             <br />
-            <Tag label={statusLabel[status]} ink={ink} fill={fill} />
+            <Tag label={older[status]} ink={ink} fill={fill} />
           </>
         }
       />

@@ -6,7 +6,10 @@ import { productPhotoOnboardingScreen } from '#classic/features/stock/inventory/
 import type { App } from '#core/App.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { PurchaseSetupState } from './PurchaseSetupState.ts'
+import { purchaseSetupTexts } from './texts/index.ts'
 
 /** Opens the entry that was chosen. true: a delivery is in the books, or waits there. */
 export async function beginPurchase(app: App, state: PurchaseSetupState, category: SaleKind): Promise<boolean> {
@@ -28,7 +31,8 @@ export async function beginPurchase(app: App, state: PurchaseSetupState, categor
 
 /** Rows of a bill find their product by its photo. Whether there are enough can't always be said, and then he goes on. */
 async function hasPhotos(app: App, shopId: string, category: SaleKind): Promise<boolean> {
-  const kind = category === 'Beer' ? 'Beer' : 'non-beer'
+  const isBeer = category === 'Beer'
+  const kind = isBeer ? 'Beer' : 'non-beer'
   const isSameSession = app.session.sameAsNow()
   const missing = async (unknown: number) => {
     const { success, data } = await getPhotoStatus(app, kind, shopId)
@@ -37,11 +41,13 @@ async function hasPhotos(app: App, shopId: string, category: SaleKind): Promise<
   const count = await missing(0)
   if (!isSameSession()) return false
   if (count < 1) return true
+  const bhasha = app.get(Bhasha)
+  const t = bhasha.of(purchaseSetupTexts)
   const goesOn = await confirm({
-    title: 'Photos required',
-    text: `${count} ${kind} product${count === 1 ? '' : 's'} created by AI Stock Setup still need a photo. Add them before starting this ${kind} AI purchase so every invoice/gate-pass item matches the right product.`,
-    no: 'Cancel',
-    yes: 'Add photos',
+    title: t.photosRequired,
+    text: isBeer ? t.beerNeedsPhotos(count) : t.othersNeedPhotos(count),
+    no: bhasha.of(commonTexts).cancel,
+    yes: t.addPhotos,
     yesTestId: 'buy-add-photos',
   })
   if (!goesOn) return false

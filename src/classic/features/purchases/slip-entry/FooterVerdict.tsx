@@ -1,7 +1,10 @@
 import type { FooterCheck } from '#classic/data/purchases/purchases/footerCheck.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './slipEntry.module.css'
+import { slipTexts } from './texts/index.ts'
 
 interface Props {
   check: FooterCheck
@@ -12,22 +15,23 @@ interface Props {
 
 /** Whether the lines come to the printed total. */
 export function FooterVerdict({ check, lineToFix, onFix }: Props) {
+  const t = useTexts(slipTexts)
   const isOff = check.state === 'short' || check.state === 'over'
   return (
     <div className={styles.verdict} data-state={check.state} data-testid="slip-verdict">
-      <span>{wordsOf(check)}</span>
+      <span>{wordsOf(check, t)}</span>
       {isOff && lineToFix !== undefined && (
         <Tap testId="slip-fix" onTap={onFix}>
-          Fix line {lineToFix}
+          {t.fixLine(lineToFix)}
         </Tap>
       )}
     </div>
   )
 }
 
-function wordsOf({ state, diff, tcs }: FooterCheck): string {
+function wordsOf({ state, diff, tcs }: FooterCheck, t: TextsOf<typeof slipTexts>): string {
   const amount = formatRupees(Math.abs(diff), { paise: 'whenNeeded' })
-  if (state === 'unknown') return 'Parcha ka footer bharein'
-  if (state === 'match') return tcs ? 'Milta hai (TCS 2% sahit)' : 'Milta hai'
-  return `${amount} ${state === 'short' ? 'short' : 'zyada'}`
+  if (state === 'unknown') return t.enterFooter
+  if (state === 'match') return tcs ? t.matchesWithTcs : t.matches
+  return state === 'short' ? t.short(amount) : t.over(amount)
 }

@@ -3,13 +3,16 @@ import { askNumber } from '#classic/kit/forms/askNumber.tsx'
 import { BvMini } from '#classic/kit/layout/Stat.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { sizeShort } from '#classic/kit/names/sizeShort.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon } from '#kit/icons.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
 import { useIsStill } from '#kit/touch/StillRows.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseLine } from './SlipState.ts'
 import styles from './slipEntry.module.css'
+import { slipTexts } from './texts/index.ts'
 
 interface Props {
   line: PurchaseLine
@@ -28,6 +31,8 @@ const LOOKS = {
 
 /** One brand of the bill: how many cases and bottles of it, and for how much. */
 export const LineCard = observer(function LineCard({ line, number, isMarked, onRemove }: Props) {
+  const t = useTexts(slipTexts)
+  const older = useTexts(olderTexts)
   const { product, cases, bottles, rate, perCase, isRated, amount } = line
   const { displayName, name, boldStart, boldLength, size } = product
   const called = displayName || name
@@ -54,7 +59,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
         />
         <b data-missing={!isRated || undefined}>{rupees(amount)}</b>
         <IconButton
-          label={`Remove ${called}`}
+          label={t.remove(called)}
           icon={<CloseIcon width={16} height={16} aria-hidden="true" />}
           tone="var(--ink-faint)"
           testId={`slip-remove-${number}`}
@@ -63,29 +68,29 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
       </div>
       <div className={styles.boxes}>
         <BvMini
-          label="Cases"
+          label={t.cases}
           value={`${cases}`}
           flex={5}
           {...box('cases')}
-          onTap={() => ask(`Cases (×${perCase})`, cases, line.setCases)}
+          onTap={() => ask(t.askCases(perCase), cases, line.setCases)}
         />
         <BvMini
-          label="Bottles"
+          label={t.bottles}
           value={`${bottles}`}
           flex={5}
           {...box('bottles')}
-          onTap={() => ask('Bottles (kul)', bottles, line.setBottles)}
+          onTap={() => ask(t.askBottles, bottles, line.setBottles)}
         />
         <BvMini
-          label="Rate"
-          value={isRated ? rupees(rate) : 'Missing'}
+          label={older.rate}
+          value={isRated ? rupees(rate) : t.missing}
           error={!isRated}
           flex={6}
           {...box('rate')}
-          onTap={() => ask('Rate (₹ / bottle)', rate, line.setRate, 'exact')}
+          onTap={() => ask(t.askRate, rate, line.setRate, 'exact')}
         />
       </div>
-      {!isRated && <p className={styles.warning}>Parcha se rate nahi padha gaya. Bharein, warna line ₹0 save hogi.</p>}
+      {!isRated && <p className={styles.warning}>{t.rateMissing}</p>}
     </BvCard>
   )
 })

@@ -3,12 +3,12 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
 import { askNumber, askText } from '#classic/kit/forms/askNumber.tsx'
-import { statusLabel } from '#classic/kit/goods/purchaseWords.ts'
 import { BvHeader } from '#classic/kit/layout/BvHeader.tsx'
 import { showProductSheet } from '#classic/kit/pick/productPickers.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -20,12 +20,15 @@ import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { FooterVerdict } from './FooterVerdict.tsx'
 import { LineCard } from './LineCard.tsx'
 import { type PurchaseLine, SlipState } from './SlipState.ts'
 import type { SlipInput } from './screens.ts'
 import styles from './slipEntry.module.css'
+import { slipTexts } from './texts/index.ts'
 import { showVendorSheet } from './VendorSheet.tsx'
 
 const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
@@ -35,21 +38,24 @@ type Props = ScreenProps<SlipInput, StockPurchase>
 /** A supplier's bill, typed line by line. */
 export default observer(function PurchaseEntryScreen({ close, ...input }: Props) {
   const app = useApp()
+  const t = useTexts(slipTexts)
+  const { back } = useTexts(commonTexts)
+  const { date } = useDates()
   const [state] = useState(() => new SlipState(app, input))
   useEffect(() => state.start(), [state])
   const { isVerified, day } = state
-  const subtitle = [input.shopName, formatDate(day, 'd MMM')].filter(Boolean).join(' · ')
+  const subtitle = [input.shopName, date(day, 'd MMM')].filter(Boolean).join(' · ')
   return (
     <Page
       look="bv"
       testId="slip-entry"
       top={
         <BvHeader
-          title="Add purchase"
+          title={t.addPurchase}
           subtitle={subtitle}
-          pill={isVerified ? 'Verified' : 'Unverified'}
+          pill={isVerified ? t.verified : t.unverified}
           pillAmber={!isVerified}
-          back="Back"
+          back={back}
           backTestId="slip-back"
           onBack={() => close()}
         />
@@ -72,19 +78,21 @@ interface Of {
 
 const Supplier = observer(function Supplier({ state }: Of) {
   const { vendor, invoiceNo } = state
+  const t = useTexts(slipTexts)
+  const { supplier } = useTexts(olderTexts)
   const pickVendor = async () => {
     const picked = await showVendorSheet()
     if (picked) state.setVendor(picked)
   }
   const editInvoice = async () => {
-    const asked = { title: 'Invoice no.', hint: 'TP/2026/41827', value: invoiceNo, testId: 'slip-text' }
+    const asked = { title: t.invoiceNo, hint: 'TP/2026/41827', value: invoiceNo, testId: 'slip-text' }
     const typed = await askText(asked)
     if (typed !== undefined) state.setInvoiceNo(typed)
   }
   return (
     <BvCard>
-      <Choice label="Supplier" value={vendor?.name} missing="Chunein" testId="slip-vendor" onTap={pickVendor} />
-      <Choice label="Invoice no." value={invoiceNo} missing="Likhein" line testId="slip-invoice" onTap={editInvoice} />
+      <Choice label={supplier} value={vendor?.name} missing={t.choose} testId="slip-vendor" onTap={pickVendor} />
+      <Choice label={t.invoiceNo} value={invoiceNo} missing={t.write} line testId="slip-invoice" onTap={editInvoice} />
     </BvCard>
   )
 })
@@ -113,14 +121,15 @@ const Choice = ({ value, missing, labelWidth = 88, testId, onTap, ...row }: Choi
 )
 
 const Lines = observer(function Lines({ state }: Of) {
-  const { lines, check, totals, footer, footerSource, marked, lineToFix } = state
+  const { lines, check, totals, footer, marked, lineToFix } = state
+  const t = useTexts(slipTexts)
   const places = useRef(new Map<PurchaseLine, HTMLElement>())
   const add = async () => {
     const product = await showProductSheet(state.input.shopId)
     if (product) state.add(product)
   }
   const editFooter = async () => {
-    const asked = { title: 'Parcha footer says (₹)', value: footer, isDecimal: true, testId: 'slip-number' }
+    const asked = { title: `${t.footerSays} (₹)`, value: footer, isDecimal: true, testId: 'slip-number' }
     const typed = await askNumber(asked)
     if (typed !== undefined) state.setFooter(typed)
   }
@@ -142,15 +151,15 @@ const Lines = observer(function Lines({ state }: Of) {
           </div>
         ))}
       </StillRows>
-      <OptionBox label={lines.length === 0 ? '+ Add line' : '+ Add another line'} testId="slip-add" onTap={add} />
-      <BvSection caption="Footer check" top={16} />
+      <OptionBox label={lines.length === 0 ? t.addLine : t.addAnotherLine} testId="slip-add" onTap={add} />
+      <BvSection caption={t.footerCheck} top={16} />
       <BvCard>
-        <Total label="Lines add up to">{rupees(totals.subtotal)}</Total>
+        <Total label={t.linesAddUpTo}>{rupees(totals.subtotal)}</Total>
         <Choice
-          label={['Parcha footer says', footerSource].filter(Boolean).join(' · ')}
+          label={[t.footerSays, footer !== undefined && t.byHand].filter(Boolean).join(' · ')}
           labelWidth={190}
           value={footer === undefined ? undefined : rupees(footer)}
-          missing="Bharein"
+          missing={t.fillIn}
           line
           testId="slip-footer"
           onTap={editFooter}
@@ -159,7 +168,7 @@ const Lines = observer(function Lines({ state }: Of) {
       </BvCard>
       {footer !== undefined && check.state !== 'match' && (
         <div className={styles.hint}>
-          <BvHint text={`TCS 2% ke saath jod ${rupees(totals.total)} — parcha usse mile to bhi chalega`} />
+          <BvHint text={t.orWithTcs(rupees(totals.total))} />
         </div>
       )}
     </div>
@@ -172,6 +181,8 @@ const Total = ({ label, children }: { label: string; children: ReactNode }) => (
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
   const { saving, canSave, gateHint } = state
+  const t = useTexts(slipTexts)
+  const older = useTexts(olderTexts)
   useAskWhetherAnother(saving, () => {
     state.forget()
     close()
@@ -179,10 +190,8 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
   const save = async () => {
     const { end, purchase } = await state.save()
     if (end !== 'saved') return
-    const said = purchase
-      ? [`Purchase darj — ${purchase.id.slice(0, 8)}`, statusLabel[purchase.status]]
-      : ['Purchase darj']
-    SnackbarHelper.showSuccess(said.join(' · '))
+    const said = purchase ? `${t.recorded} — ${purchase.id.slice(0, 8)} · ${older[purchase.status]}` : t.recorded
+    SnackbarHelper.showSuccess(said)
     close(purchase)
   }
   return (
@@ -190,8 +199,8 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
       <SureButton
         of={saving}
         look="bv"
-        label="Save purchase"
-        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Server ne mana kiya' : undefined)}
+        label={t.save}
+        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || t.refused : undefined)}
         testId="slip-save"
         errorTestId="slip-error"
         onSave={canSave ? save : undefined}

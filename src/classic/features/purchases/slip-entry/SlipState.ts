@@ -13,13 +13,15 @@ import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { SlipInput } from './screens.ts'
+import { slipTexts } from './texts/index.ts'
 import { type SlipProduct, type SlipVendor, type TypedBill, typedSlips } from './typedSlips.ts'
 
 const PER_CASE = 12
 const MARKED_MS = 2000
 const PAUSE_MS = 500
-/** Where the total comes from: nobody has read it from a photo. */
+/** Where the total comes from, as the server keeps it: nobody has read it from a photo. */
 const BY_HAND = 'haath se'
 
 /** One line of the bill. */
@@ -144,10 +146,6 @@ export class SlipState {
     return footerCheck(this.amounts, this.footer)
   }
 
-  get footerSource(): string | undefined {
-    return this.footer === undefined ? undefined : BY_HAND
-  }
-
   get isAllRated(): boolean {
     return this.lines.length > 0 && this.lines.every(({ isRated }) => isRated)
   }
@@ -163,11 +161,12 @@ export class SlipState {
   /** Why it can't be saved yet, or that it can. */
   get gateHint(): string {
     const { lines, check } = this
-    if (lines.length === 0) return 'Pehle parche ki lines daalein'
-    if (!this.isAllRated) return 'Har line ka rate bharne tak save band hai'
-    if (!this.vendor) return 'Supplier chunne tak save band hai'
-    if (check.state !== 'match') return 'Footer match hone tak save band hai'
-    return check.tcs ? 'Footer TCS-sahit jod se mila — save khula' : 'Footer lines se mila — save khula'
+    const t = this.#app.get(Bhasha).of(slipTexts)
+    if (lines.length === 0) return t.needsLines
+    if (!this.isAllRated) return t.needsRates
+    if (!this.vendor) return t.needsSupplier
+    if (check.state !== 'match') return t.needsMatch
+    return check.tcs ? t.isFreeWithTcs : t.isFree
   }
 
   /** The first without a rate, else the very first. */

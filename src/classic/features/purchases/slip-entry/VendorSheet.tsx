@@ -1,4 +1,5 @@
 import { vendorsScreen } from '#classic/features/purchases/vendors/screens.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Refusal } from '#core/async/Action.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
@@ -6,6 +7,8 @@ import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { slipTexts } from './texts/index.ts'
 
 /** From whom a delivery came. */
 export const showVendorSheet = (): Promise<Vendor | undefined> =>
@@ -18,6 +21,8 @@ export const showVendorSheet = (): Promise<Vendor | undefined> =>
 
 function VendorSheet({ close }: { close: (vendor?: Vendor) => void }) {
   const app = useApp()
+  const t = useTexts(slipTexts)
+  const { supplier, tryAnew } = useTexts(olderTexts)
   const load = async () => {
     const { isSuccess, data, message } = await app.get(VendorService).getVendors()
     return isSuccess && data ? data.filter(({ isActive }) => isActive) : new Refusal(message ?? '')
@@ -29,15 +34,15 @@ function VendorSheet({ close }: { close: (vendor?: Vendor) => void }) {
   return (
     <PickSheet<Vendor>
       look="bv"
-      title="Supplier"
+      title={supplier}
       load={load}
       filter={(all, query) => all.filter(({ name }) => name.toLowerCase().includes(query.trim().toLowerCase()))}
-      searchHint="सप्लायर खोजें"
-      failed="Supplier list nahi mili"
-      retry="Dobara koshish"
-      empty="Koi supplier nahi"
-      noMatches={() => 'Koi supplier nahi'}
-      emptyAction={{ label: 'Godam जोड़ें', testId: 'vendor-add', onTap: addOne }}
+      searchHint={t.findSupplier}
+      failed={t.suppliersNotLoaded}
+      retry={tryAnew}
+      empty={t.noSupplier}
+      noMatches={() => t.noSupplier}
+      emptyAction={{ label: t.addSupplier, testId: 'vendor-add', onTap: addOne }}
       keyOf={({ id }) => id}
       row={({ name, city }) => ({ title: name, sub: city })}
       testIds={{ search: 'vendor-search', list: 'vendor-list', empty: 'vendor-empty' }}

@@ -6,6 +6,8 @@ import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { slipTexts } from './texts/index.ts'
 
 export interface SlipInput {
   readonly shopId: string
@@ -29,6 +31,6 @@ export async function enterSlip(app: App): Promise<StockPurchase | undefined> {
       shopName: shop.name,
       day: businessToday(app.get(ServerClock).now()),
     })
-  SnackbarHelper.showError('Pehle dukaan chunein')
+  SnackbarHelper.showError(app.get(Bhasha).of(slipTexts).chooseShopFirst)
   return undefined
 }

@@ -32,12 +32,12 @@ test('a bill opens for saving step by step, and a line is marked until another o
   hints.push(state.gateHint)
   state.setFooter(1000)
   expect([...hints, state.gateHint]).toEqual([
-    'Pehle parche ki lines daalein',
-    'Har line ka rate bharne tak save band hai',
-    'Supplier chunne tak save band hai',
-    'Footer match hone tak save band hai',
-    'Footer TCS-sahit jod se mila — save khula',
-    'Footer lines se mila — save khula',
+    'Add the lines of the bill first',
+    'You can save once every line has a rate',
+    'You can save once a supplier is chosen',
+    'You can save once the footer matches',
+    'The footer matches with TCS — you can save',
+    'The footer matches the lines — you can save',
   ])
   expect(await state.save()).toMatchObject({
     end: 'saved',

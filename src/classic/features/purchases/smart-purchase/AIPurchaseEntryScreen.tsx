@@ -25,7 +25,7 @@ import { smartPurchaseTexts } from './texts/index.ts'
 export default observer(function AIPurchaseEntryScreen({ close, ...input }: ScreenProps<PurchaseInput, PurchaseEnd>) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
-  const { stop } = useTexts(smartPurchaseTexts)
+  const t = useTexts(smartPurchaseTexts)
   const [state] = useState(() => new PurchaseEntryState(app, input))
   useEffect(() => state.start(), [state])
   const leave = () => leavePurchase(app, state, close)
@@ -51,14 +51,18 @@ export default observer(function AIPurchaseEntryScreen({ close, ...input }: Scre
       {phase === 'processing' && (
         <PagesBeingRead
           title={configText('purchase.processing_invoice')}
-          status={phaseText(state.progressText, configText)}
+          status={phaseText(app.get(Bhasha), state.progressText)}
           progress={state.progress}
-          stop={{ label: stop, danger: true, testId: 'purchase-stop', onTap: leave }}
+          stop={{ label: t.stop, danger: true, testId: 'purchase-stop', onTap: leave }}
           testId="purchase-processing"
         />
       )}
       {phase === 'error' && (
-        <PurchaseReadFailure details={state.error} onRetry={state.retry} onManual={() => close('switch_manual')} />
+        <PurchaseReadFailure
+          details={phaseText(app.get(Bhasha), state.error)}
+          onRetry={state.retry}
+          onManual={() => close('switch_manual')}
+        />
       )}
     </Page>
   )
@@ -66,9 +70,10 @@ export default observer(function AIPurchaseEntryScreen({ close, ...input }: Scre
 
 function Download({ state }: { state: PurchaseEntryState }) {
   const app = useApp()
+  const { downloadSheet } = useTexts(smartPurchaseTexts)
   return (
     <IconButton
-      label="Download GP Excel"
+      label={downloadSheet}
       icon={<DownloadIcon width={24} height={24} aria-hidden="true" />}
       tone="var(--green-deep)"
       testId="purchase-download-gp"

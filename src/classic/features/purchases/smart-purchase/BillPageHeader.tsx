@@ -3,9 +3,11 @@ import { BrokenPictureIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './BillPageHeader.module.css'
 import { openSourceViewer } from './openSourceViewer.ts'
 import type { PurchaseEntryState } from './PurchaseEntryState.ts'
+import { reviewTexts } from './review/texts/index.ts'
 
 interface Props {
   state: Pick<PurchaseEntryState, 'bills' | 'gatePasses'>
@@ -19,6 +21,7 @@ interface Props {
 
 /** Stands above the rows of one page of the bill. The server may name a page that isn't there. */
 export function BillPageHeader({ state, at, number, rows }: Props) {
+  const t = useTexts(reviewTexts)
   const page = state.bills[at]
   return (
     <Card look="older" pad={8}>
@@ -28,7 +31,7 @@ export function BillPageHeader({ state, at, number, rows }: Props) {
           page ? (
             <Tap
               className={styles.page}
-              aria-label={`Bill page ${number}`}
+              aria-label={t.billPage(number)}
               testId={`bill-page-${at}`}
               onTap={() => openSourceViewer(state, at)}
             >
@@ -40,8 +43,8 @@ export function BillPageHeader({ state, at, number, rows }: Props) {
             </span>
           )
         }
-        title={<b className={styles.title}>Bill page {number}</b>}
-        sub={`${rows} rows extracted — tap image to view full size`}
+        title={<b className={styles.title}>{t.billPage(number)}</b>}
+        sub={t.rowsOfPage(rows)}
       />
     </Card>
   )

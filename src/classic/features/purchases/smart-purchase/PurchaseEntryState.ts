@@ -30,6 +30,7 @@ import {
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
@@ -39,6 +40,7 @@ import { thrownText } from '#core/text/thrownText.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 
 export interface PurchaseInput {
   /** "Beer", or any other. */
@@ -71,7 +73,7 @@ export class PurchaseEntryState {
   progressText = ''
   /** From 0 to 1; 0 when nobody knows. */
   progress = 0
-  /** Why the last reading gave no rows. */
+  /** Why the last reading gave no rows, as `phaseText` knows it. */
   error = ''
   jobId: string | undefined
   result: SmartPurchaseResult | undefined
@@ -199,7 +201,7 @@ export class PurchaseEntryState {
   async read(): Promise<void> {
     const { shop, day, bills, gatePasses } = this
     if (this.phase === 'processing' || this.adding || this.review.unverifiedApply) return
-    if (!shop) return SnackbarHelper.showError('No shop selected')
+    if (!shop) return SnackbarHelper.showError(this.#app.get(Bhasha).of(olderTexts).noShopSelected)
     this.jobId = undefined
     await this.#run('Preparing images…', (rules) =>
       this.#service.extractPurchase(

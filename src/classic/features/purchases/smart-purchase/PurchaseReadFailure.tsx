@@ -9,7 +9,7 @@ import styles from './smartPurchase.module.css'
 import { smartPurchaseTexts } from './texts/index.ts'
 
 interface Props {
-  /** In the server's words. */
+  /** Why there are none. */
   details: string
   onRetry: () => unknown
   onManual: () => unknown

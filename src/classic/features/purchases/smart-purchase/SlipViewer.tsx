@@ -10,20 +10,23 @@ import { pdfPicture } from '#kit/photos/pdfPicture.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SlipViewerInput } from './openSourceViewer.ts'
+import { reviewTexts } from './review/texts/index.ts'
 import styles from './SlipViewer.module.css'
 
 /** The papers of a purchase on the whole screen: the bill's pages, then those of the gate pass. */
 export default function SlipViewer({ pages, bills, at: first, title, close }: ScreenProps<SlipViewerInput>) {
+  const t = useTexts(reviewTexts)
   const { close: closeText } = useTexts(commonTexts)
   const [at, setAt] = useState(first)
   const photos = useAddresses(pages)
   const viewer = useRef<PhotoPagesHandle>(null)
   const isGatePass = at >= bills
   const Sign = isGatePass ? DocumentIcon : ReceiptIcon
-  const place = isGatePass ? `GATE PASS · ${at - bills + 1} / ${pages.length - bills}` : `BILL · ${at + 1} / ${bills}`
+  const place = isGatePass ? t.gatePassOf(at - bills + 1, pages.length - bills) : t.billOf(at + 1, bills)
   return (
     <main className={styles.viewer}>
       <header className={styles.bar}>
@@ -42,20 +45,20 @@ export default function SlipViewer({ pages, bills, at: first, title, close }: Sc
           <Waiting />
         )}
       </div>
-      <p className={styles.hint}>{hintOf(at, bills, pages.length)}</p>
+      <p className={styles.hint}>{hintOf(t, at, bills, pages.length)}</p>
       <ul className={styles.strip}>
         {pages.map((page, place) => (
           <li key={page.path}>
             <Tap
               className={styles.thumb}
-              aria-label={place < bills ? `Bill ${place + 1}` : `Gate pass ${place - bills + 1}`}
+              aria-label={place < bills ? t.billPage(place + 1) : t.gatePassPage(place - bills + 1)}
               aria-current={place === at || undefined}
               data-gate-pass={place >= bills || undefined}
               testId={`slip-${place}`}
               onTap={() => viewer.current?.goTo(place)}
             >
               <PhotoThumb photo={page.file} longSide={160} />
-              {place >= bills && <span>GP</span>}
+              {place >= bills && <span>{t.gp}</span>}
             </Tap>
           </li>
         ))}
@@ -64,10 +67,10 @@ export default function SlipViewer({ pages, bills, at: first, title, close }: Sc
   )
 }
 
-function hintOf(at: number, bills: number, all: number): string {
+function hintOf(t: TextsOf<typeof reviewTexts>, at: number, bills: number, all: number): string {
   if (bills === 0 || bills === all) return ''
-  if (at === bills - 1) return 'Swipe left → first Gate Pass'
-  return at === bills ? '← Swipe right for last Bill' : ''
+  if (at === bills - 1) return t.swipeToGatePass
+  return at === bills ? t.swipeToBill : ''
 }
 
 /** PDFs are drawn first. What can't be drawn leads nowhere, and the viewer says so. */

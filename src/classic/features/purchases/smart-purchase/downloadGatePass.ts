@@ -2,7 +2,9 @@ import { SmartPurchaseService } from '#classic/data/purchases/smart-purchase/Sma
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { thrownText } from '#core/text/thrownText.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { PurchaseEntryState } from './PurchaseEntryState.ts'
+import { smartPurchaseTexts } from './texts/index.ts'
 
 const SPREADSHEET = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'
 
@@ -10,16 +12,17 @@ const SPREADSHEET = 'application/vnd.openxmlformats-officedocument.spreadsheetml
 export async function downloadGatePass(app: App, state: PurchaseEntryState): Promise<void> {
   const { jobId } = state
   if (!jobId) return
-  SnackbarHelper.showInfo('Downloading GP Excel…', 1000)
+  const t = app.get(Bhasha).of(smartPurchaseTexts)
+  SnackbarHelper.showInfo(t.downloading, 1000)
   const { data, message } = await app.get(SmartPurchaseService).exportGatePass(jobId)
   if (!state.isShown) return
-  if (!data) return SnackbarHelper.showError(message || 'Download failed')
+  if (!data) return SnackbarHelper.showError(message || t.notDownloaded)
   try {
     const file = new File([data], `gp-photocopy-${jobId.slice(0, 8)}.xlsx`, { type: SPREADSHEET })
-    const text = `GP photocopy for AI Purchase job ${jobId}`
-    const end = await app.platform.share.share({ file, text, title: 'GP Photocopy' })
-    if (end === 'failed') SnackbarHelper.showError('Download failed')
+    const text = t.sheetAbout(jobId)
+    const end = await app.platform.share.share({ file, text, title: t.sheetTitle })
+    if (end === 'failed') SnackbarHelper.showError(t.notDownloaded)
   } catch (error) {
-    if (state.isShown) SnackbarHelper.showError(`Download error: ${thrownText(error)}`)
+    if (state.isShown) SnackbarHelper.showError(t.notDownloadedBecause(thrownText(error)))
   }
 }

@@ -1,4 +1,5 @@
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -45,24 +46,17 @@ async function leaveUnsettled(app: App, state: PurchaseEntryState, close: () => 
 
 function questionOf(app: App, { phase, pageCount, adding, result }: PurchaseEntryState) {
   const bhasha = app.get(Bhasha)
+  const t = bhasha.of(smartPurchaseTexts)
   if (phase === 'processing') {
-    return {
-      title: 'Stop AI processing?',
-      text: "The current extraction will be cancelled and you'll lose progress.",
-      yes: 'Stop & discard',
-    }
+    return { title: t.askStop, text: t.askStopExplained, yes: t.stopAndDiscard }
   }
   if (phase === 'review' && result && result.items.length > 0) {
-    return {
-      title: 'Discard extracted items?',
-      text: 'Your edits and matches will be lost. Re-upload to process again.',
-      yes: 'Discard',
-    }
+    return { title: t.askDiscard, text: t.askDiscardExplained, yes: bhasha.of(olderTexts).discard }
   }
   if (phase !== 'upload' || (pageCount === 0 && !adding)) return undefined
   return {
     title: bhasha.configText('purchase.discard_capture_title'),
     text: bhasha.configText('purchase.discard_capture_body'),
-    yes: bhasha.of(smartPurchaseTexts).throwAway,
+    yes: t.throwAway,
   }
 }

@@ -1,3 +1,6 @@
+import type { Bhasha } from '#l10n/Bhasha.ts'
+import { smartPurchaseTexts } from './texts/index.ts'
+
 /** What the server's client reports, and the text that says it in the user's language. */
 const PHASES = {
   'Preparing images…': 'purchase.preparing_images',
@@ -13,8 +16,17 @@ const PHASES = {
   Done: 'purchase.complete',
 } as const
 
-/** What isn't known, such as a further try, is shown as it is. */
-export function phaseText(reported: string, configText: (key: string) => string): string {
+const TROUBLES = {
+  'Network interrupted — please try again.': 'networkInterrupted',
+  'Upload stalled — check your network and try again.': 'uploadStalled',
+} as const
+
+/** What isn't known, such as the server's own words, is shown as it is. */
+export function phaseText(bhasha: Bhasha, reported: string): string {
+  const t = bhasha.of(smartPurchaseTexts)
+  const [, attempt] = /^Network hiccup — retrying \(attempt (\d+)\)/.exec(reported) ?? []
+  if (attempt) return t.retrying(attempt)
+  if (Object.hasOwn(TROUBLES, reported)) return t[TROUBLES[reported as keyof typeof TROUBLES]]
   const key = Object.hasOwn(PHASES, reported) && PHASES[reported as keyof typeof PHASES]
-  return key ? configText(key) : reported
+  return key ? bhasha.configText(key) : reported
 }

@@ -1,6 +1,7 @@
 import { type StockPurchase, totalQuantity } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { cardAmount, creatorText, hasReceipt } from '#classic/kit/goods/purchaseWords.ts'
-import { formatIstDateTime } from '#core/time/dateText.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -10,10 +11,12 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { PurchaseDetails } from './PurchaseDetails.tsx'
 import { Items, PurchaseHead, Summary, Totals } from './PurchaseParts.tsx'
 import styles from './purchases.module.css'
 import { ReceiptAttachment } from './Receipt.tsx'
+import { approvalTexts } from './texts/index.ts'
 
 export interface Decide {
   readonly approve: (purchase: StockPurchase) => unknown
@@ -36,22 +39,26 @@ export const PendingCard = ({ purchase, decide }: Props) => (
       <Items purchase={purchase} />
       <Totals purchase={purchase} />
       {hasReceipt(purchase) && <ReceiptAttachment purchase={purchase} />}
-      {decide ? (
-        <Decision purchase={purchase} decide={decide} minHeight={48} />
-      ) : (
-        <p className={styles.note}>
-          <InfoIcon width={20} height={20} aria-hidden="true" />
-          Only Assistant Manager or above can approve
-        </p>
-      )}
+      {decide ? <Decision purchase={purchase} decide={decide} minHeight={48} /> : <OnlyAbove />}
     </div>
   </Card>
 )
+
+function OnlyAbove() {
+  const { onlyAbove } = useTexts(approvalTexts)
+  return (
+    <p className={styles.note}>
+      <InfoIcon width={20} height={20} aria-hidden="true" />
+      {onlyAbove}
+    </p>
+  )
+}
 
 const GREY = { ink: 'var(--ink)', fill: 'var(--container)' }
 
 /** One of the history. A tap shows the rest. */
 export function PurchaseCard({ purchase, decide }: Props) {
+  const t = useTexts(olderTexts)
   const show = () =>
     showSheet(() => <PurchaseDetails purchase={purchase} />, {
       look: 'older',
@@ -65,10 +72,10 @@ export function PurchaseCard({ purchase, decide }: Props) {
         <PurchaseHead purchase={purchase} />
         <span className={styles.body}>
           <span className={styles.tags}>
-            <Tag label={`${purchase.items.length} items`} {...GREY} />
-            <Tag label={`${totalQuantity(purchase)} qty`} {...GREY} />
+            <Tag label={t.items(purchase.items.length)} {...GREY} />
+            <Tag label={t.bottles(totalQuantity(purchase))} {...GREY} />
             {hasReceipt(purchase) && (
-              <Tag icon={<ReceiptIcon aria-hidden="true" />} label="Receipt" ink="var(--navy)" />
+              <Tag icon={<ReceiptIcon aria-hidden="true" />} label={t.receipt} ink="var(--navy)" />
             )}
             <b>{cardAmount(purchase)}</b>
           </span>
@@ -84,17 +91,21 @@ export function PurchaseCard({ purchase, decide }: Props) {
   )
 }
 
-const Author = ({ purchase, chevron }: { purchase: StockPurchase; chevron?: boolean }) => (
-  <span className={styles.author}>
-    <PersonIcon width={18} height={18} aria-hidden="true" />
-    <span className={styles.cut}>{creatorText(useApp().get(Bhasha), purchase)}</span>
-    <span className={styles.time}>
-      <ClockIcon width={18} height={18} aria-hidden="true" />
-      {formatIstDateTime(purchase.createdAt)}
-      {chevron && <NextIcon width={20} height={20} aria-hidden="true" />}
+function Author({ purchase, chevron }: { purchase: StockPurchase; chevron?: boolean }) {
+  const bhasha = useApp().get(Bhasha)
+  const { moment } = useDates()
+  return (
+    <span className={styles.author}>
+      <PersonIcon width={18} height={18} aria-hidden="true" />
+      <span className={styles.cut}>{creatorText(bhasha, purchase)}</span>
+      <span className={styles.time}>
+        <ClockIcon width={18} height={18} aria-hidden="true" />
+        {moment(purchase.createdAt)}
+        {chevron && <NextIcon width={20} height={20} aria-hidden="true" />}
+      </span>
     </span>
-  </span>
-)
+  )
+}
 
 interface DecisionProps {
   purchase: StockPurchase
@@ -102,26 +113,29 @@ interface DecisionProps {
   minHeight: number
 }
 
-const Decision = ({ purchase, decide: { approve, reject }, minHeight }: DecisionProps) => (
-  <SideBySide min={120}>
-    <Button
-      look="older"
-      kind="outlined"
-      danger
-      minHeight={minHeight}
-      icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
-      label="Reject"
-      testId={`purchase-reject-${purchase.id}`}
-      onTap={() => reject(purchase)}
-    />
-    <Button
-      look="older"
-      accent="var(--green-deep)"
-      minHeight={minHeight}
-      icon={<CheckIcon width={20} height={20} aria-hidden="true" />}
-      label="Approve"
-      testId={`purchase-approve-${purchase.id}`}
-      onTap={() => approve(purchase)}
-    />
-  </SideBySide>
-)
+function Decision({ purchase, decide: { approve, reject }, minHeight }: DecisionProps) {
+  const t = useTexts(olderTexts)
+  return (
+    <SideBySide min={120}>
+      <Button
+        look="older"
+        kind="outlined"
+        danger
+        minHeight={minHeight}
+        icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+        label={t.reject}
+        testId={`purchase-reject-${purchase.id}`}
+        onTap={() => reject(purchase)}
+      />
+      <Button
+        look="older"
+        accent="var(--green-deep)"
+        minHeight={minHeight}
+        icon={<CheckIcon width={20} height={20} aria-hidden="true" />}
+        label={t.approve}
+        testId={`purchase-approve-${purchase.id}`}
+        onTap={() => approve(purchase)}
+      />
+    </SideBySide>
+  )
+}

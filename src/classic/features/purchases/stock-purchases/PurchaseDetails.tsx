@@ -1,17 +1,24 @@
 import type { ReactNode } from 'react'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
-import { creatorOf, hasReceipt, lookOf, statusLabel } from '#classic/kit/goods/purchaseWords.ts'
-import { formatIstDateTime } from '#core/time/dateText.ts'
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
+import { creatorOf, hasReceipt, lookOf } from '#classic/kit/goods/purchaseWords.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, PersonIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { Items, Section, Summary, Totals } from './PurchaseParts.tsx'
 import styles from './purchases.module.css'
 import { ReceiptSection } from './Receipt.tsx'
+import { approvalTexts } from './texts/index.ts'
 
 export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
+  const { approvedBy } = useTexts(approvalTexts)
+  const t = useTexts(boughtTexts)
+  const older = useTexts(olderTexts)
   const { approvedByName, approvedAt, rejectionReason, rejectedAt, status } = purchase
   const { ink, fill, icon: Icon } = lookOf(status)
   const bhasha = useApp().get(Bhasha)
@@ -23,21 +30,23 @@ export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
   )
   return (
     <div className={styles.details} data-testid="purchase-sheet">
-      <SheetHead title={title} beside={<Tag label={statusLabel[status].toUpperCase()} ink={ink} fill={fill} />}>
-        <span className={styles.soft}>Shop: {purchase.shopName}</span>
+      <SheetHead title={title} beside={<Tag label={older[status].toUpperCase()} ink={ink} fill={fill} />}>
+        <span className={styles.soft}>{t.shopNamed(purchase.shopName)}</span>
       </SheetHead>
       <Summary purchase={purchase} />
       <Items purchase={purchase} />
       <Totals purchase={purchase} />
-      <Section title="Audit Trail">
-        <Entry icon={<PersonIcon />} label="Created by" value={creatorOf(bhasha, purchase)} at={purchase.createdAt} />
+      <Section title={t.auditTrail}>
+        <Entry icon={<PersonIcon />} label={t.createdBy} value={creatorOf(bhasha, purchase)} at={purchase.createdAt} />
         {approvedByName && approvedAt && (
-          <Entry icon={<CheckCircleIcon />} label="Approved by" value={approvedByName} at={approvedAt} />
+          <Entry icon={<CheckCircleIcon />} label={approvedBy} value={approvedByName} at={approvedAt} />
         )}
-        {rejectionReason && <Entry icon={<CancelledIcon />} label="Rejected" value={rejectionReason} at={rejectedAt} />}
+        {rejectionReason && (
+          <Entry icon={<CancelledIcon />} label={older.rejected} value={rejectionReason} at={rejectedAt} />
+        )}
       </Section>
       {hasReceipt(purchase) && (
-        <Section title="Receipt">
+        <Section title={older.receipt}>
           <ReceiptSection purchase={purchase} />
         </Section>
       )}
@@ -52,13 +61,16 @@ interface EntryProps {
   at: Date | undefined
 }
 
-const Entry = ({ icon, label, value, at }: EntryProps) => (
-  <div className={styles.entry}>
-    <span aria-hidden="true">{icon}</span>
-    <div className={styles.words}>
-      <span className={styles.soft}>{label}</span>
-      <b>{value}</b>
-      {at && <span className={styles.soft}>{formatIstDateTime(at)}</span>}
+function Entry({ icon, label, value, at }: EntryProps) {
+  const { moment } = useDates()
+  return (
+    <div className={styles.entry}>
+      <span aria-hidden="true">{icon}</span>
+      <div className={styles.words}>
+        <span className={styles.soft}>{label}</span>
+        <b>{value}</b>
+        {at && <span className={styles.soft}>{moment(at)}</span>}
+      </div>
     </div>
-  </div>
-)
+  )
+}

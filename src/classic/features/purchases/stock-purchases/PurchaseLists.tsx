@@ -1,14 +1,19 @@
 import { observer } from 'mobx-react-lite'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import type { PurchaseList } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
-import { statusLabel } from '#classic/kit/goods/purchaseWords.ts'
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CheckCircleIcon, HistoryIcon, RefreshIcon } from '#kit/icons.ts'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { type Decide, PendingCard, PurchaseCard } from './PurchaseCards.tsx'
+import { approvalTexts } from './texts/index.ts'
 
 interface ListProps {
   of: PurchaseList
@@ -18,22 +23,25 @@ interface ListProps {
 
 /** All that waits for somebody's decision. */
 export const Pending = observer(function Pending({ of: { pages }, onRefresh, decideOn }: ListProps) {
+  const t = useTexts(approvalTexts)
+  const { loadMore } = useTexts(olderTexts)
+  const { refresh } = useTexts(commonTexts)
   const empty = (
     <ModernEmptyState
       icon={<CheckCircleIcon width={48} height={48} color="var(--green-deep)" />}
-      title="No Pending Approvals"
-      text="All stock purchases have been reviewed"
-      action={{ label: 'Refresh', icon: <RefreshIcon />, onTap: onRefresh }}
+      title={t.nonePending}
+      text={t.allReviewed}
+      action={{ label: refresh, icon: <RefreshIcon />, onTap: onRefresh }}
     />
   )
   return (
     <>
-      <LoadView of={pages} skeleton={<Skeletons />} empty={empty} failed="Failed to load pending approvals">
+      <LoadView of={pages} skeleton={<Skeletons />} empty={empty} failed={t.pendingNotLoaded}>
         {(all) =>
           all.map((purchase) => <PendingCard key={purchase.id} purchase={purchase} decide={decideOn(purchase)} />)
         }
       </LoadView>
-      <MoreButton of={pages} label="Load more" testId="purchases-pending-more" />
+      <MoreButton of={pages} label={loadMore} testId="purchases-pending-more" />
     </>
   )
 })
@@ -48,15 +56,26 @@ interface Props extends ListProps {
   onFilter: (status: Status | undefined) => void
 }
 
-const CHIPS = (['', 'approved', 'pending', 'rejected'] satisfies (Status | '')[]).map((value: Status | '') => ({
-  value,
-  label: value ? statusLabel[value] : 'All',
-  testId: `purchases-status-${value || 'all'}`,
-}))
+const STATUSES = ['', 'approved', 'pending', 'rejected'] as const satisfies (Status | '')[]
+
+function nothingFound(t: TextsOf<typeof approvalTexts>, status: Status | undefined): string {
+  if (!status) return t.noneYet
+  if (status === 'pending') return t.noneWaiting
+  return status === 'rejected' ? t.noneRejected : t.noneApproved
+}
 
 /** All that was bought, page after page. */
 export const History = observer(function History({ of: { pages }, status, onFilter, onRefresh, decideOn }: Props) {
   const { haptics } = useApp().platform
+  const t = useTexts(approvalTexts)
+  const { historyNotLoaded } = useTexts(boughtTexts)
+  const older = useTexts(olderTexts)
+  const { all: everything, refresh } = useTexts(commonTexts)
+  const chips = STATUSES.map((value: Status | '') => ({
+    value,
+    label: value ? older[value] : everything,
+    testId: `purchases-status-${value || 'all'}`,
+  }))
   const pick = (value: Status | '') => {
     haptics.selection()
     // The chosen one is given up by another tap.
@@ -65,20 +84,20 @@ export const History = observer(function History({ of: { pages }, status, onFilt
   const empty = (
     <ModernEmptyState
       icon={<HistoryIcon width={48} height={48} />}
-      title="No Purchases Found"
-      text={status ? `No ${status} purchases` : 'No stock purchases yet'}
-      action={{ label: 'Refresh', icon: <RefreshIcon />, onTap: onRefresh }}
+      title={t.none}
+      text={nothingFound(t, status)}
+      action={{ label: refresh, icon: <RefreshIcon />, onTap: onRefresh }}
     />
   )
   return (
     <>
-      <ChoiceChips scroll items={CHIPS} value={status ?? ''} onPick={pick} label="Status" />
-      <LoadView of={pages} skeleton={<Skeletons />} empty={empty} failed="Failed to load purchase history">
+      <ChoiceChips scroll items={chips} value={status ?? ''} onPick={pick} label={older.status} />
+      <LoadView of={pages} skeleton={<Skeletons />} empty={empty} failed={historyNotLoaded}>
         {(all) =>
           all.map((purchase) => <PurchaseCard key={purchase.id} purchase={purchase} decide={decideOn(purchase)} />)
         }
       </LoadView>
-      <MoreButton isEager of={pages} label="Load more" testId="purchases-more" />
+      <MoreButton isEager of={pages} label={older.loadMore} testId="purchases-more" />
     </>
   )
 })

@@ -4,15 +4,18 @@ import {
   type StockPurchaseItem,
   totalQuantity,
 } from '#classic/data/purchases/purchases/StockPurchase.ts'
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { type GoodsLine, GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
-import { cardAmount, lookOf, statusLabel } from '#classic/kit/goods/purchaseWords.ts'
+import { cardAmount, lookOf } from '#classic/kit/goods/purchaseWords.ts'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { displayName } from '#data/money/suppliers/VendorTransaction.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './purchases.module.css'
 
 interface Props {
@@ -21,6 +24,8 @@ interface Props {
 
 /** Who has sold it to whom, and how it stands. */
 export function PurchaseHead({ purchase }: Props) {
+  const t = useTexts(olderTexts)
+  const { shopNamed } = useTexts(boughtTexts)
   const { vendorName, shopName, status } = purchase
   const { ink, fill, icon: Icon } = lookOf(status)
   return (
@@ -28,12 +33,10 @@ export function PurchaseHead({ purchase }: Props) {
       <IconBox icon={<Icon width={24} height={24} aria-hidden="true" />} tone={ink} fill="var(--surface)" />
       <div className={styles.words}>
         <h3>{vendorName}</h3>
-        <span className={styles.soft}>
-          Shop: <b>{shopName}</b>
-        </span>
+        <span className={styles.soft}>{shopNamed(shopName)}</span>
       </div>
       <Tag
-        label={statusLabel[status].toUpperCase()}
+        label={t[status].toUpperCase()}
         // What waits is to be seen first.
         ink={status === 'pending' ? 'var(--surface)' : ink}
         fill={status === 'pending' ? 'var(--amber-deep)' : 'var(--surface)'}
@@ -42,13 +45,17 @@ export function PurchaseHead({ purchase }: Props) {
   )
 }
 
-export const Summary = ({ purchase }: Props) => (
-  <div className={styles.summary}>
-    <SummaryStat icon={<StockIcon />} label="Items" value={purchase.items.length} />
-    <SummaryStat icon={<NumbersIcon />} label="Total Qty" value={totalQuantity(purchase)} />
-    <SummaryStat icon={<RupeeIcon />} label="Amount" value={cardAmount(purchase)} />
-  </div>
-)
+export function Summary({ purchase }: Props) {
+  const t = useTexts(boughtTexts)
+  const { amount } = useTexts(olderTexts)
+  return (
+    <div className={styles.summary}>
+      <SummaryStat icon={<StockIcon />} label={t.items} value={purchase.items.length} />
+      <SummaryStat icon={<NumbersIcon />} label={t.totalQty} value={totalQuantity(purchase)} />
+      <SummaryStat icon={<RupeeIcon />} label={amount} value={cardAmount(purchase)} />
+    </div>
+  )
+}
 
 const SummaryStat = ({ icon, label, value }: { icon: ReactNode; label: string; value: string | number }) => (
   <p>
@@ -65,11 +72,14 @@ export const Section = ({ title, children }: { title: string; children: ReactNod
   </section>
 )
 
-export const Items = ({ purchase }: Props) => (
-  <Section title="Items">
-    <GoodsTable lines={purchase.items.map(lineOf)} />
-  </Section>
-)
+export function Items({ purchase }: Props) {
+  const { items } = useTexts(boughtTexts)
+  return (
+    <Section title={items}>
+      <GoodsTable lines={purchase.items.map(lineOf)} />
+    </Section>
+  )
+}
 
 function lineOf(item: StockPurchaseItem): GoodsLine {
   const { productName, brandName: brand, boldStart, boldLength } = item
@@ -83,11 +93,15 @@ function lineOf(item: StockPurchaseItem): GoodsLine {
   }
 }
 
-export const Totals = ({ purchase: { subtotal, taxAmount, roundOff, totalAmount } }: Props) => (
-  <div className={styles.framed}>
-    <KeyValue label="Subtotal" value={formatRupees(subtotal)} />
-    <KeyValue label="TCS (2%)" value={formatRupees(taxAmount)} />
-    <KeyValue label="Round Off" value={`${roundOff >= 0 ? '+' : ''}${formatRupees(roundOff, { minus: '-₹' })}`} />
-    <KeyValue label="Total Amount" value={formatRupees(totalAmount)} line strong big tone="var(--accent)" />
-  </div>
-)
+export function Totals({ purchase: { subtotal, taxAmount, roundOff, totalAmount } }: Props) {
+  const t = useTexts(boughtTexts)
+  const older = useTexts(olderTexts)
+  return (
+    <div className={styles.framed}>
+      <KeyValue label={older.subtotal} value={formatRupees(subtotal)} />
+      <KeyValue label={t.tcs} value={formatRupees(taxAmount)} />
+      <KeyValue label={t.roundOff} value={`${roundOff >= 0 ? '+' : ''}${formatRupees(roundOff, { minus: '-₹' })}`} />
+      <KeyValue label={older.totalAmount} value={formatRupees(totalAmount)} line strong big tone="var(--accent)" />
+    </div>
+  )
+}

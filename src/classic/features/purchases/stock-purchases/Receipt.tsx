@@ -1,32 +1,44 @@
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
-import { istDate } from '#classic/kit/goods/purchaseWords.ts'
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
-import { formatIstDateTime } from '#core/time/dateText.ts'
+import { useDates } from '#classic/l10n/dates.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BrokenPictureIcon, ReceiptIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './purchases.module.css'
+import { approvalTexts } from './texts/index.ts'
 
 interface Props {
   purchase: StockPurchase
 }
 
-const view = (url: string) =>
-  openPhotos({ photos: [url], ...photoKinds.receipt, maxZoom: 4, title: 'Purchase Receipt' })
+function useView() {
+  const { purchaseReceipt: title } = useTexts(approvalTexts)
+  return (url: string) => openPhotos({ photos: [url], ...photoKinds.receipt, maxZoom: 4, title })
+}
 
 /** On the card of a purchase that waits. */
 export function ReceiptAttachment({ purchase: { receiptImageUrl: url, receiptNumber, receiptDate } }: Props) {
+  const t = useTexts(approvalTexts)
+  const { date } = useDates()
+  const view = useView()
   return (
     <section className={styles.receipt}>
       <h4>
         <ReceiptIcon width={20} height={20} aria-hidden="true" />
-        Receipt Attached
+        {t.receiptAttached}
       </h4>
       <div className={styles.line}>
         {url && (
-          <Tap className={styles.thumb} aria-label="Purchase Receipt" testId="purchase-receipt" onTap={() => view(url)}>
+          <Tap
+            className={styles.thumb}
+            aria-label={t.purchaseReceipt}
+            testId="purchase-receipt"
+            onTap={() => view(url)}
+          >
             <AuthNetworkImage
               url={url}
               width={60}
@@ -38,10 +50,10 @@ export function ReceiptAttachment({ purchase: { receiptImageUrl: url, receiptNum
         )}
         <div className={styles.words}>
           {receiptNumber && <b>{receiptNumber}</b>}
-          {receiptDate && <span className={styles.soft}>{istDate(receiptDate)}</span>}
+          {receiptDate && <span className={styles.soft}>{date(receiptDate, 'dd MMM yyyy', 'india')}</span>}
           {url && (
             <Tap className={styles.link} onTap={() => view(url)}>
-              Tap image to view full size
+              {t.tapForFullSize}
             </Tap>
           )}
         </div>
@@ -52,16 +64,19 @@ export function ReceiptAttachment({ purchase: { receiptImageUrl: url, receiptNum
 
 /** Among the details. */
 export function ReceiptSection({ purchase }: Props) {
+  const { invoiceNumber, receiptDate: dateOfReceipt, photoNotLoaded } = useTexts(boughtTexts)
+  const { moment } = useDates()
+  const view = useView()
   const { receiptImageUrl: url, receiptNumber, receiptDate, receiptNotes } = purchase
   return (
     <div className={styles.receipt}>
       {url && (
         <TapToView testId="purchase-receipt-large" onTap={() => view(url)}>
-          <AuthNetworkImage url={url} height={120} decodeWidth={800} error={<span>Failed to load</span>} />
+          <AuthNetworkImage url={url} height={120} decodeWidth={800} error={<span>{photoNotLoaded}</span>} />
         </TapToView>
       )}
-      {receiptNumber && <KeyValue label="Invoice Number" value={receiptNumber} />}
-      {receiptDate && <KeyValue label="Receipt Date" value={formatIstDateTime(receiptDate)} />}
+      {receiptNumber && <KeyValue label={invoiceNumber} value={receiptNumber} />}
+      {receiptDate && <KeyValue label={dateOfReceipt} value={moment(receiptDate)} />}
       {receiptNotes && <p className={styles.framed}>{receiptNotes}</p>}
     </div>
   )

@@ -4,6 +4,7 @@ import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurch
 import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import { canApprove } from '#classic/kit/goods/purchaseWords.ts'
 import { ShopFilter } from '#classic/kit/pick/ShopFilter.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -13,14 +14,20 @@ import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { askApproval, askRejection } from './askDecision.tsx'
 import type { Decide } from './PurchaseCards.tsx'
 import { History, Pending } from './PurchaseLists.tsx'
 import styles from './purchases.module.css'
+import { approvalTexts } from './texts/index.ts'
 
 const StockManagement = observer(function StockManagement({ close }: ScreenProps<object>) {
   const app = useApp()
+  const t = useTexts(approvalTexts)
+  const { pending: waiting } = useTexts(olderTexts)
+  const { refresh: again } = useTexts(commonTexts)
   const provider = app.get(StockPurchaseProvider)
   const [tab, showTab] = useState<'pending' | 'history'>('pending')
   const [shopId, chooseShop] = useState('')
@@ -36,23 +43,23 @@ const StockManagement = observer(function StockManagement({ close }: ScreenProps
     void reload()
   }
   const decide: Decide = {
-    approve: async (purchase) => decided(purchase, await askApproval(purchase)),
-    reject: async (purchase) => decided(purchase, await askRejection(purchase)),
+    approve: async (purchase) => decided(purchase, await askApproval(app, purchase)),
+    reject: async (purchase) => decided(purchase, await askRejection(app, purchase)),
   }
   const decideOn = (purchase: StockPurchase) => (canApprove(purchase, role) ? decide : undefined)
 
   const tabs = [
     {
       value: 'pending',
-      label: 'Pending',
+      label: waiting,
       icon: <ClockIcon aria-hidden="true" />,
       mark: <CountBadge n={pending.total} fill="var(--amber-deep)" />,
     },
-    { value: 'history', label: 'History', icon: <HistoryIcon aria-hidden="true" /> },
+    { value: 'history', label: t.history, icon: <HistoryIcon aria-hidden="true" /> },
   ] as const
   const refresh = (
     <IconButton
-      label="Refresh"
+      label={again}
       icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
       testId="purchases-refresh"
       onTap={reload}
@@ -60,10 +67,10 @@ const StockManagement = observer(function StockManagement({ close }: ScreenProps
   )
   const top = (
     <CustomAppBar
-      title="Stock Purchases"
+      title={t.title}
       onBack={() => close()}
       actions={refresh}
-      below={<Tabs items={tabs} value={tab} onPick={showTab} label="Stock Purchases" />}
+      below={<Tabs items={tabs} value={tab} onPick={showTab} label={t.title} />}
     />
   )
   return (

@@ -2,8 +2,9 @@ import { readStockPurchase } from '#classic/data/purchases/purchases/StockPurcha
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
 import { askApproval, askRejection } from './askDecision.tsx'
-import { PendingCard, PurchaseCard } from './PurchaseCards.tsx'
+import { type Decide, PendingCard, PurchaseCard } from './PurchaseCards.tsx'
 import { stockManagementScreen } from './screens.ts'
 
 const bought = (json: JsonObject) =>
@@ -37,10 +38,13 @@ const rejected = bought({
   rejection_reason: 'Not our order',
   rejected_at: '2026-01-06T06:00:00Z',
 })
-const decide = { approve: askApproval, reject: askRejection }
-
 /** The older page where purchases are approved, and its cards. With `?phone` it opens for whoever is signed in. */
 export default function StockPurchasesGallery() {
+  const app = useApp()
+  const decide: Decide = {
+    approve: (purchase) => askApproval(app, purchase),
+    reject: (purchase) => askRejection(app, purchase),
+  }
   return (
     <div style={{ display: 'grid', gap: 12, padding: 16 }} data-look="older">
       <CustomButton label="Stock Purchases" testId="open-stock-purchases" onTap={() => open(stockManagementScreen)} />

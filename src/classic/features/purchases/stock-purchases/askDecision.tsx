@@ -1,49 +1,60 @@
 import { type StockPurchase, totalQuantity } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { cardAmount } from '#classic/kit/goods/purchaseWords.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { CancelledIcon, CheckCircleIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import styles from './purchases.module.css'
+import { approvalTexts } from './texts/index.ts'
 
 /** Each answers true once the server has it. */
-export async function askApproval(purchase: StockPurchase): Promise<true | undefined> {
+export async function askApproval(app: App, purchase: StockPurchase): Promise<true | undefined> {
+  const bhasha = app.get(Bhasha)
+  const t = bhasha.of(approvalTexts)
+  const { amount, qty, approve } = bhasha.of(olderTexts)
   const isDone = await askSure({
-    title: 'Approve Purchase',
+    title: t.approvePurchase,
     icon: <CheckCircleIcon color="var(--green-deep)" aria-hidden="true" />,
-    text: `Approve this purchase from ${purchase.vendorName}?`,
+    text: t.askApprove(purchase.vendorName),
     about: (
       <div className={styles.framed}>
-        <KeyValue label="Amount" value={cardAmount(purchase)} />
-        <KeyValue label="Items" value={purchase.items.length} />
-        <KeyValue label="Qty" value={totalQuantity(purchase)} />
+        <KeyValue label={amount} value={cardAmount(purchase)} />
+        <KeyValue label={bhasha.of(boughtTexts).items} value={purchase.items.length} />
+        <KeyValue label={qty} value={totalQuantity(purchase)} />
       </div>
     ),
-    yes: 'Approve',
-    no: 'Cancel',
+    yes: approve,
+    no: bhasha.of(commonTexts).cancel,
     accent: 'var(--green-deep)',
-    refused: () => 'Failed to approve',
-    save: (saving, _reason, app) => app.get(StockPurchaseProvider).approvePurchase(saving, purchase),
+    refused: () => t.notApproved,
+    save: (saving) => app.get(StockPurchaseProvider).approvePurchase(saving, purchase),
     testId: 'purchase-decision',
   })
-  if (isDone) SnackbarHelper.showSuccess('Purchase approved - Stock updated!')
+  if (isDone) SnackbarHelper.showSuccess(t.approved)
   return isDone
 }
 
-export async function askRejection(purchase: StockPurchase): Promise<true | undefined> {
+export async function askRejection(app: App, purchase: StockPurchase): Promise<true | undefined> {
+  const bhasha = app.get(Bhasha)
+  const t = bhasha.of(approvalTexts)
   const isDone = await askSure({
-    title: 'Reject Purchase',
+    title: t.rejectPurchase,
     icon: <CancelledIcon color="var(--red-deep)" aria-hidden="true" />,
-    text: `Reject this purchase from ${purchase.vendorName}?`,
-    reason: { label: 'Reason for rejection *', hint: 'Enter reason...', missing: 'Please provide a reason' },
-    yes: 'Reject',
-    no: 'Cancel',
+    text: t.askReject(purchase.vendorName),
+    reason: { label: t.rejectionReason, hint: t.enterReason, missing: t.reasonMissing },
+    yes: bhasha.of(olderTexts).reject,
+    no: bhasha.of(commonTexts).cancel,
     danger: true,
-    refused: () => 'Failed to reject',
-    save: (saving, reason, app) => app.get(StockPurchaseProvider).rejectPurchase(saving, purchase, reason),
+    refused: () => t.notRejected,
+    save: (saving, reason) => app.get(StockPurchaseProvider).rejectPurchase(saving, purchase, reason),
     testId: 'purchase-decision',
   })
-  if (isDone) SnackbarHelper.showWarning('Purchase rejected')
+  if (isDone) SnackbarHelper.showWarning(t.rejected)
   return isDone
 }

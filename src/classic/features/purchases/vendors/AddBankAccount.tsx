@@ -10,20 +10,23 @@ import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { vendorTexts } from './texts/index.ts'
 import styles from './vendors.module.css'
 
 export const addBankAccount = (vendor: Vendor) =>
   showSheet((close) => <AddBankAccount vendor={vendor} close={close} />, { look: 'older' })
 
 const FIELDS = [
-  { field: 'bank_name', label: 'Bank Name *' },
-  { field: 'account_number', label: 'Account Number *', keyboard: 'numeric', filter: 'digits' },
-  { field: 'account_holder', label: 'Account Holder *' },
-  { field: 'branch_code', label: 'Branch Code (Optional)' },
+  { field: 'bank_name', name: 'bankName' },
+  { field: 'account_number', name: 'accountNumber', keyboard: 'numeric', filter: 'digits' },
+  { field: 'account_holder', name: 'accountHolder' },
+  { field: 'branch_code', name: 'branchCode' },
 ] as const
 
 const AddBankAccount = observer(function AddBankAccount({ vendor, close }: { vendor: Vendor; close: () => void }) {
   const app = useApp()
+  const t = useTexts(vendorTexts)
   const [saving] = useState(
     () =>
       new SureSave(
@@ -35,32 +38,33 @@ const AddBankAccount = observer(function AddBankAccount({ vendor, close }: { ven
   const [isDefault, setDefault] = useState(false)
   const save = async () => {
     if (!typed.bank_name || !typed.account_number || !typed.account_holder) {
-      SnackbarHelper.showError('Please fill all required fields')
+      SnackbarHelper.showError(t.fillRequired)
       return
     }
     const request = { ...typed, branch_code: typed.branch_code || undefined, is_default: isDefault }
     if ((await app.get(VendorProvider).addBankAccount(saving, vendor.id, request)) !== 'saved') return
-    SnackbarHelper.showSuccess('Bank account added successfully')
+    SnackbarHelper.showSuccess(t.accountAdded)
     close()
   }
   return (
     <div className={styles.cards}>
-      <SheetHead title="Add Bank Account" />
+      <SheetHead title={t.addBankAccount} />
       <SureFields of={saving}>
-        {FIELDS.map(({ field, ...shown }) => (
+        {FIELDS.map(({ field, name, ...shown }) => (
           <CustomTextField
             key={field}
             {...shown}
+            label={t[name]}
             value={typed[field]}
             testId={`vendor-bank-${field}`}
             onChange={(text) => type({ ...typed, [field]: text })}
           />
         ))}
         <CheckRow checked={isDefault} onChange={setDefault}>
-          Set as Default
+          {t.setAsDefault}
         </CheckRow>
       </SureFields>
-      <SureButton look="older" of={saving} label="Add Account" onSave={save} testId="vendor-bank-save" />
+      <SureButton look="older" of={saving} label={t.addAccount} onSave={save} testId="vendor-bank-save" />
     </div>
   )
 })

@@ -1,8 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Action } from '#core/async/Action.ts'
-import { PAYMENT_METHODS } from '#data/money/suppliers/SupplierPaymentAttempt.ts'
+import { PAYMENT_METHODS, type PaymentMethod } from '#data/money/suppliers/SupplierPaymentAttempt.ts'
 import { SupplierPayments } from '#data/money/suppliers/SupplierPayments.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { bhugtaanScreen } from '#features/money/suppliers/screens.ts'
@@ -15,8 +16,11 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { type NewPayment, payOnce } from './payOnce.ts'
+import { vendorTexts } from './texts/index.ts'
 import styles from './vendors.module.css'
 
 /** What was left unfinished shows on a page that can send it again. */
@@ -27,8 +31,6 @@ export async function recordPayment(vendor: Vendor): Promise<void> {
   if (end) await open(bhugtaanScreen, { vendor })
 }
 
-const methods = PAYMENT_METHODS.map((value) => ({ value, label: value }))
-
 interface Props {
   vendor: Vendor
   close: (end?: 'unfinished') => void
@@ -36,6 +38,17 @@ interface Props {
 
 const RecordPayment = observer(function RecordPayment({ vendor, close }: Props) {
   const app = useApp()
+  const t = useTexts(vendorTexts)
+  const { cash } = useTexts(commonTexts)
+  const { upi } = useTexts(olderTexts)
+  const names: Readonly<Record<PaymentMethod, string>> = {
+    Cash: cash,
+    'Bank Transfer': t.bankTransfer,
+    Cheque: t.cheque,
+    UPI: upi,
+    'Credit Card': t.creditCard,
+  }
+  const methods = PAYMENT_METHODS.map((value) => ({ value, label: names[value] }))
   const [paying] = useState(() => new Action(app))
   const [seen] = useState(() => app.get(SupplierPayments).seenOf(vendor.id))
   const [typed, setTyped] = useState<NewPayment>({ amount: '', method: 'Cash', reference: '', note: '' })
@@ -50,26 +63,26 @@ const RecordPayment = observer(function RecordPayment({ vendor, close }: Props) 
       if (!isAnother) return
       end = await paying.run(() => payOnce(app, vendor.id, typed))
     }
-    if (end === 'recorded') SnackbarHelper.showSuccess('Payment recorded successfully')
+    if (end === 'recorded') SnackbarHelper.showSuccess(t.paymentRecorded)
     if (end) close(end === 'unfinished' ? end : undefined)
   }
   return (
     <div className={styles.cards}>
-      <SheetHead title="Record Payment" busy={paying.busy} />
+      <SheetHead title={t.recordPayment} busy={paying.busy} />
       <fieldset className={styles.cards} disabled={paying.busy}>
         <AmountField
-          label="Amount *"
+          label={t.amountNeeded}
           look="older"
           value={typed.amount}
           testId="vendor-pay-amount"
           onChange={type('amount')}
         />
-        <ChoiceChips label="Payment Method" items={methods} value={typed.method} onPick={type('method')} />
-        <CustomTextField label="Reference No (Optional)" value={typed.reference} onChange={type('reference')} />
-        <CustomTextField label="Description (Optional)" lines={2} value={typed.note} onChange={type('note')} />
+        <ChoiceChips label={t.paymentMethod} items={methods} value={typed.method} onPick={type('method')} />
+        <CustomTextField label={t.referenceOptional} value={typed.reference} onChange={type('reference')} />
+        <CustomTextField label={t.descriptionOptional} lines={2} value={typed.note} onChange={type('note')} />
       </fieldset>
       <FormError text={paying.error} testId="vendor-pay-error" />
-      <CustomButton label="Record Payment" busy={paying.busy} testId="vendor-pay-save" onTap={pay} />
+      <CustomButton label={t.recordPayment} busy={paying.busy} testId="vendor-pay-save" onTap={pay} />
     </div>
   )
 })

@@ -1,6 +1,7 @@
 import { useState } from 'react'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatIstDateTime } from '#core/time/dateText.ts'
 import type { VendorAccount } from '#data/money/suppliers/VendorAccount.ts'
 import { raisesDue, type VendorTransaction } from '#data/money/suppliers/VendorTransaction.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -11,22 +12,29 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { TransactionSheet } from './TransactionSheet.tsx'
+import { vendorTexts } from './texts/index.ts'
 import { kindOf } from './transactionKind.ts'
 import styles from './vendors.module.css'
 
-const TABS = [
-  { value: '', label: 'All' },
-  { value: 'purchase', label: 'Purchases' },
-  { value: 'payment', label: 'Payments' },
-]
-
 export function TransactionHistory({ of: account }: { of: VendorAccount }) {
+  const t = useTexts(vendorTexts)
+  const { all } = useTexts(commonTexts)
+  const { loadMore } = useTexts(olderTexts)
   const [type, choose] = useState('')
+  const tabs = [
+    { value: '', label: all },
+    { value: 'purchase', label: t.purchases },
+    { value: 'payment', label: t.payments },
+  ]
   return (
     <Card pad={16}>
-      <h2 className={styles.title}>Transaction History</h2>
-      <Tabs items={TABS} value={type} onPick={choose} label="Transaction History" />
+      <h2 className={styles.title}>{t.transactionHistory}</h2>
+      <Tabs items={tabs} value={type} onPick={choose} label={t.transactionHistory} />
       <div className={styles.history}>
         <LoadView of={account.ledger}>
           {(ledger) => {
@@ -39,11 +47,11 @@ export function TransactionHistory({ of: account }: { of: VendorAccount }) {
                 {entries.length === 0 && !account.hasOlder && (
                   <StateView
                     icon={<LongReceiptIcon width={48} height={48} />}
-                    title="No Transactions Yet"
-                    text="Record a payment to see transaction history"
+                    title={t.noTransactions}
+                    text={t.noTransactionsExplained}
                   />
                 )}
-                <MoreButton of={account.older} label="Load more" testId="vendor-history-more" />
+                <MoreButton of={account.older} label={loadMore} testId="vendor-history-more" />
               </>
             )
           }}
@@ -54,7 +62,9 @@ export function TransactionHistory({ of: account }: { of: VendorAccount }) {
 }
 
 function Entry({ entry }: { entry: VendorTransaction }) {
-  const { isPurchase, label } = kindOf(entry)
+  const { isPurchase, label } = kindOf(useApp().get(Bhasha), entry)
+  const { receipt } = useTexts(olderTexts)
+  const { moment } = useDates()
   const show = () =>
     showSheet(() => <TransactionSheet entry={entry} />, { look: 'older', heights: [0.5, 0.85, 0.95], start: 1 })
   const Icon = isPurchase ? CartIcon : BanknotesIcon
@@ -67,11 +77,11 @@ function Entry({ entry }: { entry: VendorTransaction }) {
         <b className={styles.name}>{entry.description}</b>
         <span className={styles.strong}>{label}</span>
         {entry.referenceNo && ` • ${entry.referenceNo}`}
-        <span className={styles.soft}>{formatIstDateTime(entry.createdAt)}</span>
+        <span className={styles.soft}>{moment(entry.createdAt)}</span>
       </span>
       <span className={styles.side}>
         <b className={styles.strong}>{(raisesDue(entry) ? '+' : '-') + formatRupees(Math.abs(entry.amount))}</b>
-        {entry.receiptImageUrl && <Tag icon={<ReceiptIcon aria-hidden="true" />} label="Receipt" />}
+        {entry.receiptImageUrl && <Tag icon={<ReceiptIcon aria-hidden="true" />} label={receipt} />}
       </span>
       <NextIcon width={20} height={20} aria-hidden="true" />
     </Tap>

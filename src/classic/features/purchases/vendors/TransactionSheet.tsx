@@ -1,9 +1,11 @@
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { type GoodsLine, GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { receiptPhotoPath } from '#core/photos/photoUrl.ts'
-import { formatIstDateTime } from '#core/time/dateText.ts'
 import {
   displayName,
   totalQuantity,
@@ -16,49 +18,58 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { creatorOf, kindOf, taxOf } from './transactionKind.ts'
 import styles from './vendors.module.css'
 
 export function TransactionSheet({ entry }: { entry: VendorTransaction }) {
   const { amount, items, shopName, subtotal = amount, receiptImageUrl } = entry
-  const kind = kindOf(entry)
+  const bhasha = useApp().get(Bhasha)
+  const t = useTexts(boughtTexts)
+  const older = useTexts(olderTexts)
+  const { moment } = useDates()
+  const kind = kindOf(bhasha, entry)
   const tax = taxOf(entry)
-  const status = entry.status?.toUpperCase() ?? kind.status
   return (
     <div className={styles.cards} data-testid="vendor-entry">
       <SheetHead
         title={entry.vendorName || kind.title}
-        beside={<Tag tone={kind.isPurchase ? 'good' : 'info'} label={status} />}
+        beside={<Tag tone={kind.isPurchase ? 'good' : 'info'} label={kind.status} />}
       />
-      {shopName && <p className={styles.soft}>Shop: {shopName}</p>}
+      {shopName && <p className={styles.soft}>{t.shopNamed(shopName)}</p>}
       <SideBySide min={90}>
-        <Stat label="Items" value={String(items.length)} />
-        <Stat label="Total Qty" value={String(totalQuantity(entry))} />
-        <Stat label="Amount" value={formatRupees(amount)} />
+        <Stat label={t.items} value={String(items.length)} />
+        <Stat label={t.totalQty} value={String(totalQuantity(entry))} />
+        <Stat label={older.amount} value={formatRupees(amount)} />
       </SideBySide>
       {items.length > 0 && <Items items={items} />}
       <div className={styles.framed}>
-        <KeyValue label="Subtotal" value={formatRupees(subtotal)} />
-        {tax !== undefined && <KeyValue label="TCS (2%)" value={formatRupees(tax)} />}
-        <KeyValue label="Total Amount" value={formatRupees(amount)} line strong />
+        <KeyValue label={older.subtotal} value={formatRupees(subtotal)} />
+        {tax !== undefined && <KeyValue label={t.tcs} value={formatRupees(tax)} />}
+        <KeyValue label={older.totalAmount} value={formatRupees(amount)} line strong />
       </div>
-      <h3 className={styles.title}>Audit Trail</h3>
+      <h3 className={styles.title}>{t.auditTrail}</h3>
       <div className={styles.framed}>
-        <span className={styles.soft}>Created by</span>
-        <b>{creatorOf(entry)}</b>
-        <span className={styles.soft}>{formatIstDateTime(entry.createdAt)}</span>
+        <span className={styles.soft}>{t.createdBy}</span>
+        <b>{creatorOf(bhasha, entry)}</b>
+        <span className={styles.soft}>{moment(entry.createdAt)}</span>
       </div>
       {receiptImageUrl && <Receipt entry={entry} url={receiptImageUrl} />}
     </div>
   )
 }
 
-const Items = ({ items }: { items: readonly VendorTransactionItem[] }) => (
-  <>
-    <h3 className={styles.title}>Items</h3>
-    <GoodsTable isFramed lines={items.map(lineOf)} />
-  </>
-)
+function Items({ items }: { items: readonly VendorTransactionItem[] }) {
+  const t = useTexts(boughtTexts)
+  return (
+    <>
+      <h3 className={styles.title}>{t.items}</h3>
+      <GoodsTable isFramed lines={items.map(lineOf)} />
+    </>
+  )
+}
 
 function lineOf(item: VendorTransactionItem): GoodsLine {
   const [name, brand] = [displayName(item), item.brandName]
@@ -66,17 +77,20 @@ function lineOf(item: VendorTransactionItem): GoodsLine {
 }
 
 function Receipt({ entry, url }: { entry: VendorTransaction; url: string }) {
+  const t = useTexts(boughtTexts)
+  const { receipt } = useTexts(olderTexts)
+  const { moment } = useDates()
   const path = receiptPhotoPath(url)
   const view = path === undefined ? undefined : () => openPhotos({ photos: [path], ...photoKinds.receipt })
   return (
     <>
-      <h3 className={styles.title}>Receipt</h3>
+      <h3 className={styles.title}>{receipt}</h3>
       <div className={styles.framed}>
         <TapToView testId="vendor-receipt" onTap={view}>
-          <ReceiptImage url={url} height={120} fit="cover" decodeWidth={400} errorPlaceholder="Failed to load" />
+          <ReceiptImage url={url} height={120} fit="cover" decodeWidth={400} errorPlaceholder={t.photoNotLoaded} />
         </TapToView>
-        {entry.receiptNumber && <KeyValue label="Invoice Number" value={entry.receiptNumber} />}
-        {entry.receiptDate && <KeyValue label="Receipt Date" value={formatIstDateTime(entry.receiptDate)} />}
+        {entry.receiptNumber && <KeyValue label={t.invoiceNumber} value={entry.receiptNumber} />}
+        {entry.receiptDate && <KeyValue label={t.receiptDate} value={moment(entry.receiptDate)} />}
       </div>
     </>
   )

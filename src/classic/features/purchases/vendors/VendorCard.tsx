@@ -1,12 +1,16 @@
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { MailIcon, OfficeIcon, PhoneIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import { vendorTexts } from './texts/index.ts'
 import styles from './vendors.module.css'
 
 export function VendorCard({ vendor, onTap }: { vendor: Vendor; onTap: () => unknown }) {
+  const t = useTexts(vendorTexts)
   const { id, name, phone, email, creditLimit, totalPurchases, outstandingBalance } = vendor
   return (
     <Card pad={16} testId={`vendor-${id}`} onTap={onTap}>
@@ -18,13 +22,13 @@ export function VendorCard({ vendor, onTap }: { vendor: Vendor; onTap: () => unk
             <span className={styles.tags}>
               <ActiveTag isActive={vendor.isActive} />
               {outstandingBalance > 0.8 * creditLimit && (
-                <Tag tone="warn" icon={<WarningIcon aria-hidden="true" />} label="High Outstanding" />
+                <Tag tone="warn" icon={<WarningIcon aria-hidden="true" />} label={t.highOutstanding} />
               )}
             </span>
           </span>
           <span className={styles.owed} data-due={outstandingBalance > 0 || undefined}>
             <b>{formatRupees(outstandingBalance)}</b>
-            <span>Outstanding</span>
+            <span>{t.outstanding}</span>
           </span>
         </span>
         {(phone || email) && (
@@ -43,8 +47,8 @@ export function VendorCard({ vendor, onTap }: { vendor: Vendor; onTap: () => unk
           </span>
         )}
         <SideBySide>
-          <Box label="Total Purchases" rupees={totalPurchases} />
-          <Box label="Credit Limit" rupees={creditLimit} />
+          <Box label={t.totalPurchases} rupees={totalPurchases} />
+          <Box label={t.creditLimit} rupees={creditLimit} />
         </SideBySide>
       </span>
     </Card>
@@ -64,6 +68,7 @@ export const VendorIcon = ({ isActive }: { isActive: boolean }) => (
   </span>
 )
 
-export const ActiveTag = ({ isActive }: { isActive: boolean }) => (
-  <Tag tone={isActive ? 'good' : 'info'} label={isActive ? 'Active' : 'Inactive'} />
-)
+export function ActiveTag({ isActive }: { isActive: boolean }) {
+  const { active, inactive } = useTexts(olderTexts)
+  return <Tag tone={isActive ? 'good' : 'info'} label={isActive ? active : inactive} />
+}

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { addressOf, maskVendorAccountNumber, type Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -25,12 +26,15 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { addBankAccount } from './AddBankAccount.tsx'
 import { FinancialSummary } from './FinancialSummary.tsx'
 import { recordPayment } from './RecordPayment.tsx'
 import { vendorFormScreen } from './screens.ts'
 import { TransactionHistory } from './TransactionHistory.tsx'
+import { vendorTexts } from './texts/index.ts'
 import { ActiveTag, VendorIcon } from './VendorCard.tsx'
 import styles from './vendors.module.css'
 
@@ -41,6 +45,9 @@ export default function VendorDetailScreen({ vendorId, close }: Props) {
 }
 
 const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string; onBack: () => void }) {
+  const t = useTexts(vendorTexts)
+  const { goBack } = useTexts(olderTexts)
+  const { edit: change } = useTexts(commonTexts)
   const account = useApp().get(VendorProvider).of(vendorId)
   useEffect(() => void account.load(), [account])
   const { known } = account
@@ -50,7 +57,7 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
   }
   const pen = (
     <IconButton
-      label="Edit"
+      label={change}
       icon={<EditIcon width={24} height={24} aria-hidden="true" />}
       testId="vendor-edit"
       onTap={known && edit}
@@ -60,7 +67,7 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
     <Page
       look="older"
       pad="16px"
-      top={<CustomAppBar title="Godam Details" onBack={onBack} actions={pen} />}
+      top={<CustomAppBar title={t.details} onBack={onBack} actions={pen} />}
       onRefresh={account.load}
     >
       <LoadView of={account} skeleton={<SkeletonList count={3} row={<CardSkeleton height={140} />} />}>
@@ -70,8 +77,8 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
               kind="loadError"
               look="older"
               icon={<ErrorMarkIcon width={64} height={64} />}
-              title="Godam Not Found"
-              action={{ label: 'Go Back', onTap: onBack }}
+              title={t.notFound}
+              action={{ label: goBack, onTap: onBack }}
             />
           ) : (
             <div className={styles.cards}>
@@ -89,17 +96,18 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
 })
 
 function HeaderCard({ vendor }: { vendor: Vendor }) {
+  const t = useTexts(vendorTexts)
   const { address, city } = vendor
   const rows: readonly [ReactNode, string, string | undefined][] = [
-    [<PersonIcon key="" />, 'Contact Person', vendor.contactPerson],
-    [<CallIcon key="" />, 'Phone', vendor.phone],
-    [<MailIcon key="" />, 'Email', vendor.email],
+    [<PersonIcon key="" />, t.contactPerson, vendor.contactPerson],
+    [<CallIcon key="" />, t.phone, vendor.phone],
+    [<MailIcon key="" />, t.email, vendor.email],
     [
       <LocationIcon key="" />,
-      'Address',
-      (address ?? city) === undefined ? undefined : addressOf(vendor) || 'No address',
+      t.address,
+      (address ?? city) === undefined ? undefined : addressOf(vendor) || t.noAddress,
     ],
-    [<ReceiptIcon key="" />, 'Tax ID', vendor.taxId],
+    [<ReceiptIcon key="" />, t.taxId, vendor.taxId],
   ]
   return (
     <Card pad={16}>
@@ -126,34 +134,40 @@ function HeaderCard({ vendor }: { vendor: Vendor }) {
   )
 }
 
-const QuickActions = ({ vendor }: { vendor: Vendor }) => (
-  <Card pad={16}>
-    <h2 className={styles.title}>Quick Actions</h2>
-    <SideBySide>
-      <Tap className={styles.quick} testId="vendor-pay" onTap={() => recordPayment(vendor)}>
-        <BanknotesIcon width={32} height={32} aria-hidden="true" />
-        Record Payment
-      </Tap>
-      <Tap className={styles.quick} testId="vendor-bank" onTap={() => addBankAccount(vendor)}>
-        <BankIcon width={32} height={32} aria-hidden="true" />
-        Add Bank Account
-      </Tap>
-    </SideBySide>
-  </Card>
-)
+function QuickActions({ vendor }: { vendor: Vendor }) {
+  const t = useTexts(vendorTexts)
+  return (
+    <Card pad={16}>
+      <h2 className={styles.title}>{t.quickActions}</h2>
+      <SideBySide>
+        <Tap className={styles.quick} testId="vendor-pay" onTap={() => recordPayment(vendor)}>
+          <BanknotesIcon width={32} height={32} aria-hidden="true" />
+          {t.recordPayment}
+        </Tap>
+        <Tap className={styles.quick} testId="vendor-bank" onTap={() => addBankAccount(vendor)}>
+          <BankIcon width={32} height={32} aria-hidden="true" />
+          {t.addBankAccount}
+        </Tap>
+      </SideBySide>
+    </Card>
+  )
+}
 
-const BankAccounts = ({ vendor }: { vendor: Vendor }) => (
-  <Card pad={16}>
-    <h2 className={styles.title}>Bank Accounts</h2>
-    {vendor.bankAccounts.map((account) => (
-      <div key={account.id} className={styles.line}>
-        <BankIcon aria-hidden="true" />
-        <div className={styles.words}>
-          <b>{account.bankName}</b> {account.isDefault && <Tag tone="good" label="Default" />}
-          <p>{account.accountHolder}</p>
-          <code>{maskVendorAccountNumber(account.accountNumber)}</code>
+function BankAccounts({ vendor }: { vendor: Vendor }) {
+  const t = useTexts(vendorTexts)
+  return (
+    <Card pad={16}>
+      <h2 className={styles.title}>{t.bankAccounts}</h2>
+      {vendor.bankAccounts.map((account) => (
+        <div key={account.id} className={styles.line}>
+          <BankIcon aria-hidden="true" />
+          <div className={styles.words}>
+            <b>{account.bankName}</b> {account.isDefault && <Tag tone="good" label={t.default} />}
+            <p>{account.accountHolder}</p>
+            <code>{maskVendorAccountNumber(account.accountNumber)}</code>
+          </div>
         </div>
-      </div>
-    ))}
-  </Card>
-)
+      ))}
+    </Card>
+  )
+}

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -13,7 +14,12 @@ import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { termsLabel, termsOptions } from './paymentTerms.ts'
+import { vendorTexts } from './texts/index.ts'
 import { type VendorField, VendorFormState } from './VendorFormState.ts'
 import styles from './vendors.module.css'
 
@@ -24,38 +30,35 @@ interface FormField extends Pick<FieldProps, 'label' | 'hint' | 'keyboard' | 'li
   readonly icon: ReactNode
 }
 
-const FIELDS: readonly FormField[] = [
-  { field: 'name', label: 'Godam Name *', icon: <OfficeIcon /> },
-  { field: 'contact_person', label: 'Contact Person', hint: 'Name of contact person', icon: <PersonIcon /> },
-  { field: 'phone', label: 'Phone Number *', keyboard: 'tel', icon: <CallIcon /> },
-  { field: 'email', label: 'Email', keyboard: 'email', icon: <MailIcon /> },
-  { field: 'address', label: 'Address', lines: 3, icon: <LocationIcon /> },
-  { field: 'tax_id', label: 'Tax ID / GST Number', hint: 'Enter GST or Tax ID', icon: <ReceiptIcon /> },
+const fieldsOf = (t: TextsOf<typeof vendorTexts>): readonly FormField[] => [
+  { field: 'name', label: t.godamName, icon: <OfficeIcon /> },
+  { field: 'contact_person', label: t.contactPerson, hint: t.contactPersonHint, icon: <PersonIcon /> },
+  { field: 'phone', label: t.phoneNumber, keyboard: 'tel', icon: <CallIcon /> },
+  { field: 'email', label: t.email, keyboard: 'email', icon: <MailIcon /> },
+  { field: 'address', label: t.address, lines: 3, icon: <LocationIcon /> },
+  { field: 'tax_id', label: t.gstNumber, hint: t.gstHint, icon: <ReceiptIcon /> },
   {
     field: 'credit_limit',
-    label: 'Credit Limit (₹)',
-    hint: 'Enter credit limit amount',
+    label: t.creditLimitRupees,
+    hint: t.creditLimitHint,
     keyboard: 'decimal',
     icon: <WalletIcon />,
   },
 ]
 
-const TERMS = [
-  ...[7, 15, 30, 45, 60, 90].map((days) => ({ value: `Net ${days}`, label: `Net ${days} Days` })),
-  { value: 'Cash on Delivery', label: 'Cash on Delivery' },
-  { value: 'Advance Payment', label: 'Advance Payment' },
-]
-
 const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
   const app = useApp()
+  const t = useTexts(vendorTexts)
+  const { discard } = useTexts(olderTexts)
+  const { cancel } = useTexts(commonTexts)
   const [state] = useState(() => new VendorFormState(app, vendor))
   const { typed, errors, saving, change } = state
   const leave = async () => {
     const question = {
-      title: 'Unsaved Changes',
-      text: 'You have unsaved changes. Are you sure you want to leave?',
-      yes: 'Discard',
-      no: 'Cancel',
+      title: t.unsavedChanges,
+      text: t.leaveAnyway,
+      yes: discard,
+      no: cancel,
       danger: true,
     }
     if (!state.hasChanges || (await confirm(question))) close()
@@ -63,23 +66,24 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
   useBack(leave)
   const save = async () => {
     const end = await state.save()
-    if (end === 'wrong') SnackbarHelper.showError('Please fix the errors in the form')
+    if (end === 'wrong') SnackbarHelper.showError(t.fixErrors)
     if (end !== 'saved') return
-    SnackbarHelper.showSuccess(vendor ? 'Godam updated successfully' : 'Godam created successfully')
+    SnackbarHelper.showSuccess(vendor ? t.updated : t.created)
     close()
   }
   const pickTerms = async () => {
-    const picked = await choose({ title: 'Payment Terms', options: TERMS, selected: typed.payment_terms })
+    const picked = await choose({ title: t.paymentTerms, options: termsOptions(t), selected: typed.payment_terms })
     if (picked) change('payment_terms', picked)
   }
   return (
-    <Page look="older" pad="16px" top={<CustomAppBar title={vendor ? 'Edit Vendor' : 'Add Vendor'} onBack={leave} />}>
+    <Page look="older" pad="16px" top={<CustomAppBar title={vendor ? t.editVendor : t.addVendor} onBack={leave} />}>
       <Card pad={16} gap="0 0 16px">
         <h2 className={styles.title}>
-          <OfficeIcon aria-hidden="true" /> Godam Information
+          <OfficeIcon aria-hidden="true" />
+          {t.information}
         </h2>
         <SureFields of={saving}>
-          {FIELDS.map(({ field, ...shown }) => (
+          {fieldsOf(t).map(({ field, ...shown }) => (
             <CustomTextField
               key={field}
               {...shown}
@@ -92,9 +96,9 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
           ))}
           <PickField
             look="older"
-            label="Payment Terms"
-            hint="Payment Terms"
-            value={TERMS.find(({ value }) => value === typed.payment_terms)?.label ?? typed.payment_terms}
+            label={t.paymentTerms}
+            hint={t.paymentTerms}
+            value={termsLabel(t, typed.payment_terms)}
             testId="vendor-form-payment_terms"
             onTap={pickTerms}
           />
@@ -103,9 +107,9 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
       <SureButton
         look="older"
         of={saving}
-        label={vendor ? 'Update Vendor' : 'Create Vendor'}
+        label={vendor ? t.updateVendor : t.createVendor}
         onSave={save}
-        refused={({ message }) => message || 'Failed to save godam'}
+        refused={({ message }) => message || t.notSaved}
         testId="vendor-form-save"
         errorTestId="vendor-form-error"
       />

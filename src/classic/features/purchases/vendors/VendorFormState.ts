@@ -5,6 +5,9 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import type { Vendor, VendorRequest } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { notEmptied, requestOf } from '#data/money/suppliers/vendorChanges.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { vendorTexts } from './texts/index.ts'
 
 export type VendorField = Exclude<keyof VendorRequest, 'is_active' | 'city'>
 type Typed = Readonly<Record<VendorField, string>>
@@ -37,7 +40,7 @@ export class VendorFormState {
 
   /** "saved"; "wrong" when a field has to be put right first. */
   async save(): Promise<'saved' | 'wrong' | undefined> {
-    this.errors = problemsOf(this.typed)
+    this.errors = problemsOf(this.#app.get(Bhasha).of(vendorTexts), this.typed)
     if (Object.keys(this.errors).length > 0) return 'wrong'
     const request = this.request
     const vendor = this.#vendor
@@ -62,9 +65,10 @@ export class VendorFormState {
     // All else is saved: what is changed next is changed from there.
     this.#vendor = record
     const held = typedOf(record)
+    const { notEmptied: why } = this.#app.get(Bhasha).of(vendorTexts)
     runInAction(() => {
       this.typed = held
-      this.errors = Object.fromEntries(kept.map((field) => [field, "This field couldn't be emptied"]))
+      this.errors = Object.fromEntries(kept.map((field) => [field, why]))
       this.saving = this.#newSaving()
     })
     return false
@@ -103,14 +107,14 @@ function typedOf(vendor: Vendor | undefined): Typed {
   }
 }
 
-function problemsOf({ name, phone, email, credit_limit: limit }: Typed): Errors {
+function problemsOf(t: TextsOf<typeof vendorTexts>, { name, phone, email, credit_limit: limit }: Typed): Errors {
   const rules: readonly [VendorField, boolean, string][] = [
-    ['name', !name.trim(), 'Godam name is required'],
-    ['phone', !phone.trim(), 'Phone number is required'],
-    ['phone', phone.length < 10, 'Please enter a valid phone number'],
-    ['email', email !== '' && !EmailValidator.isValid(email), 'Please enter a valid email'],
-    ['credit_limit', !Number.isFinite(Number(limit)), 'Please enter a valid amount'],
-    ['credit_limit', Number(limit) < 0, 'Credit limit cannot be negative'],
+    ['name', !name.trim(), t.nameNeeded],
+    ['phone', !phone.trim(), t.phoneNeeded],
+    ['phone', phone.length < 10, t.phoneWrong],
+    ['email', email !== '' && !EmailValidator.isValid(email), t.emailWrong],
+    ['credit_limit', !Number.isFinite(Number(limit)), t.wrongAmount],
+    ['credit_limit', Number(limit) < 0, t.limitNegative],
   ]
   const broken = rules.filter(([, isBroken]) => isBroken).map(([field, , message]) => [field, message] as const)
   // The first rule of a field counts.

@@ -18,13 +18,18 @@ import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { findVendors } from './findVendors.ts'
 import { vendorDetailScreen, vendorFormScreen } from './screens.ts'
+import { vendorTexts } from './texts/index.ts'
 import { VendorCard } from './VendorCard.tsx'
 import styles from './vendors.module.css'
 
 const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
+  const t = useTexts(vendorTexts)
+  const { retry } = useTexts(commonTexts)
   const vendors = useApp().get(VendorProvider)
   const [includeInactive, showInactive] = useState(false)
   const load = () => vendors.loadVendors({ includeInactive })
@@ -40,7 +45,7 @@ const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
   const Eye = includeInactive ? VisibleIcon : HiddenIcon
   const eye = (
     <IconButton
-      label={includeInactive ? 'Hide Inactive' : 'Show Inactive'}
+      label={includeInactive ? t.hideInactive : t.showInactive}
       icon={<Eye width={24} height={24} aria-hidden="true" />}
       testId="vendors-inactive"
       onTap={() => showInactive(!includeInactive)}
@@ -48,22 +53,22 @@ const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
   )
   const foot = (
     <PageFoot isPlain>
-      <CustomButton icon={<AddShopIcon aria-hidden="true" />} label="Add Vendor" testId="vendors-add" onTap={add} />
+      <CustomButton icon={<AddShopIcon aria-hidden="true" />} label={t.addVendor} testId="vendors-add" onTap={add} />
     </PageFoot>
   )
   return (
     <Page
       look="older"
       pad="16px"
-      top={<CustomAppBar title="Godams" onBack={() => close()} actions={eye} />}
+      top={<CustomAppBar title={t.godams} onBack={() => close()} actions={eye} />}
       bottom={foot}
       onRefresh={load}
     >
       <LoadView
         of={vendors.list}
         skeleton={<SkeletonList count={5} row={<CardSkeleton height={160} />} />}
-        failed="Failed to Load Vendors"
-        retry="Retry"
+        failed={t.notLoaded}
+        retry={retry}
       >
         {(all) => <List all={all} onTap={show} />}
       </LoadView>
@@ -74,33 +79,34 @@ const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
 export default Vendors
 
 function List({ all, onTap }: { all: readonly Vendor[]; onTap: (vendor: Vendor) => unknown }) {
+  const t = useTexts(vendorTexts)
   const [query, search] = useState('')
   const found = findVendors(all, query)
   const active = String(all.filter(({ isActive }) => isActive).length)
   const payable = formatRupees(all.reduce((sum, { outstandingBalance }) => sum + outstandingBalance, 0))
   const header = (
     <span className={styles.stats}>
-      <Stat as="inline" label="Godams" value={active} />
-      <Stat as="inline" label="Payable" value={payable} />
+      <Stat as="inline" label={t.godams} value={active} />
+      <Stat as="inline" label={t.payable} value={payable} />
     </span>
   )
   return (
     <div className={styles.cards}>
       <CollapsibleSummary id="vendors" header={header}>
         <SideBySide>
-          <Stat icon={<OfficeIcon />} label="Active Vendors" value={active} />
-          <Stat icon={<WalletIcon />} label="Total Outstanding" value={payable} />
+          <Stat icon={<OfficeIcon />} label={t.activeVendors} value={active} />
+          <Stat icon={<WalletIcon />} label={t.totalOutstanding} value={payable} />
         </SideBySide>
       </CollapsibleSummary>
-      <V2SearchField hint="Search vendors..." value={query} onChange={search} testId="vendors-search" />
+      <V2SearchField hint={t.search} value={query} onChange={search} testId="vendors-search" />
       {found.map((vendor) => (
         <VendorCard key={vendor.id} vendor={vendor} onTap={() => onTap(vendor)} />
       ))}
       {found.length === 0 &&
         (query ? (
-          <EmptyStateWidget title="No Results" message={`No vendors found matching "${query}"`} />
+          <EmptyStateWidget title={t.noResults} message={t.noneMatching(query)} />
         ) : (
-          <EmptyStateWidget title="No Vendors" message="Add your first vendor to get started" />
+          <EmptyStateWidget title={t.noVendors} message={t.addFirst} />
         ))}
     </div>
   )

@@ -11,6 +11,7 @@ import {
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { vendorTexts } from './texts/index.ts'
 
 export interface NewPayment {
   readonly amount: string
@@ -26,7 +27,7 @@ export interface NewPayment {
 export async function payOnce(app: App, vendorId: string, typed: NewPayment, seen?: SeenLedger) {
   const t = app.get(Bhasha).of(supplierTexts)
   const paise = toPaise(readTypedRupees(typed.amount) ?? 0)
-  if (paise <= 0) return new Refusal('Please enter a valid amount')
+  if (paise <= 0) return new Refusal(app.get(Bhasha).of(vendorTexts).wrongAmount)
   const payments = app.get(SupplierPayments)
   const scope = payments.scopeOf(vendorId)
   // Checked here, or the server's refusal would leave his payment on the phone for ever.

@@ -1,26 +1,45 @@
+import { purchaseStatuses } from '#classic/data/purchases/purchases/StockPurchase.ts'
+import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
+import { kitTexts } from '#classic/kit/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { VendorTransaction } from '#data/money/suppliers/VendorTransaction.ts'
+import { roleLabel } from '#data/people/team/roleLabel.ts'
+import type { Bhasha } from '#l10n/Bhasha.ts'
+import { vendorTexts } from './texts/index.ts'
 
 interface Kind {
   readonly isPurchase: boolean
   readonly label: string
   /** Where the entry names no supplier. */
   readonly title: string
-  /** Where it has none of its own. */
   readonly status: string
 }
 
-const PURCHASE: Kind = { isPurchase: true, label: 'Purchase', title: 'Stock Purchase', status: 'APPROVED' }
-const PAYMENT: Kind = { isPurchase: false, label: 'Payment', title: 'Payment', status: 'COMPLETED' }
+const isBought = ({ type }: VendorTransaction): boolean => type === 'purchase'
 
-export const kindOf = ({ type }: VendorTransaction): Kind => (type === 'purchase' ? PURCHASE : PAYMENT)
+export function kindOf(bhasha: Bhasha, entry: VendorTransaction): Kind {
+  const { status } = entry
+  const isPurchase = isBought(entry)
+  const older = bhasha.of(olderTexts)
+  const t = bhasha.of(vendorTexts)
+  const known = purchaseStatuses.find((one) => one === status?.toLowerCase())
+  return {
+    isPurchase,
+    label: isPurchase ? bhasha.of(boughtTexts).purchase : older.payment,
+    title: isPurchase ? t.stockPurchase : older.payment,
+    status: (known ? older[known] : (status ?? (isPurchase ? older.approved : t.completed))).toUpperCase(),
+  }
+}
 
-export function creatorOf({ createdByName: name, createdByRole: role, createdBy }: VendorTransaction): string {
+export function creatorOf(bhasha: Bhasha, entry: VendorTransaction): string {
+  const { createdByName: name, createdByRole, createdBy } = entry
+  const role = createdByRole && roleLabel(bhasha, createdByRole)
   if (name && role) return `${name} (${role})`
-  return name || role || createdBy || 'User'
+  return name || role || createdBy || bhasha.of(kitTexts).user
 }
 
 /** Only purchases are taxed, 2 % unless the server says otherwise; a payment has this only from the server. */
 export function taxOf(entry: VendorTransaction): number | undefined {
-  if (entry.taxAmount !== undefined || !kindOf(entry).isPurchase) return entry.taxAmount
+  if (entry.taxAmount !== undefined || !isBought(entry)) return entry.taxAmount
   return (entry.subtotal ?? entry.amount) * 0.02
 }

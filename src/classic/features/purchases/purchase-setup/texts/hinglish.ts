@@ -10,4 +10,10 @@ export default {
   stockHere: 'Is dukaan mein abhi itna maal hai. Jo aaya hai, use darj karne ke liye dabaayein.',
   purchaseDate: (date) => `Kharid ki taareekh: ${date}`,
   purchaseCount: (n) => `${n} kharid`,
+  photosRequired: 'Pehle photo chahiye',
+  beerNeedsPhotos: (n) =>
+    `Beer ke jin maal ki photo baaki hai: ${n}. Bill padhwaane se pehle inki photo jodein, taaki har botal sahi maal se mile.`,
+  othersNeedPhotos: (n) =>
+    `Jin maal ki photo baaki hai: ${n}. Bill padhwaane se pehle inki photo jodein, taaki har botal sahi maal se mile.`,
+  addPhotos: 'Photo jodein',
 } satisfies SameAs<typeof en>

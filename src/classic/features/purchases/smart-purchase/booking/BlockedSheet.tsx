@@ -9,8 +9,12 @@ import { Card } from '#kit/layout/Card.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { reviewTexts } from '../review/texts/index.ts'
 import type { BlockedRow } from './Booking.ts'
 import styles from './booking.module.css'
+import { bookingTexts } from './texts/index.ts'
 
 /** `keep`: its product is meant to stand on several rows. Else he wants to change the row. */
 interface BlockedAnswer {
@@ -33,34 +37,38 @@ const TONES = {
   plain: { ink: 'var(--ink-soft)', fill: 'var(--grey-wash)' },
 } as const
 
-const WARNINGS: Readonly<Record<string, readonly [label: string, tone: keyof typeof TONES]>> = {
-  duplicate_product: ['Duplicate product', 'bad'],
-  zero_cost: ['Cost price is ₹0', 'bad'],
-  math_fail: ['Qty × cost ≠ amount', 'warn'],
-  pack_size_violation: ['Cases × per-case ≠ bottles', 'warn'],
-  cost_exceeds_mrp: ['Cost > master MRP', 'warn'],
-  variant_mismatch: ['Variant mismatch', 'warn'],
-  quantity_disputed: ['Quantity disputed', 'warn'],
-  purcha_qty_mismatch: ['Purcha qty mismatch', 'warn'],
-  purcha_skipped: ['Purcha skipped', 'bad'],
-}
+/** Named like their texts. */
+const WARNINGS = {
+  duplicate_product: 'bad',
+  zero_cost: 'bad',
+  math_fail: 'warn',
+  pack_size_violation: 'warn',
+  cost_exceeds_mrp: 'warn',
+  variant_mismatch: 'warn',
+  quantity_disputed: 'warn',
+  purcha_qty_mismatch: 'warn',
+  purcha_skipped: 'bad',
+} as const
+
+const isWarning = (code: string): code is keyof typeof WARNINGS => Object.hasOwn(WARNINGS, code)
 
 interface Answering {
   onAnswer: (answer: BlockedAnswer) => void
 }
 
 function BlockedSheet({ rows, onAnswer }: Answering & { rows: readonly BlockedRow[] }) {
+  const t = useTexts(bookingTexts)
   return (
     <div className={styles.sheet}>
       <SheetHead
         title={
           <span className={styles.heading}>
             <WarningIcon width={22} height={22} color="var(--red-deep)" aria-hidden="true" />
-            Submit blocked — {rows.length} row{rows.length === 1 ? '' : 's'} need attention
+            {t.blocked(rows.length)}
           </span>
         }
       />
-      <p>Tap a row to scroll to it and edit. Confirm chips for warnings you accept, then Submit again.</p>
+      <p>{t.blockedExplained}</p>
       {rows.map((one) => (
         <BlockedCard key={one.rejected.position} {...one} onAnswer={onAnswer} />
       ))}
@@ -69,6 +77,8 @@ function BlockedSheet({ rows, onAnswer }: Answering & { rows: readonly BlockedRo
 }
 
 function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & Answering) {
+  const t = useTexts(bookingTexts)
+  const { bottles } = useTexts(reviewTexts)
   const { position, productName, unconfirmedWarnings, suggestedFix } = rejected
   const isTwice = unconfirmedWarnings.includes('duplicate_product')
   const hasFigures = unconfirmedWarnings.some((code) => code === 'zero_cost' || code === 'math_fail')
@@ -76,7 +86,7 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
   const title = (
     <>
       <span className={styles.position}>{number}</span>
-      <b>{productName}</b>
+      <b>{productName || t.unnamedRow}</b>
     </>
   )
   return (
@@ -90,25 +100,26 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
         <p className={styles.title}>{title}</p>
       )}
       <div className={styles.warnings}>
-        {unconfirmedWarnings.map((code) => {
-          const [label, tone] = WARNINGS[code] ?? [code, 'plain']
-          return <Tag key={code} label={label} {...TONES[tone]} />
-        })}
+        {[...new Set(unconfirmedWarnings)].map((code) => (
+          <Tag
+            key={code}
+            label={isWarning(code) ? t[code] : code}
+            {...TONES[isWarning(code) ? WARNINGS[code] : 'plain']}
+          />
+        ))}
       </div>
       {suggestedFix && <p>{suggestedFix}</p>}
       {isTwice && twins.length > 0 && (
-        <p data-bad>
-          Same product on row{twins.length === 1 ? '' : 's'} {twins.join(', ')}
-        </p>
+        <p data-bad>{twins.length === 1 ? t.sameOnRow(twins.join()) : t.sameOnRows(twins.join(', '))}</p>
       )}
-      {hasFigures && <p>{figuresOf(rejected)}</p>}
+      {hasFigures && <p>{figuresOf(t, bottles, rejected)}</p>}
       {row && (
         <SideBySide>
           <Button
             look="older"
             kind="outlined"
             icon={<EditIcon aria-hidden="true" />}
-            label="Fix this row"
+            label={t.fixRow}
             testId={`blocked-${position}-fix`}
             onTap={fix}
           />
@@ -116,7 +127,7 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
             <Button
               look="older"
               icon={<CheckIcon aria-hidden="true" />}
-              label="Keep both"
+              label={t.keepBoth}
               testId={`blocked-${position}-keep`}
               onTap={() => onAnswer({ row, keep: true })}
             />
@@ -127,11 +138,15 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
   )
 }
 
-const figuresOf = ({ bottles, costPrice, amount, sizeMl }: SmartPurchaseRejectedRow): string =>
+const figuresOf = (
+  t: TextsOf<typeof bookingTexts>,
+  bottlesText: (n: number) => string,
+  { bottles, costPrice, amount, sizeMl }: SmartPurchaseRejectedRow,
+): string =>
   [
-    bottles > 0 && `${bottles} btl`,
-    `cost ${formatWholeRupees(costPrice)}`,
-    `amount ${formatWholeRupees(amount)}`,
+    bottles > 0 && bottlesText(bottles),
+    t.costWithin(formatWholeRupees(costPrice)),
+    t.amountWithin(formatWholeRupees(amount)),
     sizeMl > 0 && `${sizeMl}ml`,
   ]
     .filter(Boolean)

@@ -10,6 +10,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { snacks } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { leavePurchase } from '../leavePurchase.ts'
 import { PurchaseEntryState } from '../PurchaseEntryState.ts'
@@ -297,7 +298,11 @@ test.each<[string, items: object[], more: object, keys: string[], required: numb
   ],
 ])('what is to be said before a booking: %s', (_, items, more, keys, required) => {
   const result = readSmartPurchaseResult(new JsonFields({ invoice_number: 'A', ...more, items }))
-  const gate = gateOf({ result, added: [], review: { ...NOTHING_REVIEWED, confirmedReconciliations: ['seen'] } })
+  const gate = gateOf(testApp().app.get(Bhasha), {
+    result,
+    added: [],
+    review: { ...NOTHING_REVIEWED, confirmedReconciliations: ['seen'] },
+  })
   expect(gate.sections.map(({ key }) => key)).toEqual(keys)
   expect(gate.required).toHaveLength(required)
 })
@@ -307,7 +312,7 @@ test('rows added by hand count, and of many that are left out four are named', (
   const result = readSmartPurchaseResult(new JsonFields({ items: left }))
   const added = [readPurchaseItem(new JsonFields(rowOf({})))]
   runInAction(() => Object.assign(result.items[0]!, { confirmedWarnings: new Set() }))
-  const { count, sections } = gateOf({ result, added, review: NOTHING_REVIEWED })
+  const { count, sections } = gateOf(testApp().app.get(Bhasha), { result, added, review: NOTHING_REVIEWED })
   expect(count).toBe(1)
   expect(sections.at(-1)).toMatchObject({
     title: '5 rows not linked to any product — will be skipped',

@@ -11,8 +11,10 @@ import { handOver } from '#classic/data/purchases/smart-purchase/handOver.ts'
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { SmartPurchaseService } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
+import { billReadingTexts } from '#classic/data/purchases/smart-purchase/texts/index.ts'
 import type { ByHandInput } from '#classic/features/purchases/purchase-by-hand/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
@@ -25,6 +27,7 @@ import { photoOf } from '../review/flags/attachProductPhoto.ts'
 import type { PurchaseReview } from '../review/PurchaseReview.ts'
 import type { PurchaseEnd } from '../screens.ts'
 import { type Gate, gateOf } from './gate.ts'
+import { bookingTexts } from './texts/index.ts'
 
 export interface KharidInkaarJawab {
   readonly openList: boolean
@@ -93,6 +96,10 @@ export class Booking {
     return state.review.isSent || (review.isReady && !review.newProducts.isSaving)
   }
 
+  get #texts() {
+    return this.#needs.app.get(Bhasha).of(bookingTexts)
+  }
+
   get mustSeeHistory(): boolean {
     return this.isGone || this.#needs.state.review.unverifiedApply !== undefined
   }
@@ -101,7 +108,7 @@ export class Booking {
   async submit(phirSe = false): Promise<void> {
     const { state } = this.#needs
     if (this.#isAsking || state.isApplying || this.mustSeeHistory) return
-    if (!state.shop) return SnackbarHelper.showError('No shop selected')
+    if (!state.shop) return SnackbarHelper.showError(this.#needs.app.get(Bhasha).of(olderTexts).noShopSelected)
     // Entered by hand there, it has no job by which the server would know it again.
     if (state.isBookedElsewhere) {
       return SnackbarHelper.showError(this.#needs.app.get(Bhasha).of(formTexts).sentElsewhere, 8000)
@@ -115,7 +122,7 @@ export class Booking {
       next = await state.whileApplying(() => this.#book(isRepeat))
     } catch (error) {
       AppLogger.error('A purchase could not be booked', error)
-      SnackbarHelper.showError(`Error: ${thrownText(error)}`)
+      SnackbarHelper.showError(this.#texts.errorOf(thrownText(error)))
     }
     await next?.()
   }
@@ -132,7 +139,7 @@ export class Booking {
 
   /** First the photos that products lack, then whatever is odd about the bill. */
   async #ask(): Promise<boolean> {
-    const { state, screens } = this.#needs
+    const { app, state, screens } = this.#needs
     this.#isAsking = true
     try {
       const unseen = eligibleRows(this.#purchase).filter((row) => row.needsImage && !row.photoAttached)
@@ -142,7 +149,7 @@ export class Booking {
         .filter(({ productId }) => productId)
       if (products.length > 0 && !(await screens.askPhotos(products))) return false
       if (!state.isShown) return false
-      const gate = gateOf(this.#purchase)
+      const gate = gateOf(app.get(Bhasha), this.#purchase)
       const before = state.review.confirmedReconciliations
       const reconcile = (isSeen: boolean) =>
         state.changeReview({ confirmedReconciliations: isSeen ? [...before, ...gate.reconciliations] : before })
@@ -194,18 +201,20 @@ export class Booking {
     if (outcome.end === 'rows') return () => this.#showBlocked(outcome.rows, of.sent)
     if (outcome.end === 'manual') return this.enterByHand
     const { message } = outcome
-    const unsaid = outcome.hasLeft ? 'Could not save purchase' : notSavedNoNetwork
+    const unsaid = outcome.hasLeft ? this.#texts.notSaved : notSavedNoNetwork
     return () => SnackbarHelper.showError(message || unsaid)
   }
 
   async #end(saved: SmartPurchaseApplyResponse): Promise<undefined> {
-    const { screens, close } = this.#needs
+    const { app, screens, close } = this.#needs
     await this.#markSubmitted()
     const { purchaseNumber, itemsCreated, autoCreatedCount, skippedCount } = saved
     if (skippedCount > 0) await screens.tellSkipped(saved)
     else {
-      const made = autoCreatedCount > 0 ? ` · ${autoCreatedCount} auto-created from catalogue` : ''
-      SnackbarHelper.showSuccess(`Saved purchase ${purchaseNumber} (${itemsCreated} items)${made}`)
+      const t = this.#texts
+      const made = autoCreatedCount > 0 ? ` · ${t.autoCreated(autoCreatedCount)}` : ''
+      const items = app.get(Bhasha).of(olderTexts).items(itemsCreated)
+      SnackbarHelper.showSuccess(t.saved(purchaseNumber, items) + made)
     }
     close('applied')
   }
@@ -267,7 +276,7 @@ export class Booking {
     const { row, keep } = answer
     if (!keep) return screens.edit(row)
     review.confirm(row, 'duplicate_product')
-    SnackbarHelper.showSuccess(`Row ${numberOf(sent.indexOf(row) + 1)}: duplicate confirmed — tap Submit again`)
+    SnackbarHelper.showSuccess(this.#texts.twinConfirmed(numberOf(sent.indexOf(row) + 1)))
   }
 
   async seeHistory(): Promise<void> {
@@ -291,11 +300,11 @@ export class Booking {
 
   /** Hands all rows that have a product to the page where a purchase is typed. */
   async enterByHand(): Promise<void> {
-    const { state, review, screens, close } = this.#needs
+    const { app, state, review, screens, close } = this.#needs
     const { shop, category, day, products, stock, bills, gatePasses, result } = state
     if (state.isLocked || !shop) return
-    const rows = handOver([...review.rows, ...review.added])
-    if (rows.quantities.size === 0) return SnackbarHelper.showError('No products resolved. Try manual entry.')
+    const rows = handOver(app.get(Bhasha).of(billReadingTexts), [...review.rows, ...review.added])
+    if (rows.quantities.size === 0) return SnackbarHelper.showError(this.#texts.noProducts)
     await state.saveNow().catch((error) => AppLogger.error('A bill that is entered by hand can’t be kept', error))
     const { draftKey } = state
     const imageUrls = result?.imageUrls ?? []

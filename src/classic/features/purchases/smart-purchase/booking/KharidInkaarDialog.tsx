@@ -1,5 +1,6 @@
 import { type ComponentType, type SVGProps, useState } from 'react'
 import type { KharidInkaar, KharidInkaarKism } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -44,6 +45,7 @@ function KharidInkaarDialog({
   onAnswer,
 }: Props & { onAnswer: (answer?: KharidInkaarJawab) => void }) {
   const t = useTexts(purchaseTexts)
+  const { ok } = useTexts(olderTexts)
   const dates = useTexts(dateTexts)
   const { cancel, sendAgain } = useTexts(commonTexts)
   const { kism, purchaseDate = '' } = inkaar
@@ -92,7 +94,7 @@ function KharidInkaarDialog({
               <Button look="older" label={sendAgain} testId="kharid-inkaar-dobara" onTap={send} />
             </>
           ) : (
-            <Button look="older" label="OK" testId="kharid-inkaar-theek" onTap={() => onAnswer({ openList: false })} />
+            <Button look="older" label={ok} testId="kharid-inkaar-theek" onTap={() => onAnswer({ openList: false })} />
           )}
         </SideBySide>
       </div>

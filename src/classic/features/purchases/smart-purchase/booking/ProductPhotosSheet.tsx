@@ -7,7 +7,9 @@ import { CameraIcon, CheckIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './booking.module.css'
+import { bookingTexts } from './texts/index.ts'
 
 interface Props {
   products: readonly ImageRequiredProduct[]
@@ -23,7 +25,7 @@ export const askProductPhotos = async (props: Props): Promise<boolean> =>
     maxHeight: 0.9,
   })) === true
 
-const WORDS: Readonly<Record<LabelFace, string>> = { front: 'Front', back: 'Back' }
+const WORDS = { front: ['frontPhoto', 'frontAdded'], back: ['backPhoto', 'backAdded'] } as const
 
 /** One that lacks neither is asked for its front. */
 function facesOf({ missingFront, missingBack }: ImageRequiredProduct): readonly LabelFace[] {
@@ -32,6 +34,7 @@ function facesOf({ missingFront, missingBack }: ImageRequiredProduct): readonly 
 }
 
 function ProductPhotosSheet({ products, attach, onSubmit }: Props & { onSubmit: () => void }) {
+  const t = useTexts(bookingTexts)
   const [done, setDone] = useState<readonly string[]>([])
   const keyOf = ({ productId }: ImageRequiredProduct, face: LabelFace) => `${productId}|${face}`
   const take = async (product: ImageRequiredProduct, face: LabelFace) => {
@@ -46,14 +49,11 @@ function ProductPhotosSheet({ products, attach, onSubmit }: Props & { onSubmit: 
         title={
           <span className={styles.heading}>
             <CameraIcon width={22} height={22} color="var(--red-deep)" aria-hidden="true" />
-            Product photo required
+            {t.photosRequired}
           </span>
         }
       />
-      <p>
-        Add a Front and Back photo for each product below before this purchase can be saved. The back photo should show
-        the MRP.
-      </p>
+      <p>{t.photosRequiredExplained}</p>
       {products.map((product, at) => (
         <Card
           // biome-ignore lint/suspicious/noArrayIndexKey: two rows may name one product
@@ -66,7 +66,7 @@ function ProductPhotosSheet({ products, attach, onSubmit }: Props & { onSubmit: 
           <div className={styles.faces}>
             {facesOf(product).map((face) =>
               done.includes(keyOf(product, face)) ? (
-                <Tag key={face} tone="good" icon={<CheckIcon aria-hidden="true" />} label={`${WORDS[face]} added`} />
+                <Tag key={face} tone="good" icon={<CheckIcon aria-hidden="true" />} label={t[WORDS[face][1]]} />
               ) : (
                 <Button
                   key={face}
@@ -74,7 +74,7 @@ function ProductPhotosSheet({ products, attach, onSubmit }: Props & { onSubmit: 
                   danger
                   minHeight={44}
                   icon={<CameraIcon aria-hidden="true" />}
-                  label={`${WORDS[face]} photo`}
+                  label={t[WORDS[face][0]]}
                   testId={`photo-${at}-${face}`}
                   onTap={() => take(product, face)}
                 />
@@ -84,7 +84,7 @@ function ProductPhotosSheet({ products, attach, onSubmit }: Props & { onSubmit: 
         </Card>
       ))}
       <CustomButton
-        label={areAll ? 'Submit purchase' : 'Add all photos to continue'}
+        label={areAll ? t.submitWithPhotos : t.addAllPhotos}
         accent="var(--green-deep)"
         testId="photos-submit"
         onTap={areAll ? onSubmit : undefined}

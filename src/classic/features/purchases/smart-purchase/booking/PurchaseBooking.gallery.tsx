@@ -2,6 +2,7 @@ import { useState } from 'react'
 import type { KharidInkaar, KharidInkaarKism } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
 import { purchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
+import { useApp } from '#l10n/useApp.ts'
 import { showBlockedRows } from './BlockedSheet.tsx'
 import { askVendor } from './createVendor.tsx'
 import type { Gate } from './gate.ts'
@@ -57,6 +58,7 @@ const skipped = {
 
 /** What is asked and told while a supplier's bill is booked. */
 export default function PurchaseBookingGallery() {
+  const app = useApp()
   const [row] = useState(() => purchaseItem({}))
   const blocked = [
     { rejected, row, number: 1, twins: [20] },
@@ -69,10 +71,10 @@ export default function PurchaseBookingGallery() {
   ]
   return (
     <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>
-      <CustomButton label="Gate" testId="booking-gate" onTap={() => askGate(GATE, () => {})} />
+      <CustomButton label="Gate" testId="booking-gate" onTap={() => askGate(app, GATE, () => {})} />
       <CustomButton label="Product photos" testId="booking-photos" onTap={() => askProductPhotos(photos)} />
       <CustomButton label="Refused rows" testId="booking-rows" onTap={() => showBlockedRows(blocked)} />
-      <CustomButton label="Skipped rows" testId="booking-skipped" onTap={() => tellSkippedRows(skipped)} />
+      <CustomButton label="Skipped rows" testId="booking-skipped" onTap={() => tellSkippedRows(app, skipped)} />
       {KINDS.map((kism) => (
         <CustomButton
           key={kism}

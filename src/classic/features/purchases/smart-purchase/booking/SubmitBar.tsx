@@ -5,6 +5,7 @@ import { formTexts } from '#kit/forms/texts/index.ts'
 import { WarningIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
@@ -19,7 +20,7 @@ interface Props {
 /** Below the rows: books them, and says what isn't known of an earlier try. */
 export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) {
   const { notKnownYet, lookFirst } = useTexts(formTexts)
-  const { submitAgain } = useTexts(bookingTexts)
+  const t = useTexts(bookingTexts)
   const { configText } = useApp().get(Bhasha)
   const { isApplying, isKept, review } = state
   const { unverifiedApply: unverified } = review
@@ -38,11 +39,11 @@ export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) 
       )}
       {review.isSent && !unverified && !isApplying && (
         <Strip tone="warn" icon={sign} testId="purchase-not-known">
-          {notKnownYet} {booking.isGone ? lookFirst : submitAgain}
+          {`${notKnownYet} ${booking.isGone ? lookFirst : t.submitAgain}`}
         </Strip>
       )}
       <CustomButton
-        {...mainAction(state, booking, configText)}
+        {...mainAction(state, booking, t, configText)}
         minHeight={52}
         radius={14}
         busy={isApplying}
@@ -51,7 +52,7 @@ export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) 
       <Button
         look="older"
         kind="text"
-        label="Use manual entry instead"
+        label={t.manualInstead}
         testId="purchase-manual-instead"
         onTap={state.isLocked ? undefined : booking.enterByHand}
       />
@@ -59,7 +60,12 @@ export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) 
   )
 })
 
-function mainAction(state: PurchaseEntryState, booking: Booking, configText: (key: string) => string) {
+function mainAction(
+  state: PurchaseEntryState,
+  booking: Booking,
+  t: TextsOf<typeof bookingTexts>,
+  configText: (key: string) => string,
+) {
   const muted = 'var(--ink-soft)'
   if (state.review.unverifiedApply && !state.isKept && !state.isApplying) {
     return { label: configText('purchase.retry_checkpoint'), accent: muted, onTap: booking.retryCheckpoint }
@@ -67,6 +73,6 @@ function mainAction(state: PurchaseEntryState, booking: Booking, configText: (ke
   if (booking.mustSeeHistory) {
     return { label: configText('purchase.check_history'), accent: muted, onTap: booking.seeHistory }
   }
-  if (!booking.canSubmit) return { label: 'Resolve all items to proceed', onTap: undefined }
-  return { label: 'Submit Purchase', accent: 'var(--green-deep)', onTap: () => booking.submit() }
+  if (!booking.canSubmit) return { label: t.resolveAll, onTap: undefined }
+  return { label: t.submitPurchase, accent: 'var(--green-deep)', onTap: () => booking.submit() }
 }

@@ -1,12 +1,17 @@
 import { type CSSProperties, useState } from 'react'
+import type { App } from '#core/App.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { CheckedSealIcon, OctagonIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './booking.module.css'
 import type { Gate, GateSection } from './gate.ts'
+import { bookingTexts } from './texts/index.ts'
 
 interface Props {
   gate: Gate
@@ -16,14 +21,15 @@ interface Props {
 }
 
 /** The last look at what is odd about a bill. true: it is booked as it is. */
-export const askGate = async (gate: Gate, onReconcile: Props['onReconcile']): Promise<boolean> =>
+export const askGate = async (app: App, gate: Gate, onReconcile: Props['onReconcile']): Promise<boolean> =>
   (await pageStack.push<boolean>({
     as: 'dialog',
-    shape: { label: titleOf(gate), dismissable: 'back' },
+    shape: { label: titleOf(app.get(Bhasha).of(bookingTexts), gate), dismissable: 'back' },
     content: (close) => <SubmitGate gate={gate} onReconcile={onReconcile} onAnswer={close} />,
   })) === true
 
-const titleOf = ({ required }: Gate) => (required.length > 0 ? 'Review before submit' : 'Confirm and submit')
+const titleOf = (t: TextsOf<typeof bookingTexts>, { required }: Gate) =>
+  required.length > 0 ? t.reviewBefore : t.confirmAndSubmit
 const TONES: Readonly<Record<GateSection['tone'], string>> = {
   bad: 'var(--red-deep)',
   warn: 'var(--amber-deep)',
@@ -31,6 +37,7 @@ const TONES: Readonly<Record<GateSection['tone'], string>> = {
 }
 
 export function SubmitGate({ gate, onReconcile, onAnswer }: Props) {
+  const t = useTexts(bookingTexts)
   const { count, sections, required } = gate
   const [ticked, setTicked] = useState<readonly string[]>([])
   const tick = (key: string, isTicked: boolean) => {
@@ -51,14 +58,12 @@ export function SubmitGate({ gate, onReconcile, onAnswer }: Props) {
       title={
         <>
           {icon}
-          {titleOf(gate)}
+          {titleOf(t, gate)}
         </>
       }
     >
       <div className={styles.sections}>
-        <p data-testid="gate-count">
-          Submitting {count} item{count === 1 ? '' : 's'}.
-        </p>
+        <p data-testid="gate-count">{t.submitting(count)}</p>
         {sections.map(({ key, tone, title, lines }) => (
           <div key={key} className={styles.section} style={{ '--tone': TONES[tone] } as CSSProperties}>
             <CheckRow
@@ -73,11 +78,11 @@ export function SubmitGate({ gate, onReconcile, onAnswer }: Props) {
         ))}
       </div>
       <SideBySide>
-        <Button look="older" kind="outlined" label="Go back" testId="gate-back" onTap={() => onAnswer(false)} />
+        <Button look="older" kind="outlined" label={t.goBack} testId="gate-back" onTap={() => onAnswer(false)} />
         <Button
           look="older"
           accent="var(--green-deep)"
-          label="Submit"
+          label={t.submit}
           testId="ai-purchase-preflight-haan"
           onTap={isReady ? () => onAnswer(true) : undefined}
         />

@@ -13,7 +13,7 @@ import { askGate } from './SubmitGate.tsx'
 import { tellSkippedRows } from './tellSkippedRows.tsx'
 
 export const bookingScreens = (app: App, review: PurchaseReview): BookingScreens => ({
-  askGate,
+  askGate: (gate, onReconcile) => askGate(app, gate, onReconcile),
   askPhotos: (products) =>
     askProductPhotos({
       products,
@@ -22,7 +22,7 @@ export const bookingScreens = (app: App, review: PurchaseReview): BookingScreens
   showBlocked: showBlockedRows,
   edit: (row) => editRow(app, review, row),
   showInkaar: (inkaar, billNumber) => showKharidInkaar({ inkaar, billNumber }),
-  tellSkipped: tellSkippedRows,
+  tellSkipped: (saved) => tellSkippedRows(app, saved),
   showHistory: (shopId) => open(stockPurchaseHistoryScreen, { shopId }),
   enterByHand: (bill) => open(purchaseByHandScreen, bill),
 })

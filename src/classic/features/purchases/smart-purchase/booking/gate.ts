@@ -6,8 +6,13 @@ import type {
   ReconciliationFlag,
   SmartPurchaseResult,
 } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
+import { formatRupees } from '#core/money/rupees.ts'
+import type { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { flagTitle } from '../review/flags/flagWords.ts'
 import { needsMathReview } from '../review/rowChecks.ts'
+import { reviewTexts } from '../review/texts/index.ts'
+import { bookingTexts } from './texts/index.ts'
 
 export interface GateSection {
   readonly key: string
@@ -33,24 +38,29 @@ interface GatedPurchase {
   readonly review: PurchaseReviewData
 }
 
-const s = (count: number) => (count === 1 ? '' : 's')
+type Texts = TextsOf<typeof bookingTexts>
+
 const BLOCKING = ['math', 'variant', 'qty_disputed', 'pack', 'flags', 'recon', 'unmatched']
 const MOST_UNMATCHED = 4
 
-export function gateOf(purchase: GatedPurchase): Gate {
+export function gateOf(bhasha: Bhasha, purchase: GatedPurchase): Gate {
+  const t = bhasha.of(bookingTexts)
   const { result, review } = purchase
   const rows = eligibleRows(purchase)
   const recon = (result?.validation?.reconciliationFlags ?? []).filter(
     ({ severity, kind }) => severity === 'block' && !review.confirmedReconciliations.includes(kind),
   )
   const sections = [
-    ...sectionsOfRows(rows),
-    recon.length > 0 && section('recon', 'bad', 'Footer reconciliation off', recon.map(reconciliationLine)),
-    !invoiceNumberOf(purchase)?.trim() &&
-      section('inv', 'warn', 'No invoice number captured', [
-        'Apply will create the purchase without an invoice number reference.',
-      ]),
-    ...sectionsOfProducts(rows, result?.items ?? []),
+    ...sectionsOfRows(t, bhasha.of(reviewTexts), rows),
+    recon.length > 0 &&
+      section(
+        'recon',
+        'bad',
+        t.footerIsOff,
+        recon.map((flag) => reconciliationLine(t, flag)),
+      ),
+    !invoiceNumberOf(purchase)?.trim() && section('inv', 'warn', t.noInvoiceNumber, [t.noInvoiceNumberExplained]),
+    ...sectionsOfProducts(t, rows, result?.items ?? []),
   ].filter((one) => one !== false)
   const keys = sections.map(({ key }) => key)
   return {
@@ -73,7 +83,7 @@ const open = (row: SmartPurchaseItem): readonly CrossValFlag[] =>
 
 const ROW_KINDS = ['variant_mismatch', 'quantity_disputed', 'pack_size_violation']
 
-function sectionsOfRows(rows: readonly SmartPurchaseItem[]) {
+function sectionsOfRows(t: Texts, review: TextsOf<typeof reviewTexts>, rows: readonly SmartPurchaseItem[]) {
   const flagged = (kind: string, severity?: string) =>
     rows.filter((row) => open(row).some((flag) => flag.kind === kind && (!severity || flag.severity === severity)))
   const math = rows.filter(needsMathReview).length
@@ -82,52 +92,43 @@ function sectionsOfRows(rows: readonly SmartPurchaseItem[]) {
   const pack = flagged('pack_size_violation', 'block').length
   const flags = rows.flatMap(open).filter(({ severity, kind }) => severity === 'block' && !ROW_KINDS.includes(kind))
   return [
-    math > 0 &&
-      section('math', 'bad', `${math} row${s(math)} have math mismatches`, [
-        'qty × rate ≠ amount, OR cases × bpc ≠ bottles, OR cost > MRP.',
-      ]),
+    math > 0 && section('math', 'bad', t.mathIsOff(math), [t.mathIsOffExplained]),
     variant.length > 0 &&
       section(
         'variant',
         'warn',
-        `Confirm cross-variant mappings (${variant.length})`,
+        t.confirmVariants(variant.length),
         variant
           .slice(0, 3)
           .map((row) => `• ${row.brandName} → ${row.matchedBrandName ?? rowValues(row).resolvedDisplayName}`),
       ),
-    disputed > 0 &&
-      section('qty_disputed', 'bad', `Quantity disputes (${disputed})`, [
-        'Bill and gate-pass disagree on quantity. Operator must reconcile each.',
-      ]),
-    pack > 0 &&
-      section('pack', 'bad', `Pack-size violations (${pack})`, [
-        "cases × bottles-per-case doesn't match the bottle count.",
-      ]),
+    disputed > 0 && section('qty_disputed', 'bad', t.quantityDisputes(disputed), [t.quantityDisputesExplained]),
+    pack > 0 && section('pack', 'bad', t.packsAreOff(pack), [t.packsAreOffExplained]),
     flags.length > 0 &&
       section(
         'flags',
         'bad',
-        `${flags.length} blocking cross-val flag${s(flags.length)}`,
+        t.blockingFlags(flags.length),
         flags
           .slice(0, 3)
           .map(
             ({ kind, detail, billValue, gatePassValue }) =>
-              `${flagTitle(kind)}: ${detail || `${billValue} vs ${gatePassValue}`}`,
+              `${flagTitle(review, kind)}: ${detail || t.against(billValue, gatePassValue)}`,
           ),
       ),
   ]
 }
 
-const RECONCILIATIONS: Readonly<Record<string, string>> = {
-  subtotal_mismatch: 'Subtotal mismatch',
-  case_count_mismatch: 'Case count mismatch',
-  duty_total_mismatch: 'Duty total mismatch',
+const RECONCILIATIONS = ['subtotal_mismatch', 'case_count_mismatch', 'duty_total_mismatch'] as const
+
+function reconciliationLine(t: Texts, { kind, expected, got }: ReconciliationFlag): string {
+  const known = RECONCILIATIONS.find((one) => one === kind)
+  // Rupees or cases.
+  const written = (figure: number) => formatRupees(figure, { paise: 'rounded', sign: '' })
+  return t.expectedAndGot(known ? t[known] : kind.replaceAll('_', ' '), written(expected), written(got))
 }
 
-const reconciliationLine = ({ kind, expected, got }: ReconciliationFlag): string =>
-  `${RECONCILIATIONS[kind] ?? kind.replaceAll('_', ' ')}: expected ${expected.toFixed(0)}, got ${got.toFixed(0)}`
-
-function sectionsOfProducts(rows: readonly SmartPurchaseItem[], all: readonly SmartPurchaseItem[]) {
+function sectionsOfProducts(t: Texts, rows: readonly SmartPurchaseItem[], all: readonly SmartPurchaseItem[]) {
   const products = Map.groupBy(rows, (row) => rowValues(row).resolvedProductId || undefined)
   products.delete(undefined)
   const twice = [...products.values()].filter((group) => group.length > 1).length
@@ -135,21 +136,15 @@ function sectionsOfProducts(rows: readonly SmartPurchaseItem[], all: readonly Sm
   // Those that the server makes a product for are sent.
   const left = all.filter((row) => !row.userSkipped && !rowValues(row).resolvedProductId && !isEligible(row))
   return [
-    twice > 0 &&
-      section('dupe', 'warn', `${twice} duplicate product${s(twice)}`, [
-        'Same product picked on multiple rows — backend will merge quantities.',
-      ]),
-    free > 0 &&
-      section('zero', 'hint', `${free} row${s(free)} have zero cost`, [
-        'Advisory only — you can submit. Cost is taken from the total amount ÷ qty; set a total on the row if it is blank.',
-      ]),
+    twice > 0 && section('dupe', 'warn', t.duplicateProducts(twice), [t.duplicateProductsExplained]),
+    free > 0 && section('zero', 'hint', t.withoutCost(free), [t.withoutCostExplained]),
     left.length > 0 &&
-      section('unmatched', 'warn', `${left.length} row${s(left.length)} not linked to any product — will be skipped`, [
+      section('unmatched', 'warn', t.notLinked(left.length), [
         ...left
           .slice(0, MOST_UNMATCHED)
           .map(({ brandName, size }) => `• ${brandName || '—'}${size ? ` (${size})` : ''}`),
-        ...(left.length > MOST_UNMATCHED ? [`…and ${left.length - MOST_UNMATCHED} more.`] : []),
-        'Tap "Go back" + use the per-row chip to add to your shop.',
+        ...(left.length > MOST_UNMATCHED ? [t.andMore(left.length - MOST_UNMATCHED)] : []),
+        t.notLinkedExplained,
       ]),
   ]
 }

@@ -1,28 +1,32 @@
 import type { SmartPurchaseApplyResponse } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { bookingTexts } from './texts/index.ts'
 
-const REASONS: Readonly<Record<string, string>> = {
-  no_product: 'no product linked',
-  bad_product_id: 'invalid product link',
-  zero_bottles: 'quantity was 0',
-}
+const REASONS = ['no_product', 'bad_product_id', 'zero_bottles'] as const
 
 /** The purchase is booked, but for some rows. */
-export const tellSkippedRows = async (saved: SmartPurchaseApplyResponse): Promise<void> => {
+export const tellSkippedRows = async (app: App, saved: SmartPurchaseApplyResponse): Promise<void> => {
+  const bhasha = app.get(Bhasha)
+  const t = bhasha.of(bookingTexts)
+  const reasonText = (reason: string) => {
+    const known = REASONS.find((one) => one === reason)
+    return known ? t[known] : reason
+  }
   const { purchaseNumber, itemsCreated, skippedCount, skippedItems } = saved
   await tell(
-    `Saved ${itemsCreated}, skipped ${skippedCount}`,
+    t.savedAndSkipped(itemsCreated, skippedCount),
     <>
-      <span>
-        Purchase {purchaseNumber} recorded {itemsCreated} item(s). These row(s) were NOT recorded:
-      </span>
+      <span>{t.notAllRecorded(purchaseNumber, bhasha.of(olderTexts).items(itemsCreated))}</span>
       {skippedItems.map(({ brandName, reason }, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two rows may be called the same
         <b key={at} style={{ color: 'var(--amber-deep)' }}>
-          • {brandName || '(unnamed)'} — {REASONS[reason] ?? reason}
+          {`• ${brandName || t.unnamed} — ${reasonText(reason)}`}
         </b>
       ))}
-      <small>You can re-run or use "Add Missing Item" to record them.</small>
+      <small>{t.howToRecordThem}</small>
     </>,
     { mustBeRead: true, testId: 'purchase-skipped' },
   )

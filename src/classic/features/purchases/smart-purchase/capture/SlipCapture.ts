@@ -17,7 +17,9 @@ import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Paper, PurchaseEntryState } from '../PurchaseEntryState.ts'
+import { smartPurchaseTexts } from '../texts/index.ts'
 import { askAboutPage } from './askAboutPage.tsx'
 
 export type SlipSource = 'camera' | 'gallery' | 'document'
@@ -54,22 +56,23 @@ export class SlipCapture {
       await this.#attaching.run('', async () => {
         this.#state.setAdding(paper)
         try {
-          await this.#attach(paper, picked, from === 'document' ? 'files' : 'images')
+          await this.#attach(paper, picked, from === 'document')
         } finally {
           this.#state.setAdding(undefined)
         }
       })
     } catch (error) {
       AppLogger.error('[AIPurchaseEntry] Pick error', error)
-      const isDocument = from === 'document'
-      SnackbarHelper.showError(
-        isDocument
-          ? 'Could not open the document picker. Try again.'
-          : `Could not attach photo: ${thrownText(error).replaceAll('Exception: ', '')}`,
-      )
+      const t = this.#texts
+      const why = thrownText(error).replaceAll('Exception: ', '')
+      SnackbarHelper.showError(from === 'document' ? t.noDocumentPicker : t.photoNotAttached(why))
     } finally {
       this.occupy(paper, false)
     }
+  }
+
+  get #texts() {
+    return this.#app.get(Bhasha).of(smartPurchaseTexts)
   }
 
   private occupy(paper: Paper, isBusy: boolean) {
@@ -93,12 +96,13 @@ export class SlipCapture {
     return (await choosePhotos(this.#app, { camera: true })).slice(0, 1).map((file) => ({ file }))
   }
 
-  async #attach(paper: Paper, picked: readonly NewPage[], what: 'images' | 'files'): Promise<void> {
+  async #attach(paper: Paper, picked: readonly NewPage[], areFiles: boolean): Promise<void> {
     if (picked.length === 0 || !this.#state.isShown) return
     const pages = await this.#withoutTwins(paper, picked)
     const twins = picked.length - pages.length
-    if (pages.length === 0) return SnackbarHelper.showInfo(`Already attached — no new ${what} added.`)
-    if (twins > 0) SnackbarHelper.showInfo(`Skipped ${twins} duplicate file(s).`)
+    const t = this.#texts
+    if (pages.length === 0) return SnackbarHelper.showInfo(areFiles ? t.filesAreThere : t.imagesAreThere)
+    if (twins > 0) SnackbarHelper.showInfo(t.twinsSkipped(twins))
 
     const preflight = this.#app.get(InventoryImageQualityPreflight)
     const verdicts = await Promise.all(pages.map(({ file }) => preflight.check(file)))
@@ -108,7 +112,7 @@ export class SlipCapture {
       const { advisory, isServiceAvailable, ...verdict } = verdicts[at]!
       const isDoubtful = advisory && isServiceAvailable
       if (!this.#state.isShown) return
-      const isWanted = !isDoubtful || (await askAboutPage({ ...verdict, ...page, at, of: pages.length, paper }))
+      const isWanted = !isDoubtful || (await askAboutPage(t, { ...verdict, ...page, at, of: pages.length, paper }))
       const hasRoom = this.#state.pagesOf(paper).length + accepted.length < MOST_PAGES
       if (isWanted && hasRoom) accepted.push(await this.#keep(page, isDoubtful))
       else if (page.path) await this.#files.delete(page.path)
@@ -116,9 +120,7 @@ export class SlipCapture {
     }
     if (!this.#state.isShown) return
     if (accepted.length > 0) await this.#state.addPages(paper, accepted)
-    if (rejected > 0) {
-      SnackbarHelper.showInfo(`${accepted.length} added · ${rejected} rejected for blur/contrast.`)
-    }
+    if (rejected > 0) SnackbarHelper.showInfo(t.addedAndRejected(accepted.length, rejected))
   }
 
   /** By what they show: a phone calls every photo "image.jpg". */

@@ -60,9 +60,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
       <section className={styles.section}>
         <header className={styles.head}>
           <h2>{configText('purchase.invoice')}</h2>
-          <span data-testid="purchase-bill-count">
-            {bills.length}/{MOST_PAGES}
-          </span>
+          <span data-testid="purchase-bill-count">{`${bills.length}/${MOST_PAGES}`}</span>
         </header>
         {bills.length === 0 ? (
           <NoPhotosYet
@@ -89,9 +87,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
         <header className={styles.head}>
           <h2>{configText('purchase.gate_pass')}</h2>
           <Tag label={configText('purchase.required')} tone="bad" />
-          <span data-testid="purchase-gatePass-count">
-            {gatePasses.length}/{MOST_PAGES}
-          </span>
+          <span data-testid="purchase-gatePass-count">{`${gatePasses.length}/${MOST_PAGES}`}</span>
         </header>
         {gatePasses.length === 0 ? (
           <NoPhotosYet

@@ -1,9 +1,12 @@
 import type { PreflightResult } from '#classic/data/papers/photo-quality/ImageQualityPreflight.ts'
+import { qualityIssuesFromCodes } from '#classic/data/papers/photo-quality/QualityIssue.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ErrorMarkIcon, WarningIcon } from '#kit/icons.ts'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
+import type { TextsOf } from '#l10n/texts.ts'
 import type { Paper } from '../PurchaseEntryState.ts'
+import type { smartPurchaseTexts } from '../texts/index.ts'
 import styles from './capture.module.css'
 
 interface DoubtfulPage extends Pick<PreflightResult, 'severe' | 'issues'> {
@@ -15,32 +18,31 @@ interface DoubtfulPage extends Pick<PreflightResult, 'severe' | 'issues'> {
 }
 
 /** The server finds a page hard to read. Whoever holds the paper knows better: true keeps the page. */
-export async function askAboutPage({ severe, issues, file, at, of, paper }: DoubtfulPage): Promise<boolean> {
+export async function askAboutPage(
+  t: TextsOf<typeof smartPurchaseTexts>,
+  { severe, issues, file, at, of, paper }: DoubtfulPage,
+): Promise<boolean> {
   const Sign = severe ? ErrorMarkIcon : WarningIcon
   const color = severe ? 'var(--red-deep)' : 'var(--amber-deep)'
   const answer = await confirm({
     icon: <Sign width={24} height={24} style={{ color }} aria-hidden="true" />,
-    title: severe ? 'Photo too unclear' : 'Photo could be clearer',
+    title: severe ? t.tooUnclear : t.couldBeClearer,
     text: (
       <div className={styles.doubt}>
         <PhotoThumb photo={file} />
         <p data-testid="purchase-doubtful">
-          Image {at + 1} of {of} ({paper === 'gatePass' ? 'gate-pass' : 'bill'})
+          {paper === 'gatePass' ? t.gatePassImage(at + 1, of) : t.billImage(at + 1, of)}
         </p>
-        <p>
-          {severe
-            ? 'This photo may be too blurry / dark / bright to extract reliably. If it actually looks clear, tap "Use anyway" — otherwise retake from camera (closer + bright light).'
-            : 'This photo is borderline — extraction may miss rows. Tap "Use anyway" to continue, or retake for best accuracy.'}
-        </p>
+        <p>{severe ? t.tooUnclearExplained : t.couldBeClearerExplained}</p>
         <p className={styles.chips}>
-          {issues.map((issue) => (
-            <Tag key={issue} label={issue} tone="warn" />
+          {[...new Set(qualityIssuesFromCodes(issues))].map((issue) => (
+            <Tag key={issue} label={t[issue]} tone="warn" />
           ))}
         </p>
       </div>
     ),
-    no: 'Retake',
-    yes: 'Use anyway',
+    no: t.retake,
+    yes: t.useAnyway,
     mustAnswer: true,
     noTestId: 'purchase-retake',
     yesTestId: 'purchase-use-anyway',

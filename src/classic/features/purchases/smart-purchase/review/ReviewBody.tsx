@@ -4,6 +4,7 @@ import { Virtualizer } from 'virtua'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CancelledIcon, CheckCircleIcon, FilterIcon, HelpIcon, NotesIcon, RefreshIcon } from '#kit/icons.ts'
@@ -11,6 +12,8 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { MovingRows } from '#kit/touch/MovingRows.tsx'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { BillPageHeader } from '../BillPageHeader.tsx'
 import styles from './about/about.module.css'
 import { ExtractionNotes, MissingNumbers, Progress, Reconciliation } from './about/Notices.tsx'
@@ -24,6 +27,7 @@ import type { PurchaseReview } from './PurchaseReview.ts'
 import body from './ReviewBody.module.css'
 import { pagesOf, type SortMode } from './reviewOrder.ts'
 import { isSettled, isUncertain } from './rowChecks.ts'
+import { reviewTexts } from './texts/index.ts'
 
 interface Props {
   review: PurchaseReview
@@ -36,6 +40,7 @@ const CARD_PX = 220
 /** All rows of a read bill, with what is to be known of it as a whole. It fills its place and scrolls by itself. */
 export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: Props) {
   useEffect(() => review.start(), [review])
+  const t = useTexts(reviewTexts)
   const { totalAmount = 0 } = review.of.result ?? {}
   // The chip that was tapped shows first.
   const shown = useDeferredValue(review.shown)
@@ -59,10 +64,12 @@ export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: P
               <ExtractionNotes review={review} />
               <SortBar review={review} />
             </div>,
-            ...entriesOf(review, shown, sort),
+            ...entriesOf(t, review, shown, sort),
             <div key="added" className={body.about}>
               <AddedItems review={review} />
-              {totalAmount > 0 && <KeyValue strong line label="Invoice Total" value={formatWholeRupees(totalAmount)} />}
+              {totalAmount > 0 && (
+                <KeyValue strong line label={t.invoiceTotal} value={formatWholeRupees(totalAmount)} />
+              )}
             </div>,
           ]}
         </Virtualizer>
@@ -72,8 +79,15 @@ export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: P
 })
 
 /** The rows in their order, with what stands between them. */
-function entriesOf(review: PurchaseReview, shown: readonly SmartPurchaseItem[], sort: SortMode): ReactElement[] {
-  if (sort === 'status') return sectionsOf(review, shown)
+type Texts = TextsOf<typeof reviewTexts>
+
+function entriesOf(
+  t: Texts,
+  review: PurchaseReview,
+  shown: readonly SmartPurchaseItem[],
+  sort: SortMode,
+): ReactElement[] {
+  if (sort === 'status') return sectionsOf(t, review, shown)
   if (shown.length === 0) {
     return [
       <div key="none" className={body.entry}>
@@ -110,9 +124,9 @@ const entryOf = (review: PurchaseReview, row: SmartPurchaseItem) => (
   </div>
 )
 
-function sectionsOf(review: PurchaseReview, shown: readonly SmartPurchaseItem[]): ReactElement[] {
+function sectionsOf(t: Texts, review: PurchaseReview, shown: readonly SmartPurchaseItem[]): ReactElement[] {
   const section = (
-    title: string,
+    title: (n: number) => string,
     Icon: typeof HelpIcon,
     tone: string,
     rows: readonly SmartPurchaseItem[],
@@ -121,12 +135,10 @@ function sectionsOf(review: PurchaseReview, shown: readonly SmartPurchaseItem[])
     rows.length === 0
       ? []
       : [
-          <div key={title} className={body.entry}>
+          <div key={tone} className={body.entry}>
             <h3 className={styles.section} style={{ '--tone': tone } as CSSProperties}>
               <Icon width={20} height={20} aria-hidden="true" />
-              <span>
-                {title} ({rows.length})
-              </span>
+              <span>{title(rows.length)}</span>
             </h3>
             {note}
           </div>,
@@ -135,16 +147,14 @@ function sectionsOf(review: PurchaseReview, shown: readonly SmartPurchaseItem[])
   const uncertain = shown.filter(isUncertain)
   const ofStatus = (status: string) => shown.filter((row) => row.status === status)
   return [
-    ...section('Matched', CheckCircleIcon, 'var(--green-deep)', ofStatus('matched')),
-    ...section('Needs Review', HelpIcon, 'var(--amber-deep)', uncertain, <SkipAll review={review} rows={uncertain} />),
+    ...section(t.matched, CheckCircleIcon, 'var(--green-deep)', ofStatus('matched')),
+    ...section(t.needsReview, HelpIcon, 'var(--amber-deep)', uncertain, <SkipAll review={review} rows={uncertain} />),
     ...section(
-      'Not Found — tap to map or skip',
+      t.notFound,
       CancelledIcon,
       'var(--red-deep)',
       ofStatus('not_found'),
-      <Strip tone="warn">
-        These brands weren't found in your inventory. Tap "Map" to link to an existing product, or "Skip" to ignore.
-      </Strip>,
+      <Strip tone="warn">{t.notFoundExplained}</Strip>,
     ),
   ]
 }
@@ -156,23 +166,21 @@ const SkipAll = observer(function SkipAll({
   review: PurchaseReview
   rows: readonly SmartPurchaseItem[]
 }) {
+  const t = useTexts(reviewTexts)
   const open = rows.filter((row) => !isSettled(row))
   if (open.length < 2) return null
   const skip = () => {
-    const count = review.skipAll(open)
-    SnackbarHelper.showInfo(
-      `${count} brands skipped — they won't be added to your purchase. Tap "Skipped" on any row to undo.`,
-    )
+    SnackbarHelper.showInfo(t.skippedAll(review.skipAll(open)))
   }
   return (
     <div className={body.skipAll}>
-      <p>{open.length} brands need a pick or skip. Tap each row to swap brand, OR:</p>
+      <p>{t.pickOrSkipAll(open.length)}</p>
       <Button
         look="older"
         kind="outlined"
         accent="var(--amber-deep)"
         minHeight={44}
-        label={`Skip all ${open.length}`}
+        label={t.skipAll(open.length)}
         testId="purchase-skip-all"
         onTap={skip}
       />
@@ -181,19 +189,21 @@ const SkipAll = observer(function SkipAll({
 })
 
 const Empty = observer(function Empty({ review: { filters } }: { review: PurchaseReview }) {
+  const t = useTexts(reviewTexts)
+  const { clearFilters } = useTexts(olderTexts)
   return filters.areOn ? (
     <StateView
       look="older"
       icon={<FilterIcon width={40} height={40} />}
-      text="No items match the active filters"
+      text={t.noneMatchFilters}
       action={{
-        label: 'Clear filters',
+        label: clearFilters,
         icon: <RefreshIcon aria-hidden="true" />,
         testId: 'purchase-clear-filters',
         onTap: filters.clear,
       }}
     />
   ) : (
-    <StateView look="older" icon={<NotesIcon width={40} height={40} />} text="No items in this view" />
+    <StateView look="older" icon={<NotesIcon width={40} height={40} />} text={t.noneHere} />
   )
 })

@@ -1,6 +1,8 @@
 import { describe, expect, test } from 'vitest'
 import { costDiffersFromLast, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import { purchaseItem, type SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { testApp } from '#core/testApp.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { duplicateGroups, merged } from './duplicates.ts'
 import {
   fieldsOf,
@@ -22,6 +24,7 @@ import {
   netBottles,
   productName,
 } from './rowChecks.ts'
+import { reviewTexts } from './texts/index.ts'
 
 const other = (productId: string, brandName: string) => ({
   productId,
@@ -148,10 +151,11 @@ describe('the edit sheet', () => {
   })
 
   test('tells what comes on the shelf', () => {
+    const t = testApp().app.get(Bhasha).of(reviewTexts)
     const short = typeReceived(empty, '20', row)
     expect(short.short).toBe('4')
-    expect(stockLine(short, row)).toBe('Will add to stock: 20 btl  (billed 24 − 4)')
-    expect([typeReceived(short, '30', row).short, stockLine(empty, row)]).toEqual(['', ''])
+    expect(stockLine(t, short, row)).toBe('Will add to stock: 20 btl  (billed 24 − 4)')
+    expect([typeReceived(short, '30', row).short, stockLine(t, empty, row)]).toEqual(['', ''])
     // He counts first, and puts the bill right afterwards.
     expect(typeQuantity(short, '36', row).short).toBe('16')
     expect(typeQuantity({ ...short, leakage: '3', short: '1' }, '36', row).short).toBe('1')

@@ -21,4 +21,48 @@ export default {
   billNumbered: (number: string) => `Bill ${number}`,
   pages: (n: number) => plural(n, `${n} pages`, '1 page'),
   rowsToCheck: (n: number) => `${plural(n, `${n} rows`, '1 row')} to check`,
+  // What the sending of photos reports
+  networkInterrupted: 'Network interrupted — please try again.',
+  uploadStalled: 'Upload stalled — check your network and try again.',
+  retrying: (attempt: string) => `Network hiccup — retrying (attempt ${attempt})...`,
+  // Adding pages
+  noDocumentPicker: 'Could not open the document picker. Try again.',
+  photoNotAttached: (why: string) => `Could not attach photo: ${why}`,
+  imagesAreThere: 'Already attached — no new images added.',
+  filesAreThere: 'Already attached — no new files added.',
+  twinsSkipped: (n: number) => `Skipped ${plural(n, `${n} duplicate files`, '1 duplicate file')}.`,
+  addedAndRejected: (added: number, rejected: number) => `${added} added · ${rejected} rejected for blur/contrast.`,
+  // A page that is hard to read
+  tooUnclear: 'Photo too unclear',
+  couldBeClearer: 'Photo could be clearer',
+  billImage: (at: number, of: number) => `Image ${at} of ${of} (bill)`,
+  gatePassImage: (at: number, of: number) => `Image ${at} of ${of} (gate-pass)`,
+  tooUnclearExplained:
+    'This photo may be too blurry / dark / bright to extract reliably. If it actually looks clear, tap "Use anyway" — otherwise retake from camera (closer + bright light).',
+  couldBeClearerExplained:
+    'This photo is borderline — extraction may miss rows. Tap "Use anyway" to continue, or retake for best accuracy.',
+  retake: 'Retake',
+  useAnyway: 'Use anyway',
+  // What is wrong with it
+  blurry: 'Blurry',
+  tooDark: 'Too dark',
+  tooBright: 'Too bright',
+  noEdges: 'Edges not in view',
+  tooSmall: 'Too small',
+  tilted: 'Tilted',
+  lowContrast: 'Low contrast',
+  likelyScreenshot: 'Washed out',
+  // Leaving
+  askStop: 'Stop AI processing?',
+  askStopExplained: "The current extraction will be cancelled and you'll lose progress.",
+  stopAndDiscard: 'Stop & discard',
+  askDiscard: 'Discard extracted items?',
+  askDiscardExplained: 'Your edits and matches will be lost. Re-upload to process again.',
+  // The gate pass as a spreadsheet
+  downloadSheet: 'Download GP Excel',
+  downloading: 'Downloading GP Excel…',
+  notDownloaded: 'Download failed',
+  notDownloadedBecause: (why: string) => `Download error: ${why}`,
+  sheetTitle: 'GP Photocopy',
+  sheetAbout: (job: string) => `GP photocopy for AI Purchase job ${job}`,
 }

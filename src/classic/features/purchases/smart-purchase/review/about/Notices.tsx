@@ -2,7 +2,9 @@ import { observer } from 'mobx-react-lite'
 import type { BillGPReconciliation } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { CheckCircleIcon, CheckedSealIcon, OctagonIcon, WaitingIcon, WarningIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
+import { reviewTexts } from '../texts/index.ts'
 import styles from './about.module.css'
 
 interface Props {
@@ -18,24 +20,25 @@ export function toneOf({ vendorMatches, totalMismatch, invoiceNumber, warnings }
 const SIGNS = { good: CheckedSealIcon, warn: WarningIcon, bad: OctagonIcon } as const
 
 export const Reconciliation = observer(function Reconciliation({ review }: Props) {
+  const t = useTexts(reviewTexts)
   const { reconciliation } = review.of.result ?? {}
   if (!reconciliation) return null
   const { billVendor, invoiceNumber, invoiceDate, rowsBoth, rowsBillOnly, rowsGpOnly, warnings } = reconciliation
   const tone = toneOf(reconciliation)
   const Sign = SIGNS[tone]
   const title = [
-    billVendor && `Vendor: ${billVendor.replace(/\r\n|[\r\n]/g, ' ').trim()}`,
-    invoiceNumber && `Invoice #${invoiceNumber}`,
+    billVendor && t.vendorNamed(billVendor.replace(/\r\n|[\r\n]/g, ' ').trim()),
+    invoiceNumber && t.invoiceNumbered(invoiceNumber),
     invoiceDate,
   ]
   const rows = [
-    `${rowsBoth} rows matched both documents`,
-    rowsBillOnly >= 1 && `${rowsBillOnly} bill-only`,
-    rowsGpOnly >= 1 && `${rowsGpOnly} GP-only`,
+    t.rowsInBoth(rowsBoth),
+    rowsBillOnly >= 1 && t.rowsOfBill(rowsBillOnly),
+    rowsGpOnly >= 1 && t.rowsOfGatePass(rowsGpOnly),
   ]
   return (
     <Strip tone={tone} icon={<Sign aria-hidden="true" />} testId="purchase-reconciliation">
-      {title.filter(Boolean).join('  ·  ') || 'Reconciliation'}
+      {title.filter(Boolean).join('  ·  ') || t.reconciliation}
       <small>{rows.filter(Boolean).join(' · ')}</small>
       {warnings.length > 0 && (
         <small>
@@ -53,70 +56,64 @@ const numbersOf = (missing: readonly number[]) =>
 
 /** Rows that a paper's numbering has and that nobody has read. */
 export const MissingNumbers = observer(function MissingNumbers({ review }: Props) {
+  const t = useTexts(reviewTexts)
   const { missingBillSnos = [], missingGpSnos = [] } = review.of.result?.processingDetails ?? {}
   if (missingBillSnos.length + missingGpSnos.length === 0) return null
   return (
     <Strip tone="bad" icon={<WarningIcon aria-hidden="true" />} testId="purchase-missing-numbers">
       <span className={styles.lines}>
-        {missingBillSnos.length > 0 && <span>Bill missing S.No {numbersOf(missingBillSnos)}</span>}
-        {missingGpSnos.length > 0 && <span>Dispatch missing S.No {numbersOf(missingGpSnos)}</span>}
+        {missingBillSnos.length > 0 && <span>{t.missingInBill(numbersOf(missingBillSnos))}</span>}
+        {missingGpSnos.length > 0 && <span>{t.missingInGatePass(numbersOf(missingGpSnos))}</span>}
       </span>
     </Strip>
   )
 })
 
 export const ExtractionNotes = observer(function ExtractionNotes({ review }: Props) {
+  const { extractionNotes } = useTexts(reviewTexts)
   const { warnings = [] } = review.of.result?.validation ?? {}
   if (warnings.length === 0) return null
   return (
     <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
-      Extraction notes
-      {warnings.map((warning) => (
-        <small key={warning}>• {warning}</small>
+      {extractionNotes}
+      {warnings.map((warning, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the server may say the same twice
+        <small key={at}>{`• ${warning}`}</small>
       ))}
     </Strip>
   )
 })
 
-const s = (count: number) => (count === 1 ? '' : 's')
-
 /** What is left to do before the bill can be booked. */
 export const Progress = observer(function Progress({ review }: Props) {
+  const t = useTexts(reviewTexts)
   const { toPick, toMap, added, skipped } = review.progress
   // Its rows can't be read any more.
   if (!review.of.result) return null
   if (toPick + toMap === 0) {
     return (
       <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />} testId="purchase-progress">
-        Ready to submit — {added} items will be added
-        {skipped > 0 && (
-          <small>
-            You chose to skip {skipped} row{s(skipped)} — they won't be added to your purchase.
-          </small>
-        )}
+        {t.readyToSubmit(added)}
+        {skipped > 0 && <small>{t.youSkipped(skipped)}</small>}
       </Strip>
     )
   }
   return (
     <Strip tone="warn" icon={<WaitingIcon aria-hidden="true" />} testId="purchase-progress">
       <span className={styles.lines}>
-        <span>Action needed: {toPick + toMap} items to fix before submitting</span>
+        <span>{t.actionNeeded(toPick + toMap)}</span>
         {toPick > 0 && (
           <small>
-            <b>
-              {toPick} brand{s(toPick)} need a pick or skip
-            </b>
+            <b>{t.brandsToPick(toPick)}</b>
             <br />
-            Tap each row to choose the right product, OR use "Skip all" to leave them out
+            {t.howToPick}
           </small>
         )}
         {toMap > 0 && (
           <small>
-            <b>
-              {toMap} brand{s(toMap)} not found in your catalog
-            </b>
+            <b>{t.brandsToMap(toMap)}</b>
             <br />
-            Tap "Map" to link to an existing product, OR "Skip" to ignore
+            {t.howToMap}
           </small>
         )}
       </span>

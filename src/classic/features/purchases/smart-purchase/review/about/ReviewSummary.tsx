@@ -2,24 +2,28 @@ import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { FilterIcon, InfoIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import type { StatusFilter } from '../reviewOrder.ts'
+import { reviewTexts } from '../texts/index.ts'
 import styles from './about.module.css'
 import { showBillDetailsSheet } from './billDetails.tsx'
 
 const BAD = 'var(--red-deep)'
 const DONE = 'var(--green-deep)'
 
-const FILTERS: readonly (readonly [filter: StatusFilter, label: string, tone: string])[] = [
-  ['resolved', 'resolved', DONE],
-  ['warnings', '⚠ warnings', 'var(--amber-deep)'],
-  ['math_fails', '≠ math fails', BAD],
-  ['not_found', '? not found', BAD],
-  ['disputed', '! disputed', 'var(--purple)'],
-]
+const FILTERS = [
+  ['resolved', 'countResolved', DONE],
+  ['warnings', 'countWarnings', 'var(--amber-deep)'],
+  ['math_fails', 'countMathFails', BAD],
+  ['not_found', 'countNotFound', BAD],
+  ['disputed', 'countDisputed', 'var(--purple)'],
+] as const satisfies readonly (readonly [filter: StatusFilter, label: string, tone: string])[]
 
 interface Props {
   review: PurchaseReview
@@ -27,13 +31,14 @@ interface Props {
 
 /** How the whole bill stands, and which of its rows are shown. */
 export const ReviewSummary = observer(function ReviewSummary({ review }: Props) {
+  const t = useTexts(reviewTexts)
   const { counts, rows, filters, about } = review
   const failures = counts.math_fails + counts.not_found + counts.disputed
   const figures: readonly (readonly [label: string, value: number, tone?: string])[] = [
-    ['Items', rows.length],
-    ['Resolved', counts.resolved, DONE],
-    ['Warnings', counts.warnings, counts.warnings ? BAD : undefined],
-    ['Failures', failures, failures ? BAD : undefined],
+    [t.items, rows.length],
+    [t.resolved, counts.resolved, DONE],
+    [t.warnings, counts.warnings, counts.warnings ? BAD : undefined],
+    [t.failures, failures, failures ? BAD : undefined],
   ]
   const hasDetails = Boolean(about.vendorName || about.billNumber || about.billDate)
   return (
@@ -50,7 +55,7 @@ export const ReviewSummary = observer(function ReviewSummary({ review }: Props) 
       aside={
         hasDetails && (
           <IconButton
-            label="Bill details"
+            label={t['purchase.bill_details']}
             icon={<InfoIcon width={22} height={22} aria-hidden="true" />}
             testId="purchase-details"
             onTap={() => showBillDetailsSheet(about)}
@@ -62,7 +67,7 @@ export const ReviewSummary = observer(function ReviewSummary({ review }: Props) 
         {FILTERS.map(([filter, label, tone]) => (
           <FilterChip
             key={filter}
-            label={`${counts[filter]} ${label}`}
+            label={t[label](counts[filter])}
             tone={tone}
             isOn={filters.status === filter}
             testId={`filter-${filter}`}
@@ -102,6 +107,9 @@ const INDIGO = 'var(--indigo)'
 
 /** One chip for each size of bottles on the bill. */
 export const SizeFilter = observer(function SizeFilter({ review }: Props) {
+  const t = useTexts(reviewTexts)
+  const { items } = useTexts(olderTexts)
+  const { all } = useTexts(commonTexts)
   const { buckets, filters } = review
   if (buckets.length === 0) return null
   const sum = (key: 'count' | 'bottles' | 'stock') => buckets.reduce((total, bucket) => total + bucket[key], 0)
@@ -109,15 +117,15 @@ export const SizeFilter = observer(function SizeFilter({ review }: Props) {
     <section className={styles.sizes}>
       <p>
         <FilterIcon width={16} height={16} aria-hidden="true" />
-        <b>Filter by size</b>
-        <span>{filters.size ? `· showing ${filters.size}` : '· tap a size'}</span>
+        <b>{t.filterBySize}</b>
+        <span>{filters.size ? t.showingSize(filters.size) : t.tapSize}</span>
         <span className={styles.soft}>
-          {sum('count')} items · {sum('bottles')} btl · {sum('stock')} stock
+          {t.sizesTotal(items(sum('count')), t.bottles(sum('bottles')), sum('stock'))}
         </span>
       </p>
       <div className={styles.filters}>
         <FilterChip
-          label="All"
+          label={all}
           tone={INDIGO}
           isOn={!filters.size}
           testId="size-all"
@@ -127,7 +135,7 @@ export const SizeFilter = observer(function SizeFilter({ review }: Props) {
           <FilterChip
             key={label}
             label={label}
-            sub={`${count} item${count === 1 ? '' : 's'} · ${bottles} btl  •  Open ${stock}`}
+            sub={t.sizeAbout(items(count), t.bottles(bottles), stock)}
             tone={INDIGO}
             isOn={filters.size === label}
             testId={`size-${at}`}

@@ -3,15 +3,18 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { ImageIcon, NumbersIcon, SwapIcon, TuneIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import type { SortMode } from '../reviewOrder.ts'
+import { reviewTexts } from '../texts/index.ts'
 
 /** In which order the rows stand. */
 export const SortBar = observer(function SortBar({ review }: { review: PurchaseReview }) {
+  const t = useTexts(reviewTexts)
   const pick = async (mode: SortMode) => {
     if (mode === review.sort) return
     const isSorted = await review.sortBy(mode)
-    if (!isSorted && review.isShown) SnackbarHelper.showInfo('No recent sale found to order by')
+    if (!isSorted && review.isShown) SnackbarHelper.showInfo(t.noRecentSale)
   }
   return (
     <ChoiceChips<SortMode>
@@ -19,15 +22,15 @@ export const SortBar = observer(function SortBar({ review }: { review: PurchaseR
       value={review.sort}
       onPick={pick}
       items={[
-        { value: 'bill', label: 'Bill order', mark: <NumbersIcon aria-hidden="true" />, testId: 'sort-bill' },
+        { value: 'bill', label: t.billOrder, mark: <NumbersIcon aria-hidden="true" />, testId: 'sort-bill' },
         {
           value: 'parcha',
-          label: 'Latest-sale',
+          label: t.latestSale,
           mark: review.isOrderLoading ? <Ring size={16} /> : <SwapIcon aria-hidden="true" />,
           testId: 'sort-parcha',
         },
-        { value: 'status', label: 'By status', mark: <TuneIcon aria-hidden="true" />, testId: 'sort-status' },
-        { value: 'image', label: 'By image', mark: <ImageIcon aria-hidden="true" />, testId: 'sort-image' },
+        { value: 'status', label: t.byStatus, mark: <TuneIcon aria-hidden="true" />, testId: 'sort-status' },
+        { value: 'image', label: t.byImage, mark: <ImageIcon aria-hidden="true" />, testId: 'sort-image' },
       ]}
     />
   )

@@ -6,6 +6,8 @@ import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, ForwardIcon, HelpIcon, RulerIcon, WarningIcon } from '#kit/icons.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { pickAlternative } from '../pick/pickAlternative.tsx'
 import {
   brandNameDiverges,
@@ -16,6 +18,7 @@ import {
   type ShownName,
   withoutSize,
 } from '../rowChecks.ts'
+import { reviewTexts } from '../texts/index.ts'
 import { ActionChip } from './ActionChip.tsx'
 import { Fact, OtherSize, quantityPill, StockPill } from './blocks.tsx'
 import { cardEnd } from './cardEnd.tsx'
@@ -24,13 +27,14 @@ import { RowFrame, type RowProps } from './RowFrame.tsx'
 import { SkippedRow } from './SkippedRow.tsx'
 
 const TIERS = {
-  green: { label: 'Auto-matched', icon: CheckedSealIcon, tone: 'var(--green-deep)' },
-  amber: { label: 'Verify', icon: WarningIcon, tone: 'var(--amber-deep)' },
-  red: { label: 'Pick', icon: HelpIcon, tone: 'var(--red-deep)' },
+  green: { label: 'autoMatched', icon: CheckedSealIcon, tone: 'var(--green-deep)' },
+  amber: { label: 'verify', icon: WarningIcon, tone: 'var(--amber-deep)' },
+  red: { label: 'pick', icon: HelpIcon, tone: 'var(--red-deep)' },
 } as const
 
 /** A row of which the server is sure. */
 export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps) {
+  const t = useTexts(reviewTexts)
   if (row.userSkipped) return <SkippedRow review={review} row={row} />
   const { amount, costPerBottle, dutyPerBottle, lastCost = 0, resolvedProductId = '' } = rowValues(row)
   const learned = review.rates.get(resolvedProductId)
@@ -61,40 +65,39 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
       {diverges && (
         <p className={styles.matched}>
           <ForwardIcon width={16} height={16} aria-hidden="true" />
-          Matched: <DisplayNameText {...product} maxLines={1} />
+          {`${t.matchedAs} `}
+          <DisplayNameText {...product} maxLines={1} />
         </p>
       )}
       <div className={styles.chips}>
         {row.size && <Fact label={row.size} ink="var(--indigo)" icon={<RulerIcon aria-hidden="true" />} />}
         <OtherSize size={review.otherSizeOf(row)} />
         <StockPill bottles={review.stockOf(row)} />
-        {quantityPill(row, 'matched')}
-        <Fact label={`Cost ${formatWholeRupees(costPerBottle)}/btl`} />
-        {costDiffersFromLast(row) && <Fact label={`Shop ${formatWholeRupees(lastCost)}`} ink="var(--bv-warn-ink)" />}
-        {dutyPerBottle > 0 && <Fact label={`Duty ${formatWholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
+        {quantityPill(t, row, 'matched')}
+        <Fact label={t.cost(formatWholeRupees(costPerBottle))} />
+        {costDiffersFromLast(row) && <Fact label={t.shopCost(formatWholeRupees(lastCost))} ink="var(--bv-warn-ink)" />}
+        {dutyPerBottle > 0 && <Fact label={t.duty(formatWholeRupees(dutyPerBottle))} ink="var(--purple)" />}
         <ActionChip
           tone={tier.tone}
           icon={<tier.icon aria-hidden="true" />}
-          label={tier.label}
+          label={t[tier.label]}
           testId="row-match"
           onTap={() => pickAlternative(review, row)}
         />
       </div>
       <p className={styles.hint}>
-        <span>{isEdited && 'Edited'}</span>
-        <b>Edit ▸</b>
+        <span>{isEdited && t.edited}</span>
+        <b>{t.edit}</b>
       </p>
-      {cardEnd({ review, row })}
+      {cardEnd(t, { review, row })}
       {learned && (
-        <Tag
-          label={`Last corrected at this shop: ${formatWholeRupees(learned.rate)}${timesOf(learned)}`}
-          ink="var(--bv-warn-ink)"
-          fill="var(--warn-fill)"
-          testId="row-learned"
-        />
+        <Tag label={learnedText(t, learned)} ink="var(--bv-warn-ink)" fill="var(--warn-fill)" testId="row-learned" />
       )}
     </RowFrame>
   )
 })
 
-const timesOf = ({ corrections }: ShopLearnedRate) => (corrections >= 2 ? ` (${corrections} times)` : '')
+function learnedText(t: TextsOf<typeof reviewTexts>, { rate, corrections }: ShopLearnedRate): string {
+  const rupees = formatWholeRupees(rate)
+  return corrections >= 2 ? t.lastCorrectedTimes(rupees, corrections) : t.lastCorrected(rupees)
+}

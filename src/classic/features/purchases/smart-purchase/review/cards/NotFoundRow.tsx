@@ -1,10 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { isEligible } from '#classic/data/purchases/smart-purchase/applyRequest.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { mapToProduct } from '../pick/mapToInventoryProduct.tsx'
 import { displayBrandText, productName, willBeAdded } from '../rowChecks.ts'
+import { reviewTexts } from '../texts/index.ts'
 import { ConfidenceDot, Fact, OtherSize, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
 import { cardEnd } from './cardEnd.tsx'
 import styles from './cards.module.css'
@@ -13,6 +16,7 @@ import { BOLD } from './tones.ts'
 
 /** A row of a brand that the shop doesn't have. */
 export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowProps) {
+  const t = useTexts(reviewTexts)
   const isSkipped = row.userSkipped
   const isMapped = willBeAdded(row)
   const name = displayBrandText(row)
@@ -28,13 +32,14 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
       <div className={styles.chips}>
         <SizeTag size={row.size} />
         <OtherSize size={review.otherSizeOf(row)} />
-        {quantityPill(row, 'read')}
-        {!isMapped && !isSkipped && <Fact label="No match" ink="var(--red-deep)" />}
+        {quantityPill(t, row, 'read')}
+        {!isMapped && !isSkipped && <Fact label={t.noMatch} ink="var(--red-deep)" />}
       </div>
       {isMapped && (
         <p className={styles.settled} data-testid="row-settled">
           <CheckCircleIcon width={16} height={16} aria-hidden="true" />
-          Mapped: <DisplayNameText {...productName(row)} maxLines={2} />
+          {`${t.mappedAs} `}
+          <DisplayNameText {...productName(row)} maxLines={2} />
         </p>
       )}
       <div className={styles.foot}>
@@ -42,19 +47,21 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
           <StockTag bottles={review.stockOf(row)} />
         ) : (
           // Of a row that was only half read, nobody could make a product.
-          <span>{isEligible(row) && <Fact label="New product — will be created" ink="var(--indigo)" />}</span>
+          <span>{isEligible(row) && <Fact label={t.willBeCreated} ink="var(--indigo)" />}</span>
         )}
         <Actions review={review} row={row} isMapped={isMapped} isSkipped={isSkipped} />
       </div>
-      {cardEnd({ review, row })}
+      {cardEnd(t, { review, row })}
     </RowFrame>
   )
 })
 
 function StockTag({ bottles }: { bottles: number | undefined }) {
-  if (bottles === undefined) return <Fact label="New to shop" ink="var(--indigo)" />
-  if (bottles === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" />
-  return <Fact label={`In stock ${bottles} btl`} ink="var(--green-deep)" />
+  const t = useTexts(reviewTexts)
+  const { outOfStock } = useTexts(olderTexts)
+  if (bottles === undefined) return <Fact label={t.newToShop} ink="var(--indigo)" />
+  if (bottles === 0) return <Fact label={outOfStock} ink="var(--amber-deep)" />
+  return <Fact label={t.inStock(t.bottles(bottles))} ink="var(--green-deep)" />
 }
 
 interface ActionsProps extends RowProps {
@@ -63,20 +70,21 @@ interface ActionsProps extends RowProps {
 }
 
 function Actions({ review, row, isMapped, isSkipped }: ActionsProps) {
+  const t = useTexts(reviewTexts)
   const map = async () => {
     const product = await mapToProduct(review, row.brandName)
     if (product && review.isShown) review.map(row, product)
   }
   if (isMapped) {
-    return <Button look="older" kind="text" label="Unmap" testId="row-unmap" onTap={() => review.unmap(row)} />
+    return <Button look="older" kind="text" label={t.unmap} testId="row-unmap" onTap={() => review.unmap(row)} />
   }
   if (isSkipped) {
-    return <Button look="older" kind="text" label="Undo" testId="row-undo" onTap={() => review.restore(row)} />
+    return <Button look="older" kind="text" label={t.undo} testId="row-undo" onTap={() => review.restore(row)} />
   }
   return (
     <span className={styles.buttons}>
-      <Button look="older" accent="var(--indigo)" minHeight={44} label="Map" testId="row-map" onTap={map} />
-      <Button look="older" kind="text" label="Skip" testId="row-skip" onTap={() => review.skip(row)} />
+      <Button look="older" accent="var(--indigo)" minHeight={44} label={t.map} testId="row-map" onTap={map} />
+      <Button look="older" kind="text" label={t.skip} testId="row-skip" onTap={() => review.skip(row)} />
     </span>
   )
 }

@@ -2,13 +2,17 @@ import { observer } from 'mobx-react-lite'
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CheckCircleIcon, SwapIcon } from '#kit/icons.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { mergeRows } from '../edit/mergeRows.tsx'
 import { displayBrandText, needsMathReview, productName } from '../rowChecks.ts'
+import { reviewTexts } from '../texts/index.ts'
 import { ActionChip } from './ActionChip.tsx'
-import { ConfidenceDot, Fact, NEW_SKU, OtherSize, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
+import { ConfidenceDot, Fact, NewSku, OtherSize, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
 import { cardEnd } from './cardEnd.tsx'
 import styles from './cards.module.css'
 import { RowFrame, type RowProps } from './RowFrame.tsx'
@@ -17,6 +21,7 @@ import { BOLD } from './tones.ts'
 
 /** A row that could be several products: somebody has to say which. */
 export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) {
+  const t = useTexts(reviewTexts)
   if (row.userSkipped) return <SkippedRow review={review} row={row} />
   const { costPerBottle, dutyPerBottle, isResolved } = rowValues(row)
   const name = displayBrandText(row)
@@ -32,50 +37,54 @@ export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) 
         </span>
         <b className={styles.sure} data-settled={isResolved || undefined}>
           {/* Thousandths first: 0.29 × 100 is a little less than 29. */}
-          {Math.trunc(Math.round(row.matchConfidence * 1000) / 10)}%
+          {`${Math.trunc(Math.round(row.matchConfidence * 1000) / 10)}%`}
         </b>
       </div>
       {isResolved ? (
         <p className={styles.settled} data-testid="row-settled">
           <CheckCircleIcon width={16} height={16} aria-hidden="true" />
-          Resolved: <DisplayNameText {...productName(row)} maxLines={2} />
+          {`${t.resolvedAs} `}
+          <DisplayNameText {...productName(row)} maxLines={2} />
         </p>
       ) : (
-        <p className={styles.matched}>Tap to resolve</p>
+        <p className={styles.matched}>{t.tapToResolve}</p>
       )}
       <div className={styles.chips}>
         <SizeTag size={row.size} />
         <OtherSize size={review.otherSizeOf(row)} />
-        {quantityPill(row, 'net')}
-        {costPerBottle > 0 && <Fact label={`Cost ${formatWholeRupees(costPerBottle)}/btl`} />}
-        {dutyPerBottle > 0 && <Fact label={`Duty ${formatWholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
+        {quantityPill(t, row, 'net')}
+        {costPerBottle > 0 && <Fact label={t.cost(formatWholeRupees(costPerBottle))} />}
+        {dutyPerBottle > 0 && <Fact label={t.duty(formatWholeRupees(dutyPerBottle))} ink="var(--purple)" />}
         <StockTag bottles={review.stockOf(row)} />
       </div>
       <p className={styles.hint}>
         <span />
-        <b>Edit ▸</b>
+        <b>{t.edit}</b>
       </p>
       {!isResolved && <Alternatives review={review} row={row} />}
-      {cardEnd({ review, row })}
+      {cardEnd(t, { review, row })}
     </RowFrame>
   )
 })
 
 function StockTag({ bottles }: { bottles: number | undefined }) {
-  if (bottles === undefined) return NEW_SKU
-  if (bottles === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" />
-  return <Fact label={`In stock ${bottles} btl`} />
+  const t = useTexts(reviewTexts)
+  const { outOfStock } = useTexts(olderTexts)
+  if (bottles === undefined) return <NewSku />
+  if (bottles === 0) return <Fact label={outOfStock} ink="var(--amber-deep)" />
+  return <Fact label={t.inStock(t.bottles(bottles))} />
 }
 
 const SHOWN = 3
 const LONGEST = 28
 
 const Alternatives = observer(function Alternatives({ review, row }: RowProps) {
+  const t = useTexts(reviewTexts)
   const matches = row.alternativeMatches.slice(0, SHOWN)
   if (matches.length === 0) return null
   return (
     <div className={styles.chips}>
-      <span>Or pick:</span>
+      <span>{t.orPick}</span>
       {matches.map((match, at) => {
         const { brandName, size } = match
         const short = brandName.length > LONGEST ? `${brandName.slice(0, LONGEST)}…` : brandName
@@ -90,7 +99,7 @@ const Alternatives = observer(function Alternatives({ review, row }: RowProps) {
             testId={`row-pick-${at}`}
             onTap={() => {
               review.switchTo(row, match)
-              snack(`Switched to: ${brandName}`, { look: 'older', ms: 2000 })
+              snack(t.switchedTo(brandName), { look: 'older', ms: 2000 })
             }}
           />
         )
@@ -100,11 +109,18 @@ const Alternatives = observer(function Alternatives({ review, row }: RowProps) {
 })
 
 const Duplicates = observer(function Duplicates({ review, row }: RowProps) {
+  const t = useTexts(reviewTexts)
+  const app = useApp()
   const others = review.twinsOf(row)
   if (others.length === 0) return null
   return (
-    <Strip tone="warn" icon={<SwapIcon aria-hidden="true" />} testId="row-twin" onTap={() => mergeRows(review, row)}>
-      Same product as row{others.length > 1 && 's'} {others.join(', ')} — tap to merge or pick a different product
+    <Strip
+      tone="warn"
+      icon={<SwapIcon aria-hidden="true" />}
+      testId="row-twin"
+      onTap={() => mergeRows(app, review, row)}
+    >
+      {others.length > 1 ? t.sameAsRows(others.join(', ')) : t.sameAsRow(others.join())}
     </Strip>
   )
 })

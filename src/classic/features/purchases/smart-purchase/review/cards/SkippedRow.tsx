@@ -1,12 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import { RemoveIcon, UndoIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { productName } from '../rowChecks.ts'
+import { reviewTexts } from '../texts/index.ts'
 import { ActionChip } from './ActionChip.tsx'
 import styles from './cards.module.css'
 import type { RowProps } from './RowFrame.tsx'
 
 /** In place of the card of a row that is left out. */
 export const SkippedRow = observer(function SkippedRow({ review, row }: RowProps) {
+  const { restore } = useTexts(reviewTexts)
   return (
     <div className={styles.skipped} data-testid={`purchase-row-${row.rowNumber}`}>
       <RemoveIcon width={20} height={20} aria-hidden="true" />
@@ -14,7 +17,7 @@ export const SkippedRow = observer(function SkippedRow({ review, row }: RowProps
       <ActionChip
         tone="var(--indigo)"
         icon={<UndoIcon aria-hidden="true" />}
-        label="Restore"
+        label={restore}
         testId="row-restore"
         onTap={() => review.restore(row)}
       />

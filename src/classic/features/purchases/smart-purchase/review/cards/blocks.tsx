@@ -1,9 +1,13 @@
 import type { ReactNode } from 'react'
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, StockIcon } from '#kit/icons.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { FIRST_ADDED_NUMBER, missingBottles, netBottles } from '../rowChecks.ts'
+import { reviewTexts } from '../texts/index.ts'
 import styles from './cards.module.css'
 import { sureTone } from './tones.ts'
 
@@ -36,7 +40,7 @@ export const ConfidenceDot = ({ confidence }: { confidence: number }) => (
  * How many bottles a row has. matched: what is booked. read: what stands on the bill. net: what comes on the shelf, and
  * what is missing. The card calls it, and so observes the row for it, too.
  */
-export function quantityPill(row: SmartPurchaseItem, as: 'matched' | 'read' | 'net') {
+export function quantityPill(t: TextsOf<typeof reviewTexts>, row: SmartPurchaseItem, as: 'matched' | 'read' | 'net') {
   const { quantityUnit, quantityRaw, quantityBottles } = row
   const missing = as === 'net' ? missingBottles(row) : 0
   const bottles = as === 'read' ? quantityBottles : missing > 0 ? netBottles(row) : rowValues(row).quantity
@@ -46,25 +50,35 @@ export function quantityPill(row: SmartPurchaseItem, as: 'matched' | 'read' | 'n
       <StockIcon width={14} height={14} aria-hidden="true" />
       {isInCases && (
         <span>
-          <b>{quantityRaw}</b> Cs
+          <b>{quantityRaw}</b>
+          {` ${t.cs}`}
         </span>
       )}
       {isInCases && bottles > 0 && '·'}
-      {bottles > 0 ? <b className={styles.bottles}>{bottles} btl</b> : !isInCases && (as === 'matched' ? '? qty' : '?')}
-      {missing > 0 && <span className={styles.missing}>−{missing}</span>}
+      {bottles > 0 ? (
+        <b className={styles.bottles}>{t.bottles(bottles)}</b>
+      ) : (
+        !isInCases && (as === 'matched' ? t.unknownQty : '?')
+      )}
+      {missing > 0 && <span className={styles.missing}>{`−${missing}`}</span>}
     </span>
   )
 }
 
-export const NEW_SKU = <Fact label="+ New SKU" ink="var(--green-deep)" icon={<AddIcon aria-hidden="true" />} />
+export function NewSku() {
+  const { newSku } = useTexts(reviewTexts)
+  return <Fact label={newSku} ink="var(--green-deep)" icon={<AddIcon aria-hidden="true" />} />
+}
 
 const LOW_STOCK = 20
 
 /** What the shop has of the product that a sure row names; undefined: it hasn't got that product. */
 export function StockPill({ bottles }: { bottles: number | undefined }) {
-  if (bottles === undefined) return NEW_SKU
+  const t = useTexts(reviewTexts)
+  const { outOfStock } = useTexts(olderTexts)
+  if (bottles === undefined) return <NewSku />
   const icon = <StockIcon aria-hidden="true" />
-  if (bottles === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" icon={icon} />
+  if (bottles === 0) return <Fact label={outOfStock} ink="var(--amber-deep)" icon={icon} />
   const ink = bottles <= LOW_STOCK ? 'var(--orange-deep)' : 'var(--green-deep)'
-  return <Fact label={`${bottles} stock`} ink={ink} icon={icon} />
+  return <Fact label={t.stock(bottles)} ink={ink} icon={icon} />
 }

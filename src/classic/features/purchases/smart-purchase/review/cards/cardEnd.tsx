@@ -2,13 +2,15 @@ import { isNewToShop, rowValues } from '#classic/data/purchases/smart-purchase/r
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { InfoIcon, WarningIcon } from '#kit/icons.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { reviewMath } from '../edit/reviewMath.tsx'
 import { OnboardingChip, RowFlags } from '../flags/RowFlags.tsx'
 import { needsMathReview } from '../rowChecks.ts'
+import type { reviewTexts } from '../texts/index.ts'
 import type { RowProps } from './RowFrame.tsx'
 
 /** What every card ends with, where there is any of it. The card calls it, and so observes the row for it, too. */
-export function cardEnd({ review, row }: RowProps) {
+export function cardEnd(t: TextsOf<typeof reviewTexts>, { review, row }: RowProps) {
   const { isCostAboveMrp, costPerBottle } = rowValues(row)
   return (
     <>
@@ -17,16 +19,15 @@ export function cardEnd({ review, row }: RowProps) {
           tone="warn"
           icon={<WarningIcon aria-hidden="true" />}
           testId="row-math"
-          onTap={() => reviewMath(review, row)}
+          onTap={() => reviewMath(t, review, row)}
         >
-          Math doesn't add up — tap to review
+          {t.mathIsOff}
         </Strip>
       )}
       {/* It may be booked all the same. */}
       {isCostAboveMrp && (
         <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
-          Cost {formatWholeRupees(costPerBottle)} &gt; MRP {formatWholeRupees(row.masterMrp ?? 0)} — ok to submit, check
-          if unexpected
+          {t.costAboveMrp(formatWholeRupees(costPerBottle), formatWholeRupees(row.masterMrp ?? 0))}
         </Strip>
       )}
       {(row.crossValFlags.length > 0 || row.needsImage) && <RowFlags review={review} row={row} />}

@@ -9,25 +9,26 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { CameraIcon, GalleryIcon } from '#kit/icons.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { choose } from '#kit/stack/choose.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { sizeOf } from '../rowChecks.ts'
-
-const FAILED = 'Could not disambiguate this image.'
+import { reviewTexts } from '../texts/index.ts'
 
 /** Finds out which variety a row means, from an older bill of the same brand. */
 export async function disambiguateRow(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const t = app.get(Bhasha).of(reviewTexts)
   const { shopId } = review
-  if (!shopId) return SnackbarHelper.showWarning('Pick a shop first')
+  if (!shopId) return SnackbarHelper.showWarning(t.pickShopFirst)
   const sizeMl = sizeOf(row)
-  if (sizeMl < 1) return SnackbarHelper.showWarning('Cannot resolve size for this row')
+  if (sizeMl < 1) return SnackbarHelper.showWarning(t.sizeUnknown)
   const name = (rowValues(row).resolvedDisplayName || row.brandName).trim()
-  if (!name) return SnackbarHelper.showWarning('Row has no brand text to disambiguate')
+  if (!name) return SnackbarHelper.showWarning(t.noBrandText)
   const from = await choose<'camera' | 'gallery'>({
-    title: 'Upload past purchase',
+    title: t.uploadPast,
     as: 'sheet',
     options: [
-      { value: 'camera', label: 'Take photo of past bill', icon: <CameraIcon />, testId: 'past-camera' },
-      { value: 'gallery', label: 'Pick from gallery', icon: <GalleryIcon />, testId: 'past-gallery' },
+      { value: 'camera', label: t.photoOfPast, icon: <CameraIcon />, testId: 'past-camera' },
+      { value: 'gallery', label: t.pickFromGallery, icon: <GalleryIcon />, testId: 'past-gallery' },
     ],
   })
   if (!from) return
@@ -39,12 +40,12 @@ export async function disambiguateRow(app: App, review: PurchaseReview, row: Sma
     const { data, message } = await blockWith(<Ring size={24} />, disambigFromPastPurchase(app, past))
     if (!review.isShown) return
     if (!data || !review.resolve(row, data)) {
-      return SnackbarHelper.showWarning((!data && message) || FAILED, 5000)
+      return SnackbarHelper.showWarning((!data && message) || t.pastUnclear, 5000)
     }
     const { productName, brandResolved } = data
     app.platform.haptics.medium()
-    SnackbarHelper.showSuccess(`Resolved: ${productName}${brandResolved && `  (${brandResolved})`}`)
+    SnackbarHelper.showSuccess(t.resolvedTo(productName + (brandResolved && `  (${brandResolved})`)))
   } catch (error) {
-    SnackbarHelper.showError(`Upload failed: ${thrownText(error)}`)
+    SnackbarHelper.showError(t.uploadFailed(thrownText(error)))
   }
 }

@@ -1,7 +1,9 @@
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { RowDecisions, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { MATH_FAIL } from '../rowChecks.ts'
+import type { reviewTexts } from '../texts/index.ts'
 
 export const SHORTAGE_REASONS = ['depot_short', 'transit_leak', 'transit_broken', 'other'] as const
 
@@ -87,11 +89,11 @@ export function typeReceived(fields: EditFields, received: string, row: SmartPur
 }
 
 /** "" when nothing is missing. */
-export function stockLine(fields: EditFields, row: SmartPurchaseItem): string {
+export function stockLine(t: TextsOf<typeof reviewTexts>, fields: EditFields, row: SmartPurchaseItem): string {
   const billed = quantityOf(fields, row)
   const missing = bottlesIn(fields.leakage) + bottlesIn(fields.short)
   if (missing === 0) return ''
-  return `Will add to stock: ${Math.max(billed - missing, 0)} btl  (billed ${billed} − ${missing})`
+  return t.willAddToStock(t.bottles(Math.max(billed - missing, 0)), billed, missing)
 }
 
 /** What the row takes over. A field that holds no number leaves it as it was. */

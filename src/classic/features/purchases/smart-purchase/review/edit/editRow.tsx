@@ -11,11 +11,14 @@ import { ClockIcon, DeleteIcon, ForwardIcon, ReceiptIcon, StockIcon, UploadIcon,
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ActionChip } from '../cards/ActionChip.tsx'
 import type { PurchaseReview, RowChange } from '../PurchaseReview.ts'
 import { pickAlternative } from '../pick/pickAlternative.tsx'
 import { productName, wantsPastPurchase } from '../rowChecks.ts'
 import { exactRupees } from '../rupees.ts'
+import { reviewTexts } from '../texts/index.ts'
 import { disambiguateRow } from './disambiguateRow.tsx'
 import styles from './edit.module.css'
 import {
@@ -56,19 +59,20 @@ interface Props {
   onEnd: (end?: EditEnd) => void
 }
 
-const REASONS = SHORTAGE_REASONS.map((value) => ({ value, label: value.replaceAll('_', ' ') }))
-
 function EditSheet({ row, onEnd }: Props) {
+  const t = useTexts(reviewTexts)
+  const { cancel } = useTexts(commonTexts)
+  const reasons = SHORTAGE_REASONS.map((value) => ({ value, label: t[value] }))
   const [fields, setFields] = useState(() => fieldsOf(row))
   const { brandName, size } = row
   const { lastCost, resolvedDisplayName } = rowValues(row)
   // Two sizes of one brand are called the same: whoever has picked the wrong one must get back.
   const mayChange = resolvedDisplayName !== brandName || row.alternativeMatches.length > 0
-  const toStock = stockLine(fields, row)
+  const toStock = stockLine(t, fields, row)
   const plain = (key: keyof typeof fields) => (text: string) => setFields({ ...fields, [key]: text })
   return (
     <div className={styles.sheet}>
-      <SheetHead title="Edit Purchase Item" />
+      <SheetHead title={t.editItem} />
       <div className={styles.source}>
         <p>
           <ReceiptIcon width={18} height={18} aria-hidden="true" />
@@ -78,77 +82,63 @@ function EditSheet({ row, onEnd }: Props) {
           <Tap testId="edit-product" onTap={() => onEnd('product')}>
             <ForwardIcon width={18} height={18} aria-hidden="true" />
             <span>
-              Matched: <DisplayNameText {...productName(row)} maxLines={2} />
+              {`${t.matchedAs} `}
+              <DisplayNameText {...productName(row)} maxLines={2} />
             </span>
-            <b>Change ▸</b>
+            <b>{t.change}</b>
           </Tap>
         )}
       </div>
       <SideBySide>
         <Figure
-          label="Billed qty (btl)"
+          label={t.billedQty}
           isWhole
           value={fields.quantity}
           testId="edit-quantity"
           onChange={(text) => setFields(typeQuantity(fields, text, row))}
         />
         <Figure
-          label="Total amount (₹)"
+          label={t.totalRupees}
           value={fields.amount}
           testId="edit-amount"
           onChange={(text) => setFields(typeAmount(fields, text, row))}
         />
         <Figure
-          label="Cost/btl (auto)"
+          label={t.costAuto}
           value={fields.cost}
           testId="edit-cost"
           onChange={(text) => setFields(typeCost(fields, text, row))}
         />
-        <Figure label="Duty/btl" value={fields.duty} testId="edit-duty" onChange={plain('duty')} />
+        <Figure label={t.dutyPerBottle} value={fields.duty} testId="edit-duty" onChange={plain('duty')} />
       </SideBySide>
-      <p className={styles.hint}>Enter the Total amount — cost/btl = total ÷ qty fills in automatically.</p>
+      <p className={styles.hint}>{t.howCostFills}</p>
       {lastCost !== undefined && (
         <ActionChip
           tone="var(--indigo)"
           icon={<ClockIcon aria-hidden="true" />}
-          label={`Use last cost ${exactRupees(lastCost)}/btl`}
+          label={t.lastCostAgain(exactRupees(lastCost))}
           testId="edit-last-cost"
           onTap={() => setFields(takeLastCost(fields, row))}
         />
       )}
       {wantsPastPurchase(row) && (
-        <Box title="Help us pick the right product" icon={<UploadIcon width={20} height={20} aria-hidden="true" />}>
-          <p>
-            Upload a previous purchase of this brand. We will read the flavour/variant from it, match it to your
-            existing product, and learn it permanently for this shop.
-          </p>
-          <Button look="older" label="Upload past purchase" testId="edit-past" onTap={() => onEnd('pastBill')} />
+        <Box title={t.helpUsPick} icon={<UploadIcon width={20} height={20} aria-hidden="true" />}>
+          <p>{t.helpUsPickExplained}</p>
+          <Button look="older" label={t.uploadPast} testId="edit-past" onTap={() => onEnd('pastBill')} />
         </Box>
       )}
-      <Box title="Report shortage or leak (optional)" icon={<WarningIcon width={20} height={20} aria-hidden="true" />}>
+      <Box title={t.reportShortage} icon={<WarningIcon width={20} height={20} aria-hidden="true" />}>
         <Figure
-          label="Received (btl) — if fewer than billed"
+          label={t.received}
           isWhole
           value={fields.received}
           testId="edit-received"
           onChange={(text) => setFields(typeReceived(fields, text, row))}
         />
-        <p>Advanced: split into leakage vs short-received</p>
+        <p>{t.splitMissing}</p>
         <SideBySide>
-          <Figure
-            label="Leakage (btl)"
-            isWhole
-            value={fields.leakage}
-            testId="edit-leakage"
-            onChange={plain('leakage')}
-          />
-          <Figure
-            label="Short received (btl)"
-            isWhole
-            value={fields.short}
-            testId="edit-short"
-            onChange={plain('short')}
-          />
+          <Figure label={t.leakage} isWhole value={fields.leakage} testId="edit-leakage" onChange={plain('leakage')} />
+          <Figure label={t.shortReceived} isWhole value={fields.short} testId="edit-short" onChange={plain('short')} />
         </SideBySide>
         {toStock && (
           <p className={styles.toStock} role="status" data-testid="edit-to-stock">
@@ -158,7 +148,7 @@ function EditSheet({ row, onEnd }: Props) {
         )}
         <ChoiceChips
           look="outlined"
-          items={REASONS}
+          items={reasons}
           value={fields.reason}
           onPick={(reason) => setFields({ ...fields, reason: reason === fields.reason ? undefined : reason })}
         />
@@ -168,16 +158,16 @@ function EditSheet({ row, onEnd }: Props) {
         kind="text"
         danger
         icon={<DeleteIcon width={20} height={20} aria-hidden="true" />}
-        label="Remove from purchase"
+        label={t.removeFromPurchase}
         testId="edit-remove"
         onTap={() => onEnd('remove')}
       />
       <div className={styles.ends}>
-        <Button look="older" kind="outlined" label="Cancel" onTap={() => onEnd()} />
+        <Button look="older" kind="outlined" label={cancel} onTap={() => onEnd()} />
         <Button
           look="older"
           accent="var(--indigo)"
-          label="Save Changes"
+          label={t.saveChanges}
           testId="edit-save"
           onTap={() => onEnd({ save: savedFields(fields, row) })}
         />

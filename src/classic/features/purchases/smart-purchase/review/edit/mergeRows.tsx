@@ -1,23 +1,28 @@
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import type { App } from '#core/App.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { SwapIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
+import { reviewTexts } from '../texts/index.ts'
 
 /** Counts another row of the same product with this one. */
-export async function mergeRows(review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+export async function mergeRows(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const t = app.get(Bhasha).of(reviewTexts)
   const place = await choose({
-    title: 'Merge with which row?',
+    title: t.askMerge,
     as: 'sheet',
     options: review.twinsOf(row).map((value) => {
       const other = review.rows[value - 1]!
       const cost = formatWholeRupees(rowValues(other).costPerBottle)
       return {
         value,
-        label: `Row ${value}: ${other.brandName}`,
-        sub: `${other.quantityRaw} ${other.quantityUnit} · cost ${cost}/btl`,
+        label: t.rowCalled(value, other.brandName),
+        sub: `${readQuantity(t, other)} · ${t.costWithin(cost)}`,
         icon: <SwapIcon aria-hidden="true" />,
         testId: `merge-${value}`,
       }
@@ -25,5 +30,8 @@ export async function mergeRows(review: PurchaseReview, row: SmartPurchaseItem):
   })
   if (place === undefined || !review.isShown) return
   review.mergeInto(row, place)
-  snack(`Merged row ${place} into this row. Quantities summed.`, { look: 'older' })
+  snack(t.merged(place), { look: 'older' })
 }
+
+const readQuantity = (t: TextsOf<typeof reviewTexts>, { quantityRaw, quantityUnit }: SmartPurchaseItem): string =>
+  quantityUnit === 'cases' ? t.casesRead(quantityRaw) : t.bottlesRead(quantityRaw)

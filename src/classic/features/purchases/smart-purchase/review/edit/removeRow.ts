@@ -2,15 +2,20 @@ import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/S
 import type { App } from '#core/App.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
+import { reviewTexts } from '../texts/index.ts'
 
 /** Leaves a row out of the purchase, once he has said so twice. */
 export async function removeRowWithUndo(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const t = app.get(Bhasha).of(reviewTexts)
+  const { cancel, remove } = app.get(Bhasha).of(commonTexts)
   const isSure = await confirm({
-    title: 'Remove this item?',
-    text: `It won't be added to this purchase. You can restore it here, or re-add it later with "Add Missing Item".`,
-    no: 'Cancel',
-    yes: 'Remove',
+    title: t.askRemove,
+    text: t.askRemoveExplained,
+    no: cancel,
+    yes: remove,
     danger: true,
     yesTestId: 'purchase-remove',
   })
@@ -21,11 +26,11 @@ export async function removeRowWithUndo(app: App, review: PurchaseReview, row: S
     review.restore(row)
     app.platform.haptics.light()
   }
-  snack('Item removed', {
+  snack(t.itemRemoved, {
     look: 'older',
     // Long enough to think again. The row itself can be restored later, too.
     ms: 10_000,
-    action: { label: 'Undo', onTap: undo },
+    action: { label: t.undo, onTap: undo },
     testId: 'purchase-removed',
   })
 }

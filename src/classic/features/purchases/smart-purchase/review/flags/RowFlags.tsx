@@ -2,11 +2,13 @@ import { observer } from 'mobx-react-lite'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { AddIcon, CameraIcon, CheckedSealIcon, ForwardIcon, PlusIcon, RefreshIcon } from '#kit/icons.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ActionChip } from '../cards/ActionChip.tsx'
 import type { RowProps } from '../cards/RowFrame.tsx'
 import { addRowToThisShop, createRowFromCatalog, onboardRowAsNewBrand } from '../pick/onboarding.ts'
+import { reviewTexts } from '../texts/index.ts'
 import { attachProductPhoto, photoOf } from './attachProductPhoto.ts'
 import styles from './flags.module.css'
 import { flagLabel, flagLook } from './flagWords.ts'
@@ -15,6 +17,7 @@ import { settleFlag } from './settleFlag.tsx'
 /** Where bill and gate pass disagree about a row, and whether its product still needs a photo. */
 export const RowFlags = observer(function RowFlags({ review, row }: RowProps) {
   const app = useApp()
+  const t = useTexts(reviewTexts)
   return (
     <div className={styles.chips}>
       {row.crossValFlags.map((flag, at) => {
@@ -26,8 +29,8 @@ export const RowFlags = observer(function RowFlags({ review, row }: RowProps) {
             key={at}
             tone={tone}
             icon={<Icon aria-hidden="true" />}
-            label={flagLabel(flag)}
-            after={isConfirmed && <CheckedSealIcon role="img" aria-label="Confirmed" />}
+            label={flagLabel(t, flag)}
+            after={isConfirmed && <CheckedSealIcon role="img" aria-label={t.confirmed} />}
             testId={`flag-${flag.kind}`}
             onTap={() => settleFlag(app, review, row, flag)}
           />
@@ -35,12 +38,12 @@ export const RowFlags = observer(function RowFlags({ review, row }: RowProps) {
       })}
       {row.needsImage &&
         (row.photoAttached ? (
-          <ActionChip tone="var(--green-deep)" icon={<CheckedSealIcon aria-hidden="true" />} label="Photo added" />
+          <ActionChip tone="var(--green-deep)" icon={<CheckedSealIcon aria-hidden="true" />} label={t.photoAdded} />
         ) : (
           <ActionChip
             tone="var(--red-deep)"
             icon={<CameraIcon aria-hidden="true" />}
-            label="Photo required"
+            label={t.photoRequired}
             testId="photo-required"
             onTap={() => attachProductPhoto(app, review, photoOf(row))}
           />
@@ -49,36 +52,39 @@ export const RowFlags = observer(function RowFlags({ review, row }: RowProps) {
   )
 })
 
+type Texts = TextsOf<typeof reviewTexts>
+
 const ACTIONS = {
   matched_other_shop: {
     icon: ForwardIcon,
     tone: 'var(--amber-deep)',
-    label: () => 'Add to this shop',
+    label: (t: Texts) => t.addToThisShop,
     run: addRowToThisShop,
   },
   master_create_shop_product: {
     icon: AddIcon,
     tone: 'var(--indigo)',
-    label: (mrp: number) => `Create from catalog${mrp > 0 ? ` (${formatWholeRupees(mrp)})` : ''}`,
+    label: (t: Texts, mrp: number) => (mrp > 0 ? t.createFromCatalogAt(formatWholeRupees(mrp)) : t.createFromCatalog),
     run: createRowFromCatalog,
   },
-  fully_new: { icon: PlusIcon, tone: 'var(--red-deep)', label: () => 'New brand…', run: onboardRowAsNewBrand },
+  fully_new: { icon: PlusIcon, tone: 'var(--red-deep)', label: (t: Texts) => t.newBrand, run: onboardRowAsNewBrand },
 } as const
 
 /** How a product gets into the shop that it hasn't yet. */
 export const OnboardingChip = observer(function OnboardingChip({ review, row }: RowProps) {
   const app = useApp()
-  const t = useTexts(formTexts)
+  const t = useTexts(reviewTexts)
+  const { notKnownYet, checkAgain } = useTexts(formTexts)
   const state = review.newProducts.stateOf(row)
   const action = ACTIONS[row.onboardingTier as keyof typeof ACTIONS]
   if (state === 'unknown') {
     return (
       <div className={styles.chips}>
-        <span role="alert">{t.notKnownYet}</span>
+        <span role="alert">{notKnownYet}</span>
         <ActionChip
           tone="var(--amber-deep)"
           icon={<RefreshIcon aria-hidden="true" />}
-          label={t.checkAgain}
+          label={checkAgain}
           testId="onboard-again"
           onTap={() => review.newProducts.again(row)}
         />
@@ -93,7 +99,7 @@ export const OnboardingChip = observer(function OnboardingChip({ review, row }: 
       <ActionChip
         tone={action.tone}
         icon={<Icon aria-hidden="true" />}
-        label={action.label(row.onboardingPayload?.masterMrp ?? 0)}
+        label={action.label(t, row.onboardingPayload?.masterMrp ?? 0)}
         isBusy={state === 'saving'}
         testId={`onboard-${row.onboardingTier}`}
         onTap={() => action.run(app, review, row)}

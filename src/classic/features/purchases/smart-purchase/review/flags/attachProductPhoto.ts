@@ -1,11 +1,14 @@
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { type LabelFace, verifyProduct } from '#data/stock/stock/verifyProduct.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { productName } from '../rowChecks.ts'
+import { reviewTexts } from '../texts/index.ts'
 
 /** The product of a row as one asks for its photo. */
 export const photoOf = (row: SmartPurchaseItem) => ({
@@ -25,12 +28,13 @@ export async function attachProductPhoto(
   review: PurchaseReview,
   { productId, name, face = 'front' }: LabelOf,
 ): Promise<boolean> {
+  const t = app.get(Bhasha).of(reviewTexts)
   if (!productId) {
-    SnackbarHelper.showError(`No product id for "${name}"`)
+    SnackbarHelper.showError(t.noProductFor(name))
     return false
   }
   if (!review.shopId) {
-    SnackbarHelper.showError('No shop selected')
+    SnackbarHelper.showError(app.get(Bhasha).of(olderTexts).noShopSelected)
     return false
   }
   const photo = await pickLabelPhoto(app, face)
@@ -39,7 +43,7 @@ export async function attachProductPhoto(
   if (!review.isShown) return success
   if (success) {
     review.attachPhoto(productId)
-    SnackbarHelper.showSuccess(`${face === 'back' ? 'Back' : 'Front'} photo added for "${name}"`)
-  } else SnackbarHelper.showError(message || `Could not attach photo for "${name}"`)
+    SnackbarHelper.showSuccess(face === 'back' ? t.backAdded(name) : t.frontAdded(name))
+  } else SnackbarHelper.showError(message || t.photoNotAttached(name))
   return success
 }

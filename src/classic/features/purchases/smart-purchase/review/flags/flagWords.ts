@@ -1,35 +1,39 @@
 import type { CrossValFlag } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { HelpIcon, OctagonIcon, StockIcon, SwapIcon, WarningIcon } from '#kit/icons.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import type { reviewTexts } from '../texts/index.ts'
+
+type Texts = TextsOf<typeof reviewTexts>
 
 const plain = (kind: string) => kind.replaceAll('_', ' ')
 
 /** How a disagreement is called: on its chip, and where it is explained. */
-const WORDS: Readonly<Record<string, readonly [chip: string | ((flag: CrossValFlag) => string), title: string]>> = {
-  bottle_count_mismatch: [
-    ({ billValue, gatePassValue }) => `BILL: ${billValue} / GP: ${gatePassValue}`,
-    'Bottle count differs',
-  ],
-  brand_disagreement: ['Brand differs', 'Brand name differs'],
-  pack_size_violation: ['Pack mismatch', 'Pack size mismatch'],
-  bill_only_no_gp: ['Not in dispatch', 'Not in dispatch'],
-  gp_only_no_bill: ['Orphan dispatch', 'Orphan dispatch'],
-  quantity_disputed: ['Operator must reconcile', 'Quantity disputed'],
-  size_disagreement: ['Size differs', 'Size differs'],
-  variant_mismatch: [
-    ({ billValue, gatePassValue }) =>
-      billValue && gatePassValue
-        ? `Variant: bill says ${billValue.toUpperCase()}, matched ${gatePassValue.toUpperCase()} — confirm`
-        : 'Variant mismatch — confirm',
-    'Variant cross-mapping',
-  ],
+const WORDS = {
+  bottle_count_mismatch: ['bottlesDiffer', 'bottlesDiffer'],
+  brand_disagreement: ['brandDiffers', 'brandNameDiffers'],
+  pack_size_violation: ['packDiffers', 'packSizeDiffers'],
+  bill_only_no_gp: ['notInGatePass', 'notInGatePass'],
+  gp_only_no_bill: ['notOnBill', 'notOnBill'],
+  quantity_disputed: ['mustReconcile', 'quantityDisputed'],
+  size_disagreement: ['sizeDiffers', 'sizeDiffers'],
+  variant_mismatch: ['variantDiffers', 'variantCrossing'],
+} as const
+
+const wordsOf = (kind: string) => (Object.hasOwn(WORDS, kind) ? WORDS[kind as keyof typeof WORDS] : undefined)
+
+export function flagLabel(t: Texts, { kind, billValue, gatePassValue }: CrossValFlag): string {
+  if (kind === 'bottle_count_mismatch') return t.bottlesOnBoth(billValue, gatePassValue)
+  if (kind === 'variant_mismatch' && billValue && gatePassValue) {
+    return t.confirmVariant(billValue.toUpperCase(), gatePassValue.toUpperCase())
+  }
+  const [chip] = wordsOf(kind) ?? []
+  return chip ? t[chip] : plain(kind)
 }
 
-export function flagLabel(flag: CrossValFlag): string {
-  const label = WORDS[flag.kind]?.[0] ?? plain(flag.kind)
-  return typeof label === 'string' ? label : label(flag)
+export function flagTitle(t: Texts, kind: string): string {
+  const [, title] = wordsOf(kind) ?? []
+  return title ? t[title] : plain(kind)
 }
-
-export const flagTitle = (kind: string): string => WORDS[kind]?.[1] ?? plain(kind)
 
 /** It has to be looked at before the bill is booked. */
 export const mustBeReviewed = ({ severity, kind }: CrossValFlag): boolean =>

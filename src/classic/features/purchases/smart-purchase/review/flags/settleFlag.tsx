@@ -9,8 +9,12 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { pickAlternative } from '../pick/pickAlternative.tsx'
+import { reviewTexts } from '../texts/index.ts'
 import styles from './flags.module.css'
 import { flagTitle, mustBeReviewed } from './flagWords.ts'
 
@@ -21,45 +25,51 @@ export async function settleFlag(
   row: SmartPurchaseItem,
   flag: CrossValFlag,
 ): Promise<void> {
+  const t = app.get(Bhasha).of(reviewTexts)
+  const { close } = app.get(Bhasha).of(commonTexts)
   if (hasOtherBrand(flag)) {
     const promotedGatePassBrand = !row.promotedGatePassBrand
     review.change(row, { promotedGatePassBrand })
-    const said = promotedGatePassBrand ? `Using GP name: ${flag.gatePassValue}` : 'Reverted to bill name'
+    const said = promotedGatePassBrand ? t.usingGatePassName(flag.gatePassValue) : t.usingBillName
     return SnackbarHelper.showSuccess(said)
   }
   if (flag.kind === 'variant_mismatch') return settleVariant(app, review, row, flag)
-  const title = flagTitle(flag.kind)
-  const values = <Values bill={flag.billValue} other={['GP', flag.gatePassValue]} detail={flag.detail} />
-  if (!mustBeReviewed(flag)) return void tell(title, values, { button: 'Close' })
-  const question = { title, text: values, no: 'Close', yes: "I've reviewed", yesTestId: 'flag-reviewed' }
+  const title = flagTitle(t, flag.kind)
+  const values = <Values bill={flag.billValue} other={['onGatePass', flag.gatePassValue]} detail={flag.detail} />
+  if (!mustBeReviewed(flag)) return void tell(title, values, { button: close })
+  const question = { title, text: values, no: close, yes: t.iHaveReviewed, yesTestId: 'flag-reviewed' }
   if ((await confirm(question)) && review.isShown) review.confirm(row, flag.kind)
 }
 
 interface ValuesProps {
   bill: string
-  other: readonly [label: string, value: string]
+  other: readonly [label: 'onGatePass' | 'inList', value: string]
   detail: string
 }
 
-const Values = ({ bill, other: [label, value], detail }: ValuesProps) => (
-  <div className={styles.values}>
-    {bill && (
-      <p>
-        <span>BILL:</span> <b data-of="bill">{bill}</b>
-      </p>
-    )}
-    {value && (
-      <p>
-        <span>{label}:</span> <b>{value}</b>
-      </p>
-    )}
-    {detail && <p>{detail}</p>}
-  </div>
-)
+function Values({ bill, other: [label, value], detail }: ValuesProps) {
+  const t = useTexts(reviewTexts)
+  return (
+    <div className={styles.values}>
+      {bill && (
+        <p>
+          <span>{t.onBill}</span> <b data-of="bill">{bill}</b>
+        </p>
+      )}
+      {value && (
+        <p>
+          <span>{t[label]}</span> <b>{value}</b>
+        </p>
+      )}
+      {detail && <p>{detail}</p>}
+    </div>
+  )
+}
 
 type VariantEnd = 'same' | 'other' | 'skip'
 
 async function settleVariant(app: App, review: PurchaseReview, row: SmartPurchaseItem, flag: CrossValFlag) {
+  const t = app.get(Bhasha).of(reviewTexts)
   const end = await showSheet<VariantEnd>((close) => <VariantSheet row={row} flag={flag} onEnd={close} />, {
     look: 'older',
   })
@@ -67,12 +77,12 @@ async function settleVariant(app: App, review: PurchaseReview, row: SmartPurchas
   if (end === 'other') return pickAlternative(review, row)
   if (end === 'skip') {
     review.skip(row)
-    return SnackbarHelper.showInfo('Row skipped')
+    return SnackbarHelper.showInfo(t.rowSkipped)
   }
   app.platform.haptics.medium()
   review.change(row, { userSkipped: false })
   review.confirm(row, flag.kind)
-  SnackbarHelper.showSuccess("✓ Learned — won't ask again at this shop")
+  SnackbarHelper.showSuccess(t.learned)
 }
 
 interface VariantProps {
@@ -82,21 +92,22 @@ interface VariantProps {
 }
 
 function VariantSheet({ row, flag, onEnd }: VariantProps) {
+  const t = useTexts(reviewTexts)
   const bill = flag.billValue || row.brandName
   const matched = flag.gatePassValue || row.matchedBrandName || rowValues(row).resolvedDisplayName
   return (
     <div className={styles.sheet}>
-      <SheetHead title={flagTitle(flag.kind)} />
-      <p>Bill says one variant but the matched product is a sibling SKU.</p>
+      <SheetHead title={flagTitle(t, flag.kind)} />
+      <p>{t.variantExplained}</p>
       <Strip tone="warn" icon={<SwapIcon aria-hidden="true" />}>
-        <Values bill={bill} other={['MATCHED', matched]} detail={flag.detail} />
+        <Values bill={bill} other={['inList', matched]} detail={flag.detail} />
       </Strip>
       <div>
         <Row
           line
           lead={<CheckCircleIcon width={24} height={24} color="var(--green-deep)" aria-hidden="true" />}
-          title={<b>Yes, treat as same at this shop</b>}
-          sub={`We'll remember this mapping — next time the bill says “${bill}” we'll auto-pick “${matched}”.`}
+          title={<b>{t.treatAsSame}</b>}
+          sub={t.treatAsSameExplained(bill, matched)}
           chevron
           testId="variant-same"
           onTap={() => onEnd('same')}
@@ -104,8 +115,8 @@ function VariantSheet({ row, flag, onEnd }: VariantProps) {
         <Row
           line
           lead={<SearchIcon width={24} height={24} color="var(--indigo)" aria-hidden="true" />}
-          title={<b>Pick different product</b>}
-          sub="Browse alternatives or search the catalog."
+          title={<b>{t.pickDifferent}</b>}
+          sub={t.pickDifferentExplained}
           chevron
           testId="variant-other"
           onTap={() => onEnd('other')}
@@ -113,8 +124,8 @@ function VariantSheet({ row, flag, onEnd }: VariantProps) {
         <Row
           line
           lead={<CancelledIcon width={24} height={24} color="var(--red-deep)" aria-hidden="true" />}
-          title={<b>Skip this row</b>}
-          sub="Don't add this row to the purchase."
+          title={<b>{t.skipRow}</b>}
+          sub={t.skipRowExplained}
           chevron
           testId="variant-skip"
           onTap={() => onEnd('skip')}

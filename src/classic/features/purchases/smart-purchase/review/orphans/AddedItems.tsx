@@ -9,33 +9,38 @@ import { AddIcon, CloseIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { useStill } from '#kit/touch/useStill.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { addMissingItem } from '../pick/addMissingItem.ts'
+import { reviewTexts } from '../texts/index.ts'
 import styles from './orphans.module.css'
 
 /** Goods that the reading has missed, and how to add more of them. */
 export const AddedItems = observer(function AddedItems({ review }: { review: PurchaseReview }) {
   const app = useApp()
-  const t = useTexts(formTexts)
+  const t = useTexts(reviewTexts)
+  const { notKnownYet, checkAgain } = useTexts(formTexts)
+  const { remove } = useTexts(commonTexts)
   const { added, newProducts } = review
   const state = newProducts.stateOf(review)
   const isStill = useStill(added.map((item) => rowValues(item).resolvedDisplayName))
   return (
     <section className={styles.sheet}>
-      {added.length > 0 && <h3 className={styles.heading}>Added by you ({added.length})</h3>}
+      {added.length > 0 && <h3 className={styles.heading}>{t.addedByYou(added.length)}</h3>}
       {added.map((item, at) => (
         <Row
           // biome-ignore lint/suspicious/noArrayIndexKey: one product may be added twice
           key={at}
           line
-          lead={<span className={styles.tag}>ADDED</span>}
+          lead={<span className={styles.tag}>{t.isAdded}</span>}
           title={<b>{rowValues(item).resolvedDisplayName}</b>}
-          sub={aboutAdded(item)}
+          sub={aboutAdded(t, item)}
           trail={
             <IconButton
-              label="Remove"
+              label={remove}
               icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
               testId={`added-${at}-remove`}
               onTap={isStill ? () => review.remove(item) : undefined}
@@ -44,14 +49,14 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
           testId={`added-${at}`}
         />
       ))}
-      <FormError isOpen text={state === 'unknown' ? t.notKnownYet : undefined} />
+      <FormError isOpen text={state === 'unknown' ? notKnownYet : undefined} />
       <Button
         look="older"
         kind="outlined"
         accent="var(--green-deep)"
         icon={<AddIcon width={22} height={22} aria-hidden="true" />}
-        label={state === 'unknown' ? t.checkAgain : 'Add Missing Item'}
-        sub="An item the AI didn’t pick up"
+        label={state === 'unknown' ? checkAgain : t.addMissingItem}
+        sub={t.addMissingItemExplained}
         busy={state === 'saving'}
         testId="purchase-add-missing"
         onTap={() => (state === 'unknown' ? newProducts.again(review) : addMissingItem(app, review))}
@@ -60,8 +65,8 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
   )
 })
 
-function aboutAdded(item: SmartPurchaseItem): string {
+function aboutAdded(t: TextsOf<typeof reviewTexts>, item: SmartPurchaseItem): string {
   const { quantity, costPerBottle, amount } = rowValues(item)
-  const sum = `${quantity} btl × ${formatWholeRupees(costPerBottle)} = ${formatWholeRupees(amount)}`
+  const sum = `${t.bottles(quantity)} × ${formatWholeRupees(costPerBottle)} = ${formatWholeRupees(amount)}`
   return [sum, item.size].filter(Boolean).join('  ·  ')
 }

@@ -3,14 +3,20 @@ import { useEffect } from 'react'
 import type { OrphanGatePassRow } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import type { App } from '#core/App.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AddIcon, NextIcon, StockIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { mapToProduct } from '../pick/mapToInventoryProduct.tsx'
+import { reviewTexts } from '../texts/index.ts'
 import styles from './orphans.module.css'
 
 interface Props {
@@ -18,15 +24,16 @@ interface Props {
 }
 
 /** Says which product a row of the gate pass is, and counts it with the bill. */
-async function addOrphanToBill(review: PurchaseReview, orphan: OrphanGatePassRow): Promise<void> {
+async function addOrphanToBill(app: App, review: PurchaseReview, orphan: OrphanGatePassRow): Promise<void> {
   const product = await mapToProduct(review, orphan.brandName)
   if (!product || !review.isShown) return
   review.takeOver(orphan, product)
-  SnackbarHelper.showSuccess(`Added ${orphan.brandName} ${orphan.sizeMl}ml to bill`)
+  SnackbarHelper.showSuccess(app.get(Bhasha).of(reviewTexts).addedToBill(`${orphan.brandName} ${orphan.sizeMl}ml`))
 }
 
 /** Above the list: that the supplier has sent more than he has billed. */
 export const OrphanCard = observer(function OrphanCard({ review }: Props) {
+  const t = useTexts(reviewTexts)
   const { length } = review.orphans
   if (length === 0) return null
   return (
@@ -37,7 +44,7 @@ export const OrphanCard = observer(function OrphanCard({ review }: Props) {
       onTap={() => showSheet((close) => <OrphanSheet review={review} onEnd={close} />, { look: 'older' })}
     >
       <span className={styles.line}>
-        {length} item{length === 1 ? '' : 's'} in dispatch missing from bill — tap to add
+        {t.missingFromBill(length)}
         <NextIcon width={20} height={20} aria-hidden="true" />
       </span>
     </Strip>
@@ -45,6 +52,9 @@ export const OrphanCard = observer(function OrphanCard({ review }: Props) {
 })
 
 const OrphanSheet = observer(function OrphanSheet({ review, onEnd }: Props & { onEnd: () => void }) {
+  const app = useApp()
+  const t = useTexts(reviewTexts)
+  const { add, close } = useTexts(commonTexts)
   const { orphans } = review
   const isDone = orphans.length === 0
   useEffect(() => {
@@ -52,11 +62,8 @@ const OrphanSheet = observer(function OrphanSheet({ review, onEnd }: Props & { o
   }, [isDone, onEnd])
   return (
     <div className={styles.sheet}>
-      <SheetHead title="Orphan dispatch rows" />
-      <p>
-        These appear in the gate pass but not in the bill. Tap "Add" to map each to an inventory product and pull it
-        into the purchase.
-      </p>
+      <SheetHead title={t.orphanRows} />
+      <p>{t.orphanRowsExplained}</p>
       <div>
         {orphans.map((orphan) => (
           <Row
@@ -64,7 +71,7 @@ const OrphanSheet = observer(function OrphanSheet({ review, onEnd }: Props & { o
             line
             title={<b>{orphan.brandName}</b>}
             sub={[
-              `${orphan.sizeMl}ml · ${orphan.cases} cs / ${orphan.bottles} btl`,
+              `${orphan.sizeMl}ml · ${t.cases(orphan.cases)} / ${t.bottles(orphan.bottles)}`,
               orphan.detail && <span className={styles.detail}>{orphan.detail}</span>,
             ]}
             trail={
@@ -73,28 +80,29 @@ const OrphanSheet = observer(function OrphanSheet({ review, onEnd }: Props & { o
                   look="older"
                   kind="outlined"
                   minHeight={44}
-                  label="Add"
+                  label={add}
                   testId={`orphan-add-${orphan.gatePassRowNumber}`}
-                  onTap={() => addOrphanToBill(review, orphan)}
+                  onTap={() => addOrphanToBill(app, review, orphan)}
                 />
               </span>
             }
           />
         ))}
       </div>
-      <Button look="older" kind="text" label="Close" onTap={onEnd} />
+      <Button look="older" kind="text" label={close} onTap={onEnd} />
     </div>
   )
 })
 
 /** The same after the last page of the bill. */
 export const OrphanRows = observer(function OrphanRows({ review }: Props) {
+  const app = useApp()
+  const t = useTexts(reviewTexts)
   if (review.orphans.length === 0) return null
   return (
     <div className={styles.sheet}>
       <Strip tone="warn" icon={<StockIcon aria-hidden="true" />}>
-        Dispatch (gate pass) rows NOT found on the bill — vendor sent these but they're not on the invoice. Tap to add
-        to bill or verify.
+        {t.orphanRowsBelow}
       </Strip>
       {review.orphans.map((orphan) => {
         const { gatePassRowNumber, brandName, sizeMl, cases, bottles, dutyFee } = orphan
@@ -102,12 +110,12 @@ export const OrphanRows = observer(function OrphanRows({ review }: Props) {
           <Row
             key={gatePassRowNumber}
             line
-            lead={<span className={styles.tag}>GP #{gatePassRowNumber}</span>}
+            lead={<span className={styles.tag}>{t.gatePassRow(gatePassRowNumber)}</span>}
             title={<b>{brandName}</b>}
-            sub={`${sizeMl}ml · ${cases} cs · ${bottles} btl · duty ${formatWholeRupees(dutyFee)}`}
+            sub={`${sizeMl}ml · ${t.cases(cases)} · ${t.bottles(bottles)} · ${t.dutyWithin(formatWholeRupees(dutyFee))}`}
             trail={<AddIcon width={24} height={24} aria-hidden="true" />}
             testId={`orphan-${gatePassRowNumber}`}
-            onTap={() => addOrphanToBill(review, orphan)}
+            onTap={() => addOrphanToBill(app, review, orphan)}
           />
         )
       })}

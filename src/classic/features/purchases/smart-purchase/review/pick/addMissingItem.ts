@@ -3,16 +3,20 @@ import { purchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurcha
 import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { type Addition, addedItem } from '../addedItem.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
+import { reviewTexts } from '../texts/index.ts'
 import { askNewProduct } from './askNewProduct.tsx'
 import { askQuantityAndCost } from './askQuantityAndCost.tsx'
 import { mapToInventoryProduct } from './mapToInventoryProduct.tsx'
 
 /** Adds goods that came with the bill and that the reading has missed. */
 export async function addMissingItem(app: App, review: PurchaseReview): Promise<void> {
-  const mapped = await mapToInventoryProduct(review, { title: 'Add Missing Item', allowCreateNew: true })
+  const t = app.get(Bhasha).of(reviewTexts)
+  const mapped = await mapToInventoryProduct(review, { title: t.addMissingItem, allowCreateNew: true })
   if (!mapped || !review.isShown) return
   if (mapped === 'new') return createNewProductAndAdd(app, review)
   if ('brand' in mapped) return addFromCatalogue(app, review, mapped.brand, mapped.name)
@@ -20,7 +24,7 @@ export async function addMissingItem(app: App, review: PurchaseReview): Promise<
   const answer = await askQuantityAndCost(name, product.mrp)
   if (!answer) return
   const { id: productId, size } = product
-  add(review, { ...answer, productId, name, size, sizeMl: sizeMl(size) }, `Added ${name}`)
+  add(review, { ...answer, productId, name, size, sizeMl: sizeMl(size) }, t.added(name))
 }
 
 function add(review: PurchaseReview, item: Addition, said: string) {
@@ -29,12 +33,11 @@ function add(review: PurchaseReview, item: Addition, said: string) {
   SnackbarHelper.showSuccess(said)
 }
 
-const FAILED = 'Could not create from catalog'
-
 async function addFromCatalogue(app: App, review: PurchaseReview, brand: MasterBrand, name: string): Promise<void> {
+  const t = app.get(Bhasha).of(reviewTexts)
   const { brandId } = brand
   const ml = sizeMl(brand.size)
-  if (!brandId || ml < 1 || !review.shopId) return SnackbarHelper.showError(FAILED)
+  if (!brandId || ml < 1 || !review.shopId) return SnackbarHelper.showError(t.notCreatedFromCatalog)
   const answer = await askQuantityAndCost(name)
   if (!answer || !review.isShown) return
   await review.newProducts.make(review, {
@@ -46,15 +49,16 @@ async function addFromCatalogue(app: App, review: PurchaseReview, brand: MasterB
       add(
         review,
         { ...answer, productId, name: brandName || name, size: `${ml}ml`, sizeMl: ml },
-        `Added ${name} from catalog`,
+        t.addedFromCatalog(name),
       ),
-    onRefused: (refusal) => SnackbarHelper.showError(refusal?.message || FAILED),
+    onRefused: (refusal) => SnackbarHelper.showError(refusal?.message || t.notCreatedFromCatalog),
   })
 }
 
 async function createNewProductAndAdd(app: App, review: PurchaseReview): Promise<void> {
+  const t = app.get(Bhasha).of(reviewTexts)
   const { newProducts, shopId } = review
-  if (!shopId) return SnackbarHelper.showError('No shop selected')
+  if (!shopId) return SnackbarHelper.showError(app.get(Bhasha).of(olderTexts).noShopSelected)
   const form = await askNewProduct(purchaseItem({ brandName: '' }), newProducts.forms.get(review))
   if (!form || !review.isShown) return
   newProducts.forms.set(review, form)
@@ -67,8 +71,8 @@ async function createNewProductAndAdd(app: App, review: PurchaseReview): Promise
       const name = brandName || form.brandName
       const answer = await askQuantityAndCost(name, form.cost)
       const size = { size: `${form.sizeMl}ml`, sizeMl: form.sizeMl }
-      if (answer) add(review, { ...answer, ...size, productId, name }, `Created & added ${name}`)
+      if (answer) add(review, { ...answer, ...size, productId, name }, t.createdAndAdded(name))
     },
-    onRefused: (refusal) => SnackbarHelper.showError(refusal?.message || 'Could not create product'),
+    onRefused: (refusal) => SnackbarHelper.showError(refusal?.message || t.productNotCreated),
   })
 }

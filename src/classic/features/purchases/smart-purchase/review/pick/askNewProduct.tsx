@@ -3,20 +3,20 @@ import type { NewProductOnboardForm } from '#classic/data/purchases/smart-purcha
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { exactRupees } from '../rupees.ts'
+import { reviewTexts } from '../texts/index.ts'
 import styles from './pick.module.css'
 
 type Category = NewProductOnboardForm['category']
-const CATEGORIES: readonly { value: Category; label: string }[] = [
-  { value: 'English', label: 'English' },
-  { value: 'Beer', label: 'Beer' },
-]
 
 /** A brand that no catalogue has. `before`: what was typed when it couldn't be created. */
 export const askNewProduct = (
@@ -50,6 +50,13 @@ function startOf(row: SmartPurchaseItem, before: NewProductOnboardForm | undefin
 }
 
 function NewProductOnboardSheet({ row, before, onCreate }: Props) {
+  const t = useTexts(reviewTexts)
+  const { category, english, beer } = useTexts(olderTexts)
+  const { cancel } = useTexts(commonTexts)
+  const categories: readonly { value: Category; label: string }[] = [
+    { value: 'English', label: english },
+    { value: 'Beer', label: beer },
+  ]
   const [typed, setTyped] = useState(() => startOf(row, before))
   const type = (key: keyof typeof typed) => (text: string) => setTyped({ ...typed, [key]: text })
   const create = () => {
@@ -61,21 +68,21 @@ function NewProductOnboardSheet({ row, before, onCreate }: Props) {
       cost: Number(typed.cost),
     }
     if (form.brandName && form.sizeMl >= 1 && form.mrp > 0 && form.cost > 0) onCreate(form)
-    else SnackbarHelper.showError('Fill all fields with valid values', 2000)
+    else SnackbarHelper.showError(t.fillAll, 2000)
   }
   return (
     <div className={styles.sheet}>
-      <SheetHead title="Add New Brand" />
-      <p>No master-catalog match. Confirm details to create.</p>
+      <SheetHead title={t.addNewBrand} />
+      <p>{t.addNewBrandExplained}</p>
       <CustomTextField
-        label="Brand Name"
-        hint="e.g. Royal Stag"
+        label={t.brandName}
+        hint={t.brandHint}
         value={typed.brandName}
         testId="brand-name"
         onChange={type('brandName')}
       />
       <CustomTextField
-        label="Size (ml)"
+        label={t.sizeMl}
         hint="750"
         value={typed.sizeMl}
         keyboard="numeric"
@@ -84,14 +91,14 @@ function NewProductOnboardSheet({ row, before, onCreate }: Props) {
         onChange={type('sizeMl')}
       />
       <ChoiceField
-        label="Category"
-        items={CATEGORIES}
+        label={category}
+        items={categories}
         value={typed.category}
-        onPick={(category) => setTyped({ ...typed, category })}
+        onPick={(picked) => setTyped({ ...typed, category: picked })}
       />
       <SideBySide>
         <CustomTextField
-          label="MRP (₹)"
+          label={t.mrpRupees}
           keyboard="decimal"
           filter="decimal2"
           hint="1500"
@@ -100,7 +107,7 @@ function NewProductOnboardSheet({ row, before, onCreate }: Props) {
           onChange={type('mrp')}
         />
         <CustomTextField
-          label="Cost (₹)"
+          label={t.costRupees}
           keyboard="decimal"
           filter="decimal2"
           hint="1100"
@@ -110,8 +117,8 @@ function NewProductOnboardSheet({ row, before, onCreate }: Props) {
         />
       </SideBySide>
       <SideBySide>
-        <Button look="older" kind="outlined" label="Cancel" onTap={() => onCreate()} />
-        <Button look="older" label="Create" testId="brand-create" onTap={create} />
+        <Button look="older" kind="outlined" label={cancel} onTap={() => onCreate()} />
+        <Button look="older" label={t.create} testId="brand-create" onTap={create} />
       </SideBySide>
     </div>
   )

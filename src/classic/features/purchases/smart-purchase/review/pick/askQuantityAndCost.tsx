@@ -5,7 +5,10 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { QuantityAndCost } from '../addedItem.ts'
+import { reviewTexts } from '../texts/index.ts'
 import styles from './pick.module.css'
 
 /** How many bottles of one product came, and for how much. `cost` is a suggestion, in rupees. */
@@ -21,20 +24,22 @@ interface Props {
 }
 
 function QuantityAndCostForm({ name, cost: suggested, onAdd }: Props) {
+  const t = useTexts(reviewTexts)
+  const { cancel, add: addIt } = useTexts(commonTexts)
   const [quantity, setQuantity] = useState('1')
   const [cost, setCost] = useState(suggested > 0 ? String(Math.round(suggested)) : '')
   const add = () => {
     const [bottles, rupees] = [Number(quantity), Number(cost)]
-    if (!(bottles > 0)) return SnackbarHelper.showWarning('Enter a quantity greater than 0')
-    if (Number.isNaN(rupees)) return SnackbarHelper.showWarning('Enter a valid cost')
+    if (!(bottles > 0)) return SnackbarHelper.showWarning(t.quantityTooLow)
+    if (Number.isNaN(rupees)) return SnackbarHelper.showWarning(t.costWrong)
     onAdd({ quantity: bottles, cost: rupees })
   }
   return (
     <div className={styles.sheet}>
-      <SheetHead title={name || 'Add item'} />
+      <SheetHead title={name || t.addItem} />
       <SideBySide>
         <CustomTextField
-          label="Quantity (bottles)"
+          label={t.quantityBottles}
           value={quantity}
           keyboard="numeric"
           filter="whole"
@@ -44,7 +49,7 @@ function QuantityAndCostForm({ name, cost: suggested, onAdd }: Props) {
           onSubmit={add}
         />
         <CustomTextField
-          label="Cost per bottle (₹)"
+          label={t.costPerBottle}
           keyboard="decimal"
           filter="decimal2"
           value={cost}
@@ -54,8 +59,8 @@ function QuantityAndCostForm({ name, cost: suggested, onAdd }: Props) {
         />
       </SideBySide>
       <SideBySide>
-        <Button look="older" kind="outlined" label="Cancel" onTap={() => onAdd()} />
-        <Button look="older" label="Add" testId="purchase-add" onTap={add} />
+        <Button look="older" kind="outlined" label={cancel} onTap={() => onAdd()} />
+        <Button look="older" label={addIt} testId="purchase-add" onTap={add} />
       </SideBySide>
     </div>
   )

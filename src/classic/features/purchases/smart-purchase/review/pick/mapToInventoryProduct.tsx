@@ -5,6 +5,7 @@ import type { Product } from '#classic/data/stock/products/Product.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
@@ -15,8 +16,12 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
+import { reviewTexts } from '../texts/index.ts'
 import { Catalogue } from './Catalogue.ts'
 import styles from './pick.module.css'
 
@@ -59,7 +64,9 @@ export async function mapToProduct(review: PurchaseReview, query: string) {
 type Props = Question & Shelf & { onPick: (mapped?: MappedTo) => void }
 
 const Picker = observer(function Picker({ products, stock, shopId, onPick, ...question }: Props) {
-  const { query: first = '', title = 'Map to Inventory Product', allowCreateNew = false } = question
+  const t = useTexts(reviewTexts)
+  const { cancel } = useTexts(commonTexts)
+  const { query: first = '', title = t.mapToProduct, allowCreateNew = false } = question
   const app = useApp()
   const [catalogue] = useState(() => new Catalogue(app))
   useEffect(() => catalogue.stop, [catalogue])
@@ -79,19 +86,19 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
   return (
     <div className={styles.sheet}>
       <SheetHead title={title}>
-        <SearchField hint="Search product name…" value={typed} autoFocus testId="map-search" onChange={type} />
+        <SearchField hint={t.searchProduct} value={typed} autoFocus testId="map-search" onChange={type} />
       </SheetHead>
       {allowCreateNew && (
         <Button
           look="older"
           accent="var(--green-deep)"
           icon={<AddIcon aria-hidden="true" />}
-          label="Create new product (not in catalog)"
+          label={t.createNewProduct}
           testId="map-new"
           onTap={() => onPick('new')}
         />
       )}
-      {allowCreateNew && <p className={styles.caption}>From inventory (your shop)</p>}
+      {allowCreateNew && <p className={styles.caption}>{t.fromInventory}</p>}
       <div>
         {found.slice(0, MOST).map((product) => (
           <Row
@@ -99,21 +106,13 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
             line
             lead={<Picture product={product} />}
             title={<b>{productDisplayName(product)}</b>}
-            sub={subOf(product, stock.get(product.id))}
+            sub={subOf(t, product, stock.get(product.id))}
             testId={`map-${product.id}`}
             onTap={() => onPick({ product, name: productDisplayName(product) })}
           />
         ))}
       </div>
-      {found.length === 0 && (
-        <ListNote
-          text={
-            allowCreateNew
-              ? `No shop stock matches "${query}" — see master catalogue below`
-              : `No products match "${query}"`
-          }
-        />
-      )}
+      {found.length === 0 && <ListNote text={allowCreateNew ? t.noShopStock(query) : t.noProductsMatch(query)} />}
       {brands.length > 0 && (
         <section className={styles.catalogue}>
           <Tap
@@ -122,7 +121,7 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
             testId="map-catalogue"
             onTap={() => setToggled(!isOpen)}
           >
-            From master catalogue ({brands.length}) · tap to create
+            {t.fromCatalogue(brands.length)}
             <OpenIcon width={22} height={22} aria-hidden="true" />
           </Tap>
           {isOpen && (
@@ -134,7 +133,7 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
                   line
                   lead={<AddIcon width={20} height={20} aria-hidden="true" />}
                   title={masterNameOf(brand)}
-                  sub={[brand.size, brand.mrp && brand.mrp > 0 && `MRP ₹${Math.round(brand.mrp)}`]
+                  sub={[brand.size, brand.mrp && brand.mrp > 0 && t.mrpOf(formatWholeRupees(brand.mrp))]
                     .filter(Boolean)
                     .join('  ·  ')}
                   chevron={brand.brandId !== ''}
@@ -146,15 +145,15 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
           )}
         </section>
       )}
-      <Button look="older" kind="text" label="Cancel" onTap={() => onPick()} />
+      <Button look="older" kind="text" label={cancel} onTap={() => onPick()} />
     </div>
   )
 })
 
 const isHere = (stock: Stock | undefined, shopId: string) => !stock?.shopId || !shopId || stock.shopId === shopId
 
-const subOf = ({ size }: Product, stock: Stock | undefined) =>
-  [size.trim(), stock && `Stock: ${stock.quantity}`].filter(Boolean).join('  ·  ')
+const subOf = (t: TextsOf<typeof reviewTexts>, { size }: Product, stock: Stock | undefined) =>
+  [size.trim(), stock && t.stockOf(stock.quantity)].filter(Boolean).join('  ·  ')
 
 function Picture({ product: { frontImageUrl, imageUrl } }: { product: Product }) {
   const url = frontImageUrl || imageUrl

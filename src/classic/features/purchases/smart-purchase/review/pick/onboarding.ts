@@ -6,36 +6,42 @@ import {
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { sizeOf } from '../rowChecks.ts'
+import { reviewTexts } from '../texts/index.ts'
 import { askNewProduct } from './askNewProduct.tsx'
 
 /** A product that another shop of the firm has. */
 export async function addRowToThisShop(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const t = app.get(Bhasha).of(reviewTexts)
   const brandId = row.onboardingPayload?.existingProductId
-  if (!brandId || !review.shopId) return SnackbarHelper.showError('Missing copy-to-shop payload')
+  if (!brandId || !review.shopId) return SnackbarHelper.showError(t.noCopyData)
   await make(app, review, row, {
     brandId,
     names: [row.matchedDisplayName, row.matchedBrandName],
     name: row.brandName,
-    success: 'Added to this shop',
-    refused: (answer) => SnackbarHelper.showError(answer?.message || 'Could not add'),
+    success: t.addedToThisShop,
+    refused: (answer) => SnackbarHelper.showError(answer?.message || t.notAddedToShop),
   })
 }
 
 /** A brand of the catalogue that the firm doesn't sell yet. */
 export async function createRowFromCatalog(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const t = app.get(Bhasha).of(reviewTexts)
   const { masterSaasBrandId: brandId, masterDisplayName } = row.onboardingPayload ?? {}
-  if (!brandId || !review.shopId) return SnackbarHelper.showError('Missing master-catalog payload')
-  if (sizeOf(row) < 1) return SnackbarHelper.showError('Cannot resolve size for this row')
+  if (!brandId || !review.shopId) return SnackbarHelper.showError(t.noCatalogData)
+  if (sizeOf(row) < 1) return SnackbarHelper.showError(t.sizeUnknown)
   await make(app, review, row, {
     brandId,
     names: [masterDisplayName],
     name: masterDisplayName || row.brandName,
-    success: 'Created from catalog',
-    refused: tellNotCreated,
+    success: t.createdFromCatalog,
+    refused: (answer) => tellNotCreated(t, answer),
   })
 }
 
@@ -62,8 +68,9 @@ function make(app: App, review: PurchaseReview, row: SmartPurchaseItem, from: Fr
 
 /** A brand that nobody knows. What was typed for it stays until it is there. */
 export async function onboardRowAsNewBrand(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const t = app.get(Bhasha).of(reviewTexts)
   const { newProducts, shopId } = review
-  if (!shopId) return SnackbarHelper.showError('No shop selected')
+  if (!shopId) return SnackbarHelper.showError(app.get(Bhasha).of(olderTexts).noShopSelected)
   const form = await askNewProduct(row, newProducts.forms.get(row))
   if (!form || !review.isShown) return
   newProducts.forms.set(row, form)
@@ -71,8 +78,8 @@ export async function onboardRowAsNewBrand(app: App, review: PurchaseReview, row
     names: [form.brandName],
     sizeMl: form.sizeMl,
     send: () => onboardNew(app, shopId, form),
-    onMade: (made) => mapMade(review, row, made, form.brandName, 'New brand created'),
-    onRefused: tellNotCreated,
+    onMade: (made) => mapMade(review, row, made, form.brandName, t.newBrandCreated),
+    onRefused: (answer) => tellNotCreated(t, answer),
   })
 }
 
@@ -83,7 +90,7 @@ function mapMade(review: PurchaseReview, row: SmartPurchaseItem, made: OnboardRe
 }
 
 /** 404: this server creates none by itself. */
-function tellNotCreated(answer: ApiResponse | undefined) {
-  if (answer?.statusCode === 404) SnackbarHelper.showWarning(answer.message || 'Coming soon')
-  else SnackbarHelper.showError(answer?.message || 'Could not create')
+function tellNotCreated(t: TextsOf<typeof reviewTexts>, answer: ApiResponse | undefined) {
+  if (answer?.statusCode === 404) SnackbarHelper.showWarning(answer.message || t.comingSoon)
+  else SnackbarHelper.showError(answer?.message || t.notCreated)
 }

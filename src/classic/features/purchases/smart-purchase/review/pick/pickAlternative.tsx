@@ -9,8 +9,10 @@ import { CheckCircleIcon, EmptyCircleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { sureTone } from '../cards/tones.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
+import { reviewTexts } from '../texts/index.ts'
 import styles from './pick.module.css'
 
 const SKIP = -1
@@ -28,6 +30,7 @@ export async function pickAlternative(review: PurchaseReview, row: SmartPurchase
 
 function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: (index: number) => void }) {
   const { alternativeMatches: matches, brandName, size, quantityUnit, quantityRaw, quantityBottles } = row
+  const t = useTexts(reviewTexts)
   // Also one that was tapped on the card: "Confirm" would change it unseen.
   const [selected, setSelected] = useState(() => {
     const { chosenProductId } = rowValues(row)
@@ -38,16 +41,15 @@ function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: 
         : matches.findIndex(({ productId }) => productId === chosenProductId),
     )
   })
-  const quantity = `${quantityUnit === 'cases' ? `${quantityRaw} cases (${quantityBottles} btls)` : `${quantityBottles} btls`}`
+  const bottles = t.bottles(quantityBottles)
+  const quantity = quantityUnit === 'cases' ? `${t.casesRead(quantityRaw)} (${bottles})` : bottles
   return (
     <div className={styles.sheet}>
-      <SheetHead title="Select Correct Product" />
+      <SheetHead title={t.selectCorrect} />
       <p className={styles.read}>
-        AI detected: {[brandName, size, quantity, `${formatWholeRupees(row.ratePerBottle)}/btl`].join(' | ')}
+        {t.detected([brandName, size, quantity, t.perBottle(formatWholeRupees(row.ratePerBottle))].join(' | '))}
       </p>
-      {matches.length === 0 && (
-        <p className={styles.none}>{'No alternative matches found.\nSkip this item or go back.'}</p>
-      )}
+      {matches.length === 0 && <p className={styles.none}>{t.noAlternatives}</p>}
       {matches.map((match, at) => (
         <Match
           // biome-ignore lint/suspicious/noArrayIndexKey: a product may be proposed twice
@@ -59,9 +61,9 @@ function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: 
         />
       ))}
       <SideBySide min={100}>
-        <Button look="older" kind="outlined" label="Skip" testId="match-skip" onTap={() => onPick(SKIP)} />
+        <Button look="older" kind="outlined" label={t.skip} testId="match-skip" onTap={() => onPick(SKIP)} />
         {matches.length > 0 && (
-          <Button look="older" label="Confirm" testId="match-confirm" onTap={() => onPick(selected)} />
+          <Button look="older" label={t.confirm} testId="match-confirm" onTap={() => onPick(selected)} />
         )}
       </SideBySide>
     </div>
@@ -76,6 +78,7 @@ interface MatchProps {
 }
 
 function Match({ match, isSelected, testId, onTap }: MatchProps) {
+  const t = useTexts(reviewTexts)
   const { displayName, brandName, size, costPrice, currentStock, confidence } = match
   const percent = Math.round(confidence * 100)
   const Mark = isSelected ? CheckCircleIcon : EmptyCircleIcon
@@ -85,10 +88,10 @@ function Match({ match, isSelected, testId, onTap }: MatchProps) {
       <b>{displayName || brandName}</b>
       <span className={styles.facts}>
         {size && <Tag label={size} ink="var(--indigo)" />}
-        <span>Cost: {formatWholeRupees(costPrice)}</span>
+        <span>{t.costOf(formatWholeRupees(costPrice))}</span>
         {currentStock !== undefined && (
           <span style={{ color: currentStock < 1 ? 'var(--red-deep)' : 'var(--green-deep)' }}>
-            Stock: {currentStock}
+            {t.stockOf(currentStock)}
           </span>
         )}
         <span
@@ -96,7 +99,7 @@ function Match({ match, isSelected, testId, onTap }: MatchProps) {
           style={{ '--tone': sureTone(confidence), '--share': `${percent}%` } as CSSProperties}
         >
           <i />
-          {percent}%
+          {`${percent}%`}
         </span>
       </span>
     </Tap>

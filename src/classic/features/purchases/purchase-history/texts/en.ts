@@ -1,0 +1,38 @@
+import { plural } from '#l10n/texts.ts'
+
+export default {
+  title: 'Purchase History',
+  filter: 'Filter',
+  applyFilter: 'Apply Filter',
+  anyDate: 'Any date',
+  clearDates: 'Clear date filter',
+  none: 'No Purchase History',
+  noneYet: 'No stock purchases have been made yet',
+  noneInDates: 'No purchases found for these dates',
+  noPending: 'No pending purchases found',
+  noReceived: 'No received purchases found',
+  noCancelled: 'No cancelled purchases found',
+  // One purchase
+  created: 'Created By',
+  approved: 'Approved By',
+  rejectedBecause: 'Rejection Reason',
+  noReason: 'Not specified',
+  detailsOf: (supplier: string) => `Purchase Details  ·  ${supplier}`,
+  summary: 'Summary',
+  godam: 'Godam',
+  totalQuantity: 'Total Quantity',
+  units: (n: number) => plural(n, `${n} units`, '1 unit'),
+  createdShort: 'Created',
+  approvedShort: 'Approved',
+  receiptNumber: 'Receipt #',
+  notesOf: (notes: string) => `Notes: ${notes}`,
+  resetZoom: 'Reset zoom',
+  // Taking it back
+  cancelThis: 'Cancel This Purchase',
+  askCancel: 'Cancel Purchase?',
+  askCancelExplained: 'Are you sure you want to cancel this purchase request?',
+  yesCancel: 'Yes, Cancel',
+  keepIt: 'Keep it',
+  cancelled: 'Purchase cancelled successfully',
+  notCancelled: 'Failed to cancel purchase',
+}

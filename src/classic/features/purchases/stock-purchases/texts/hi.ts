@@ -1,0 +1,31 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'माल की ख़रीद',
+  history: 'पुरानी',
+  nonePending: 'कोई मंज़ूरी बाक़ी नहीं',
+  allReviewed: 'सब ख़रीद देखी जा चुकी हैं',
+  pendingNotLoaded: 'मंज़ूरी की सूची नहीं खुली',
+  none: 'कोई ख़रीद नहीं',
+  noneYet: 'अभी तक कोई ख़रीद नहीं',
+  noneApproved: 'कोई ख़रीद मंज़ूर नहीं हुई',
+  noneWaiting: 'ऐसी कोई ख़रीद नहीं जिसकी मंज़ूरी बाक़ी हो',
+  noneRejected: 'कोई ख़रीद नामंज़ूर नहीं हुई',
+  onlyAbove: 'असिस्टेंट मैनेजर या उनसे ऊपर के लोग ही मंज़ूर कर सकते हैं',
+  approvedBy: 'मंज़ूर किया',
+  receiptAttached: 'रसीद साथ में है',
+  purchaseReceipt: 'ख़रीद की रसीद',
+  tapForFullSize: 'बड़ी देखने के लिए फ़ोटो दबाएँ',
+  approvePurchase: 'ख़रीद मंज़ूर करें',
+  askApprove: (supplier) => `${supplier}: यह ख़रीद मंज़ूर करें?`,
+  notApproved: 'मंज़ूर नहीं हुई',
+  approved: 'ख़रीद मंज़ूर - माल स्टॉक में जुड़ गया!',
+  rejectPurchase: 'ख़रीद नामंज़ूर करें',
+  askReject: (supplier) => `${supplier}: यह ख़रीद नामंज़ूर करें?`,
+  rejectionReason: 'नामंज़ूर करने की वजह *',
+  enterReason: 'वजह लिखें...',
+  reasonMissing: 'वजह लिखें',
+  notRejected: 'नामंज़ूर नहीं हुई',
+  rejected: 'ख़रीद नामंज़ूर कर दी',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,31 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'Maal ki kharid',
+  history: 'Purani',
+  nonePending: 'Koi manzoori baaki nahi',
+  allReviewed: 'Sab kharid dekhi ja chuki hain',
+  pendingNotLoaded: 'Manzoori ki suchi nahi khuli',
+  none: 'Koi kharid nahi',
+  noneYet: 'Abhi tak koi kharid nahi',
+  noneApproved: 'Koi kharid manzoor nahi hui',
+  noneWaiting: 'Aisi koi kharid nahi jiski manzoori baaki ho',
+  noneRejected: 'Koi kharid namanzoor nahi hui',
+  onlyAbove: 'Assistant manager ya unse oopar ke log hi manzoor kar sakte hain',
+  approvedBy: 'Manzoor kiya',
+  receiptAttached: 'Raseed saath mein hai',
+  purchaseReceipt: 'Kharid ki raseed',
+  tapForFullSize: 'Badi dekhne ke liye photo dabaayein',
+  approvePurchase: 'Kharid manzoor karein',
+  askApprove: (supplier) => `${supplier}: yeh kharid manzoor karein?`,
+  notApproved: 'Manzoor nahi hui',
+  approved: 'Kharid manzoor - maal stock mein jud gaya!',
+  rejectPurchase: 'Kharid namanzoor karein',
+  askReject: (supplier) => `${supplier}: yeh kharid namanzoor karein?`,
+  rejectionReason: 'Namanzoor karne ki wajah *',
+  enterReason: 'Wajah likhein...',
+  reasonMissing: 'Wajah likhein',
+  notRejected: 'Namanzoor nahi hui',
+  rejected: 'Kharid namanzoor kar di',
+} satisfies SameAs<typeof en>

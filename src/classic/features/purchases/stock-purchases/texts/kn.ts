@@ -1,0 +1,31 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'ಸರಕು ಖರೀದಿ',
+  history: 'ಹಿಂದಿನವು',
+  nonePending: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ ಇಲ್ಲ',
+  allReviewed: 'ಎಲ್ಲಾ ಖರೀದಿಗಳನ್ನು ನೋಡಲಾಗಿದೆ',
+  pendingNotLoaded: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
+  none: 'ಖರೀದಿ ಇಲ್ಲ',
+  noneYet: 'ಇನ್ನೂ ಖರೀದಿ ಇಲ್ಲ',
+  noneApproved: 'ಒಪ್ಪಿಗೆಯಾದ ಖರೀದಿ ಇಲ್ಲ',
+  noneWaiting: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ ಇರುವ ಖರೀದಿ ಇಲ್ಲ',
+  noneRejected: 'ರಿಜೆಕ್ಟ್ ಆದ ಖರೀದಿ ಇಲ್ಲ',
+  onlyAbove: 'ಸಹಾಯಕ ವ್ಯವಸ್ಥಾಪಕರು ಅಥವಾ ಅವರ ಮೇಲಿನವರು ಮಾತ್ರ ಒಪ್ಪಿಗೆ ಕೊಡಬಹುದು',
+  approvedBy: 'ಒಪ್ಪಿಗೆ ಕೊಟ್ಟವರು',
+  receiptAttached: 'ರಸೀದಿ ಜೊತೆಗಿದೆ',
+  purchaseReceipt: 'ಖರೀದಿ ರಸೀದಿ',
+  tapForFullSize: 'ದೊಡ್ಡದಾಗಿ ನೋಡಲು ಫೋಟೋ ಒತ್ತಿ',
+  approvePurchase: 'ಖರೀದಿಗೆ ಒಪ್ಪಿಗೆ ಕೊಡಿ',
+  askApprove: (supplier) => `${supplier}: ಈ ಖರೀದಿಗೆ ಒಪ್ಪಿಗೆ ಕೊಡಬೇಕೆ?`,
+  notApproved: 'ಒಪ್ಪಿಗೆ ದಾಖಲಾಗಲಿಲ್ಲ',
+  approved: 'ಖರೀದಿಗೆ ಒಪ್ಪಿಗೆಯಾಗಿದೆ - ಸರಕು ಸ್ಟಾಕ್\u200cಗೆ ಸೇರಿದೆ!',
+  rejectPurchase: 'ಖರೀದಿ ರಿಜೆಕ್ಟ್ ಮಾಡಿ',
+  askReject: (supplier) => `${supplier}: ಈ ಖರೀದಿ ರಿಜೆಕ್ಟ್ ಮಾಡಬೇಕೆ?`,
+  rejectionReason: 'ರಿಜೆಕ್ಟ್ ಮಾಡಲು ಕಾರಣ *',
+  enterReason: 'ಕಾರಣ ಬರೆಯಿರಿ...',
+  reasonMissing: 'ಕಾರಣ ಬರೆಯಿರಿ',
+  notRejected: 'ರಿಜೆಕ್ಟ್ ಆಗಲಿಲ್ಲ',
+  rejected: 'ಖರೀದಿ ರಿಜೆಕ್ಟ್ ಆಗಿದೆ',
+} satisfies SameAs<typeof en>

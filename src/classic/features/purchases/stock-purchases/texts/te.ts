@@ -1,0 +1,31 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'సరుకు కొనుగోళ్లు',
+  history: 'పాతవి',
+  nonePending: 'పెండింగ్ ఆమోదాలు లేవు',
+  allReviewed: 'అన్ని కొనుగోళ్లూ చూశారు',
+  pendingNotLoaded: 'ఆమోదాల జాబితా లోడ్ కాలేదు',
+  none: 'కొనుగోళ్లు లేవు',
+  noneYet: 'ఇంకా కొనుగోళ్లు లేవు',
+  noneApproved: 'ఆమోదించిన కొనుగోళ్లు లేవు',
+  noneWaiting: 'ఆమోదం పెండింగ్\u200cలో ఉన్న కొనుగోళ్లు లేవు',
+  noneRejected: 'తిరస్కరించిన కొనుగోళ్లు లేవు',
+  onlyAbove: 'అసిస్టెంట్ మేనేజర్ లేదా అంతకంటే పై వారు మాత్రమే ఆమోదించగలరు',
+  approvedBy: 'ఆమోదించినవారు',
+  receiptAttached: 'రసీదు జత చేశారు',
+  purchaseReceipt: 'కొనుగోలు రసీదు',
+  tapForFullSize: 'పెద్దగా చూడటానికి ఫోటో నొక్కండి',
+  approvePurchase: 'కొనుగోలు ఆమోదించండి',
+  askApprove: (supplier) => `${supplier}: ఈ కొనుగోలు ఆమోదించాలా?`,
+  notApproved: 'ఆమోదం నమోదు కాలేదు',
+  approved: 'కొనుగోలు ఆమోదించారు - సరుకు స్టాక్\u200cలో చేరింది!',
+  rejectPurchase: 'కొనుగోలు తిరస్కరించండి',
+  askReject: (supplier) => `${supplier}: ఈ కొనుగోలు తిరస్కరించాలా?`,
+  rejectionReason: 'తిరస్కరించడానికి కారణం *',
+  enterReason: 'కారణం రాయండి...',
+  reasonMissing: 'కారణం రాయండి',
+  notRejected: 'తిరస్కరణ నమోదు కాలేదు',
+  rejected: 'కొనుగోలు తిరస్కరించారు',
+} satisfies SameAs<typeof en>

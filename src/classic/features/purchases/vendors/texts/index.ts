@@ -1,0 +1,5 @@
+import { textArea } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+/** The suppliers as the older pages show them. */
+export const vendorTexts = textArea<typeof en>('classic/features/purchases/vendors')
