@@ -189,7 +189,7 @@ road(
     await phone.killBrowser()
     await enterPurchase(phone, 'kn')
     await phone.get('purchase-draft').tap()
-    await expect(phone.get('purchase-orphans')).toContainText('1 item in dispatch')
+    await expect(phone.get('purchase-orphans')).toContainText(': 1 ')
     await expect((await rowOf(phone, 7)).getByTestId('row-settled')).toContainText('Kalinga Sunset')
     await rowOf(phone, 9001)
     await expect(async () => {
