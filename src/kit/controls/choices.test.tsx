@@ -27,8 +27,8 @@ test('a chip is felt and reports its value, the selected one too', async () => {
 test('the stepper moves between its bounds', async () => {
   const change = vi.fn()
   const { redraw } = testView(<BvStepper value={3} max={4} onChange={change} />)
-  const minus = page.getByRole('button', { name: 'kam' })
-  const plus = page.getByRole('button', { name: 'zyada' })
+  const minus = page.getByRole('button', { name: 'less' })
+  const plus = page.getByRole('button', { name: 'more' })
   await userEvent.click(minus)
   await userEvent.click(plus)
   expect(change.mock.calls).toEqual([[2], [4]])
