@@ -1,6 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { olderBrandTexts } from '#classic/data/stock/brands/texts/index.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { BrandOnboarding, onboardingRefusal } from './BrandOnboarding.ts'
 import { BrandOnboardingService } from './BrandOnboardingService.ts'
 import { freeVariants } from './catalogue.ts'
@@ -68,7 +71,10 @@ export class BrandOnboardingProvider {
     })
     const { refusal } = onboarding.saving
     if (end === 'refused' && refusal?.mayHaveArrived) {
-      return this.fail(onboardingRefusal(refusal) ?? 'ब्रांड नहीं जुड़ सके — दोबारा देखिए')
+      return this.fail(
+        failureText(this.#app, onboardingRefusal(refusal)) ||
+          this.#app.get(Bhasha).configText('inventory.onboarding_failed'),
+      )
     }
     if (end !== 'saved') return 'open'
     const { result } = onboarding
@@ -76,7 +82,7 @@ export class BrandOnboardingProvider {
       this.lastResult = result
       this.onboarding = new BrandOnboarding(this.#app)
     })
-    const none = result.onboardedProducts === 0 ? ['No products were created from the selected brands.'] : []
+    const none = result.onboardedProducts === 0 ? [this.#app.get(Bhasha).of(olderBrandTexts).noneCreated] : []
     const troubles = [...none, ...result.errors]
     if (troubles.length === 0) {
       this.select(() => [])

@@ -1,3 +1,5 @@
+import type { olderBrandTexts } from '#classic/data/stock/brands/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import type { Product } from '../products/Product.ts'
 
 /** One size of a brand, as its editor takes it. Amounts in rupees. */
@@ -40,15 +42,15 @@ export const editModelOf = (product: Product): BrandVariantEditModel => ({
 })
 
 /** What keeps it from being saved. */
-export function problemsOf(model: BrandVariantEditModel): string[] {
+export function problemsOf(t: TextsOf<typeof olderBrandTexts>, model: BrandVariantEditModel): string[] {
   const { brandName, categoryId, size, buyingPrice, sellingPrice, mrp } = model
   const problems: readonly (readonly [isWrong: boolean, why: string])[] = [
-    [!brandName, 'Brand name is required'],
-    [!categoryId, 'Category is required'],
-    [!size, 'Size is required'],
-    [buyingPrice < 0, 'Buying price cannot be negative'],
-    [sellingPrice < 0, 'Selling price cannot be negative'],
-    [mrp < sellingPrice, 'MRP cannot be less than selling price'],
+    [!brandName, t.nameRequired],
+    [!categoryId, t.categoryRequired],
+    [!size, t.sizeRequired],
+    [buyingPrice < 0, t.costBelowZero],
+    [sellingPrice < 0, t.priceBelowZero],
+    [mrp < sellingPrice, t.mrpBelowPrice],
   ]
   return problems.flatMap(([isWrong, why]) => (isWrong ? why : []))
 }

@@ -1,3 +1,4 @@
+import t from './texts/en.ts'
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { ProductDetails } from '#backend/stock/ProductDetails.ts'
@@ -169,8 +170,8 @@ test('a new price leaves the SKU alone', async () => {
   const { app, products, shop, world } = await open()
   const product = (await products()).find(({ name }) => name === 'Old Fort')!
   const model = { ...editModelOf(product), sellingPrice: 650, mrp: 650 }
-  expect(problemsOf(model)).toEqual([])
-  expect(problemsOf({ ...model, brandName: '', size: '', mrp: 1 })).toEqual([
+  expect(problemsOf(t, model)).toEqual([])
+  expect(problemsOf(t, { ...model, brandName: '', size: '', mrp: 1 })).toEqual([
     'Brand name is required',
     'Size is required',
     'MRP cannot be less than selling price',

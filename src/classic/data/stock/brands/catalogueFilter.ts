@@ -2,13 +2,8 @@ import { isFound } from '#core/text/isFound.ts'
 import { categoryOf, isAdded, shownName, subcategoryOf } from './catalogue.ts'
 import type { SaasBrand } from './SaasBrand.ts'
 
-export const BRAND_ORDERS = [
-  ['name_asc', 'Name (A-Z)'],
-  ['name_desc', 'Name (Z-A)'],
-  ['price_asc', 'Price (Low to High)'],
-  ['price_desc', 'Price (High to Low)'],
-] as const
-export type BrandOrder = (typeof BRAND_ORDERS)[number][0]
+export const BRAND_ORDERS = ['name_asc', 'name_desc', 'price_asc', 'price_desc'] as const
+export type BrandOrder = (typeof BRAND_ORDERS)[number]
 
 /** What the large filter sheet sets. */
 export interface BrandFilterConfig {

@@ -6,6 +6,8 @@ import {
   NO_FILTERS,
 } from '#classic/data/stock/brands/catalogueFilter.ts'
 import { RangeSlider } from '#classic/kit/controls/RangeSlider.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
@@ -13,6 +15,8 @@ import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { brandTexts } from '../texts/index.ts'
 import { toggled } from './CatalogueFilters.ts'
 import styles from './catalogue.module.css'
 import { FilterSection } from './FilterSection.tsx'
@@ -51,6 +55,8 @@ function AdvancedFilterSheet({
   sizes,
   onApply,
 }: Props & { onApply: (config: BrandFilterConfig) => void }) {
+  const t = useTexts(brandTexts)
+  const older = useTexts(olderTexts)
   const { haptics } = useApp().platform
   const [config, setConfig] = useState(initial)
   const change = (part: Partial<BrandFilterConfig>) => setConfig({ ...config, ...part })
@@ -79,7 +85,7 @@ function AdvancedFilterSheet({
       kind="text"
       danger
       look="older"
-      label="Reset"
+      label={older.reset}
       testId="filter-reset"
       haptic="selection"
       onTap={() => setConfig(NO_FILTERS)}
@@ -87,52 +93,58 @@ function AdvancedFilterSheet({
   )
   return (
     <>
-      <SheetHead title="Filters" beside={active > 0 && reset} />
-      {chips('Categories', 'selectedCategoryIds', categories)}
-      {chips('Subcategories', 'selectedSubcategoryIds', subcategories)}
+      <SheetHead title={t.filters} beside={active > 0 && reset} />
+      {chips(t.categories, 'selectedCategoryIds', categories)}
+      {chips(t.subcategories, 'selectedSubcategoryIds', subcategories)}
       {chips(
-        'Sizes',
+        t.sizes,
         'selectedSizes',
         sizes.map((size) => ({ id: size, label: size })),
       )}
-      <FilterSection title="Price Range" isPlain>
+      <FilterSection title={t.priceRange} isPlain>
         <p className={styles.prices} data-testid="filter-prices">
-          <span>₹{minPrice}</span>
-          <span>₹{maxPrice}</span>
+          <span>{formatWholeRupees(minPrice)}</span>
+          <span>{formatWholeRupees(maxPrice)}</span>
         </p>
         <RangeSlider
           min={MIN}
           max={MAX}
           step={STEP}
           value={[minPrice, maxPrice]}
-          labels={['Lowest price', 'Highest price']}
+          labels={[t.lowestPrice, t.highestPrice]}
           testId="filter-price"
           onChange={([from, to]) => change({ minPrice: from, maxPrice: to })}
         />
       </FilterSection>
-      <FilterSection title="Sort By" isPlain>
-        {BRAND_ORDERS.map(([order, label]) => (
+      <FilterSection title={t.sortBy} isPlain>
+        {BRAND_ORDERS.map((order) => (
           <PickLine
             key={order}
             group="brand-order"
-            title={label}
+            title={t[order]}
             isPicked={order === sortBy}
             testId={`filter-${order}`}
             onPick={() => choose({ sortBy: order })}
           />
         ))}
       </FilterSection>
-      <FilterSection title="Display Options" isPlain>
+      <FilterSection title={t.displayOptions} isPlain>
         <SwitchRow
-          label="Show Onboarded Brands"
+          label={t.showOnboarded}
           isOn={showOnboarded}
           testId="filter-onboarded"
           onChange={(isOn) => choose({ showOnboarded: isOn })}
         />
       </FilterSection>
       <div className={styles.apply}>
-        {active > 0 && <span data-testid="filter-active">{active} active</span>}
-        <Button look="older" label="Apply Filters" minHeight={50} testId="filter-apply" onTap={() => onApply(config)} />
+        {active > 0 && <span data-testid="filter-active">{t.activeCount(active)}</span>}
+        <Button
+          look="older"
+          label={t.applyFilters}
+          minHeight={50}
+          testId="filter-apply"
+          onTap={() => onApply(config)}
+        />
       </div>
     </>
   )

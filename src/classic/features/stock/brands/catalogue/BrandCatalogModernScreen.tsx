@@ -9,6 +9,7 @@ import type { SaasBrand } from '#classic/data/stock/brands/SaasBrand.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import type { App } from '#core/App.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -35,7 +36,11 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { brandTexts } from '../texts/index.ts'
 import { showAdvancedFilters } from './AdvancedFilterSheet.tsx'
 import { CatalogueFilters } from './CatalogueFilters.ts'
 import styles from './catalogue.module.css'
@@ -51,6 +56,7 @@ interface Of {
 
 /** All brands that there are. What is chosen here comes into the whole firm. */
 export default observer(function BrandCatalogModernScreen({ close }: ScreenProps<object, true>) {
+  const t = useTexts(brandTexts)
   const app = useApp()
   const [provider] = useState(() => new BrandOnboardingProvider(app))
   const [filters] = useState(() => new CatalogueFilters(provider))
@@ -61,13 +67,13 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
   // It wasn't sent, or nobody knows: a button that says so takes the place of the other.
   const [isOpen, setOpen] = useState(false)
   const onboard = async () => {
-    if (saving.state !== 'unknown' && !(await askFirst(provider))) return
+    if (saving.state !== 'unknown' && !(await askFirst(app, provider))) return
     const end = await provider.onboardSelected()
     setOpen(end === 'open')
-    if (end === 'failed') await tellFailure(provider.error)
+    if (end === 'failed') await tellFailure(app, provider.error)
     if (end !== 'added') return
     const { onboardedBrands = 0, onboardedProducts = 0 } = provider.lastResult ?? {}
-    SnackbarHelper.showSuccess(`Successfully onboarded ${onboardedBrands} brands with ${onboardedProducts} products`)
+    SnackbarHelper.showSuccess(t.onboarded(onboardedBrands, onboardedProducts))
     close(true)
   }
   const { size } = provider.selected
@@ -76,14 +82,14 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
       look="older"
       ownScroll
       testId="brand-catalogue"
-      top={<CustomAppBar title="Brand Catalogs" onBack={() => close()} actions={<AllFilters filters={filters} />} />}
+      top={<CustomAppBar title={t.brandCatalogs} onBack={() => close()} actions={<AllFilters filters={filters} />} />}
       bottom={
         isOpen && (
           <PageFoot>
             <SureButton
               look="older"
               of={saving}
-              label="Onboard"
+              label={t.onboard}
               testId="catalogue-again"
               errorTestId="catalogue-error"
               onSave={onboard}
@@ -97,7 +103,7 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
       <Brands provider={provider} filters={filters} />
       {!isOpen && provider.brands.length > 0 && (
         <ModernFAB
-          label={size > 0 ? `Onboard ${size}` : 'Onboard'}
+          label={size > 0 ? t.onboardSome(size) : t.onboard}
           icon={<AddIcon aria-hidden="true" />}
           busy={isBusy}
           testId="catalogue-onboard"
@@ -108,43 +114,40 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
   )
 })
 
-async function askFirst({ selected, chosenBrands }: BrandOnboardingProvider): Promise<boolean | undefined> {
+async function askFirst(app: App, { selected, chosenBrands }: BrandOnboardingProvider): Promise<boolean | undefined> {
+  const t = app.get(Bhasha).of(brandTexts)
+  const common = app.get(Bhasha).of(commonTexts)
   if (selected.size > 0) {
     return confirm({
-      title: 'Onboard Brands?',
-      text: `You are about to onboard ${chosenBrands.length} brands with ${selected.size} variants.`,
-      yes: 'Onboard',
-      no: 'Cancel',
+      title: t.askOnboard,
+      text: t.aboutToOnboard(chosenBrands.length, selected.size),
+      yes: t.onboard,
+      no: common.cancel,
       yesTestId: 'catalogue-yes',
       noTestId: 'catalogue-no',
     })
   }
-  SnackbarHelper.showError('Please select at least one variant to onboard')
+  SnackbarHelper.showError(t.chooseSize)
   return false
 }
 
-const REASONS = [
-  'Brand variants may not have complete data',
-  'Required fields might be missing',
-  'Database constraints may have failed',
-]
-
-const tellFailure = (error: string) =>
-  tell(
-    'Onboarding Failed',
+const tellFailure = (app: App, error: string) => {
+  const t = app.get(Bhasha).of(brandTexts)
+  return tell(
+    t.onboardingFailed,
     <>
-      <b>The following issues prevented brand onboarding:</b>
-      <p className={styles.failure}>{error || 'Unknown error occurred'}</p>
-      <b>Possible reasons:</b>
-      <span>{REASONS.map((reason) => `• ${reason}`).join('\n')}</span>
-      <p className={styles.note}>
-        This is a backend data issue. Please contact support or try creating a custom brand instead.
-      </p>
+      <b>{t.whatPrevented}</b>
+      <p className={styles.failure}>{error || t.unknownError}</p>
+      <b>{t.possibleReasons}</b>
+      <span>{[t.reasonIncomplete, t.reasonMissing, t.reasonServer].map((reason) => `• ${reason}`).join('\n')}</span>
+      <p className={styles.note}>{t.askSupport}</p>
     </>,
     { icon: <ErrorMarkIcon className={styles.bad} aria-hidden="true" />, testId: 'catalogue-failed' },
   )
+}
 
 const AllFilters = observer(function AllFilters({ filters }: { filters: CatalogueFilters }) {
+  const t = useTexts(brandTexts)
   const count = activeFilters(filters.config)
   const show = async () => {
     const config = await showAdvancedFilters({
@@ -157,7 +160,7 @@ const AllFilters = observer(function AllFilters({ filters }: { filters: Catalogu
   }
   return (
     <IconButton
-      label="All filters"
+      label={t.allFilters}
       icon={<Counted count={count} icon={<TuneIcon width={26} height={26} aria-hidden="true" />} />}
       tone={count > 0 ? 'var(--accent)' : 'var(--ink-soft)'}
       testId="catalogue-filters"
@@ -174,13 +177,14 @@ const Counted = ({ count, icon }: { count: number; icon: ReactNode }) => (
 )
 
 const SearchRow = observer(function SearchRow({ filters }: { filters: CatalogueFilters }) {
+  const t = useTexts(brandTexts)
   const { query, quickCount, search } = filters
   return (
     <div className={styles.search}>
-      <V2SearchField hint="Search brands..." value={query} testId="catalogue-search" onChange={search} />
+      <V2SearchField hint={t.searchBrands} value={query} testId="catalogue-search" onChange={search} />
       <span data-active={quickCount > 0 || undefined}>
         <IconButton
-          label="Filters"
+          label={t.filters}
           icon={<Counted count={quickCount} icon={<FilterIcon width={24} height={24} aria-hidden="true" />} />}
           tone={quickCount > 0 ? 'var(--accent)' : undefined}
           testId="catalogue-quick"
@@ -192,12 +196,13 @@ const SearchRow = observer(function SearchRow({ filters }: { filters: CatalogueF
 })
 
 const StatusRow = observer(function StatusRow({ filters, isKnown }: { filters: CatalogueFilters; isKnown: boolean }) {
+  const t = useTexts(brandTexts)
   const { hideAdded, addedCount, remainingCount, toggleAdded } = filters
   const Eye = hideAdded ? HiddenIcon : VisibleIcon
   return (
     <div className={styles.status}>
       <Chip
-        label={hideAdded ? 'Show Added' : 'Hide Added'}
+        label={hideAdded ? t.showAdded : t.hideAdded}
         mark={<Eye aria-hidden="true" />}
         selected={hideAdded}
         testId="catalogue-hide"
@@ -205,8 +210,8 @@ const StatusRow = observer(function StatusRow({ filters, isKnown }: { filters: C
       />
       {isKnown && (
         <span data-testid="catalogue-counts">
-          <Tag tone="good" icon={<CheckIcon aria-hidden="true" />} label={`${addedCount} Added`} />
-          {remainingCount} remaining
+          <Tag tone="good" icon={<CheckIcon aria-hidden="true" />} label={t.addedTag(addedCount)} />
+          {t.remaining(remainingCount)}
         </span>
       )}
     </div>
@@ -214,6 +219,8 @@ const StatusRow = observer(function StatusRow({ filters, isKnown }: { filters: C
 })
 
 const Brands = observer(function Brands({ provider, filters }: Of) {
+  const t = useTexts(brandTexts)
+  const common = useTexts(commonTexts)
   const place = useRef<HTMLDivElement>(null)
   // The letter that was typed shows first.
   const shown = useDeferredValue(filters.shown)
@@ -221,18 +228,18 @@ const Brands = observer(function Brands({ provider, filters }: Of) {
     <PullToRefresh place={place} onRefresh={provider.loadBrands}>
       <LoadView
         of={provider.list}
-        failed="Error Loading Brands"
+        failed={t.notLoaded}
         saysWhy
-        retry="Retry"
+        retry={common.retry}
         icon={<WarningIcon width={64} height={64} />}
       >
         {() =>
           shown.length > 0 ? (
             <Cards shown={shown} provider={provider} place={place} />
           ) : provider.brands.length > 0 ? (
-            <StateView icon="🔍" title="No brands found" text="Try adjusting your search or filters" />
+            <StateView icon="🔍" title={t.noneFound} text={t.tryOtherFilters} />
           ) : (
-            <StateView icon="🔍" title="No brands available" text="No brands are available in the catalog yet" />
+            <StateView icon="🔍" title={t.noneAvailable} text={t.noneInCatalog} />
           )
         }
       </LoadView>

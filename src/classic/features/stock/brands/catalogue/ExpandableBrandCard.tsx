@@ -1,12 +1,15 @@
-import { categoryEmoji, categoryOf, groupOf, isAdded, shownName } from '#classic/data/stock/brands/catalogue.ts'
+import { categoryEmoji, categoryOf, isAdded, shownName } from '#classic/data/stock/brands/catalogue.ts'
 import type { SaasBrand } from '#classic/data/stock/brands/SaasBrand.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { VariantItem } from '#classic/kit/names/VariantItem.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, CheckIcon, OpenIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { brandTexts } from '../texts/index.ts'
 import styles from './catalogue.module.css'
 
 interface Props {
@@ -38,6 +41,8 @@ export const someSizes = ({ variants }: SaasBrand): string =>
 
 /** A brand of the catalogue. It opens to show its sizes. */
 export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen, onBrand, onVariant }: Props) {
+  const t = useTexts(brandTexts)
+  const older = useTexts(olderTexts)
   const { haptics } = useApp().platform
   const { id, boldStart, boldLength, variants } = brand
   // The frame tells that the shop sells the brand, the box what can still be chosen of it.
@@ -85,10 +90,10 @@ export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen,
               base={{ fontWeight: 500 }}
               maxLines={1}
             />
-            {isIn && <Tag tone="good" icon={<CheckCircleIcon aria-hidden="true" />} label="Added" />}
+            {isIn && <Tag tone="good" icon={<CheckCircleIcon aria-hidden="true" />} label={older.added} />}
           </span>
           <small>
-            {categoryEmoji(categoryOf(brand))} {groupOf(brand)} • {variants.length} variants
+            {categoryEmoji(categoryOf(brand))} {categoryOf(brand) ?? older.other} • {t.variants(variants.length)}
           </small>
           <small>
             {prices && <b>{prices}</b>}
@@ -100,7 +105,7 @@ export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen,
       </div>
       {isOpen && (
         <div className={styles.variants}>
-          <p>Select Variants</p>
+          <p>{t.selectVariants}</p>
           {variants.map((variant) => (
             <VariantItem
               key={variant.id}

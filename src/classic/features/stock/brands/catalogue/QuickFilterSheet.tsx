@@ -1,10 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { categoryEmoji } from '#classic/data/stock/brands/catalogue.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { brandTexts } from '../texts/index.ts'
 import type { CatalogueFilters } from './CatalogueFilters.ts'
 import { FilterSection } from './FilterSection.tsx'
 
@@ -19,14 +22,16 @@ const QuickFilters = observer(function QuickFilters({
   filters: CatalogueFilters
   onDone: () => void
 }) {
+  const t = useTexts(brandTexts)
+  const older = useTexts(olderTexts)
   const { category, subcategory, sizes, subcategories } = filters
   const clear = (
-    <Button kind="text" danger look="older" label="Clear All" testId="quick-clear" onTap={filters.clearQuick} />
+    <Button kind="text" danger look="older" label={older.clearAll} testId="quick-clear" onTap={filters.clearQuick} />
   )
   return (
     <>
-      <SheetHead title="Filters" beside={filters.quickCount > 0 && clear} />
-      <FilterSection title="CATEGORIES">
+      <SheetHead title={t.filters} beside={filters.quickCount > 0 && clear} />
+      <FilterSection title={t.capitalCategories}>
         {filters.categories.map(({ name, count }) => (
           <Chip
             key={name}
@@ -39,7 +44,7 @@ const QuickFilters = observer(function QuickFilters({
         ))}
       </FilterSection>
       {category && (
-        <FilterSection title="SUBCATEGORIES">
+        <FilterSection title={t.capitalSubcategories}>
           {subcategories.map((name) => (
             <Chip
               key={name}
@@ -51,7 +56,7 @@ const QuickFilters = observer(function QuickFilters({
           ))}
         </FilterSection>
       )}
-      <FilterSection title="SIZES">
+      <FilterSection title={t.capitalSizes}>
         {filters.allSizes.map((size) => (
           <Chip
             key={size}
@@ -63,7 +68,7 @@ const QuickFilters = observer(function QuickFilters({
         ))}
       </FilterSection>
       <PageFoot isPlain>
-        <Button look="older" label="Apply Filters" minHeight={50} testId="quick-apply" onTap={onDone} />
+        <Button look="older" label={t.applyFilters} minHeight={50} testId="quick-apply" onTap={onDone} />
       </PageFoot>
     </>
   )

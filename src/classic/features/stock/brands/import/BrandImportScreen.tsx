@@ -4,6 +4,8 @@ import { BrandImport, type BrandImportResult, downloadBrandTemplate } from '#cla
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { ShopSelector } from '#classic/kit/pick/ShopSelector.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import type { App } from '#core/App.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -28,13 +30,19 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { brandTexts } from '../texts/index.ts'
 import { showImportSuccess } from './BrandImportSuccessDialog.tsx'
 import styles from './import.module.css'
 import { sizeText } from './sizeText.ts'
 
 /** Brings the brands of a spreadsheet into one shop, with their stock. */
 export default observer(function BrandImportScreen({ close }: ScreenProps<object, true>) {
+  const t = useTexts(brandTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const { shops, isLoading } = app.get(ShopSelectionProvider)
   const [picked, pick] = useState<Shop>()
@@ -60,7 +68,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
       setResult(undefined)
       setUpload(new BrandImport(app))
     } catch (error) {
-      SnackbarHelper.showError(`Error selecting file: ${error}`)
+      SnackbarHelper.showError(t.fileNotChosen(String(error)))
     }
   }
   const finish = (end: BrandImportResult | 'uncounted') => {
@@ -73,14 +81,14 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
   const send = async (by = upload) => {
     if (!file || !shop || (await by.upload(file, shop)) !== 'saved') return
     finish(by.result ?? 'uncounted')
-    if (by.result) await showImportSuccess(by.result, shop.name)
+    if (by.result) await showImportSuccess(app, by.result, shop.name)
   }
   const sendAgain = async () => {
     const yes = await confirm({
-      title: 'Upload the file again?',
-      text: 'If these bottles came from this file, they will be counted twice.',
-      yes: 'Upload again',
-      no: 'Cancel',
+      title: t.askUploadAgain,
+      text: t.countedTwice,
+      yes: t.uploadAgain,
+      no: common.cancel,
       danger: true,
       yesTestId: 'import-again-yes',
     })
@@ -91,7 +99,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
     await send(next)
   }
   return (
-    <Page look="older" pad="16px" testId="brand-import" top={<CustomAppBar title="Bulk Brand Import" onBack={leave} />}>
+    <Page look="older" pad="16px" testId="brand-import" top={<CustomAppBar title={t.bulkImport} onBack={leave} />}>
       <div className={styles.steps}>
         <Card pad={16} shadow>
           <Title
@@ -102,39 +110,37 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
                 fill={shop ? 'var(--good-fill)' : 'var(--warn-fill)'}
               />
             }
-            text="Step 1: Target Shop"
+            text={t.step1}
           />
-          <p>{shopLine(shop, isLoading)}</p>
+          <p>{shop ? t.brandsGoTo(shop.name) : isLoading ? t.loadingShops : t.chooseReceiver}</p>
           <ShopSelector shop={shop} disabled={isLocked} testId="import-shop" onPick={chooseShop} />
           {shop && (
             <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />}>
-              Stock will be imported to: {shop.name}
+              {t.stockGoesTo(shop.name)}
             </Strip>
           )}
         </Card>
         <HowTo shopName={shop?.name} />
         <Card pad={16}>
-          <Title icon={<DownloadIcon aria-hidden="true" />} text="Step 2: Download Template" />
-          <p>
-            {shop ? `Download the Excel template for ${shop.name}` : 'Select a shop first, then download the template.'}
-          </p>
+          <Title icon={<DownloadIcon aria-hidden="true" />} text={t.step2} />
+          <p>{shop ? t.templateFor(shop.name) : t.shopThenTemplate}</p>
           <Button
             look="older"
             icon={<DownloadIcon aria-hidden="true" />}
-            label={shop ? `Download Template for ${shop.name}` : 'Select Shop First'}
+            label={shop ? t.downloadFor(shop.name) : t.selectShopFirst}
             testId="import-template"
             onTap={shop && (() => shareTemplate(app))}
           />
         </Card>
         <Card pad={16}>
-          <Title icon={<UploadIcon aria-hidden="true" />} text="Step 3: Upload Completed File" />
+          <Title icon={<UploadIcon aria-hidden="true" />} text={t.step3} />
           {file && (
             <div className={styles.file} data-testid="import-file-name">
               <CheckCircleIcon aria-hidden="true" />
               <span>{file.name}</span>
               {!isLocked && (
                 <IconButton
-                  label="Remove file"
+                  label={t.removeFile}
                   icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
                   onTap={() => setFile(undefined)}
                 />
@@ -145,7 +151,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
             kind="outlined"
             look="older"
             icon={<DocumentIcon aria-hidden="true" />}
-            label={file ? 'Change File' : 'Select Excel File'}
+            label={file ? t.changeFile : t.selectFile}
             testId="import-file"
             onTap={isLocked ? undefined : chooseFile}
           />
@@ -156,10 +162,10 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
             look="older"
             of={upload.saving}
             icon={<UploadIcon aria-hidden="true" />}
-            label={shop ? `Upload & Import to ${shop.name}` : 'Select Shop First'}
+            label={shop ? t.importTo(shop.name) : t.selectShopFirst}
             refused={({ mayHaveArrived, errors, message }) =>
               mayHaveArrived
-                ? String(errors?.raw_error ?? message ?? `Failed to import brands to ${shop?.name}`)
+                ? failureText(app, String(errors?.raw_error ?? message ?? '')) || t.notImported(shop?.name ?? '')
                 : undefined
             }
             testId="import-upload"
@@ -173,11 +179,6 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
   )
 })
 
-function shopLine(shop: Shop | undefined, isLoading: boolean): string {
-  if (shop) return `Brands will be imported to ${shop.name}`
-  return isLoading ? 'Loading your shops...' : 'Choose which shop will receive the imported brand stock'
-}
-
 const Title = ({ icon, text }: { icon: ReactNode; text: string }) => (
   <h2 className={styles.title}>
     {icon}
@@ -185,40 +186,44 @@ const Title = ({ icon, text }: { icon: ReactNode; text: string }) => (
   </h2>
 )
 
-const HowTo = ({ shopName }: { shopName: string | undefined }) => (
-  <Card pad={16}>
-    <Title icon={<InfoIcon className={styles.info} aria-hidden="true" />} text="How to Import Brands" />
-    <ol className={styles.how}>
-      {[
-        ['Shop auto-selected', `${shopName ?? 'Your shop'} is ready to receive brands`],
-        ['Download the Excel template', 'Get the pre-formatted template with sample data'],
-        ['Fill in your brand data', 'Add brands with stock quantities in the Excel file'],
-        ['Upload and import', `Upload the file to add brands to ${shopName ?? 'your shop'}`],
-      ].map(([title, text]) => (
-        <li key={title}>
-          <span>
-            <b>{title}</b>
-            {text}
-          </span>
-        </li>
-      ))}
-    </ol>
-  </Card>
-)
+const HowTo = ({ shopName }: { shopName: string | undefined }) => {
+  const t = useTexts(brandTexts)
+  return (
+    <Card pad={16}>
+      <Title icon={<InfoIcon className={styles.info} aria-hidden="true" />} text={t.howToImport} />
+      <ol className={styles.how}>
+        {[
+          [t.howShop, t.howShopText(shopName ?? t.yourShop)],
+          [t.howTemplate, t.howTemplateText],
+          [t.howFill, t.howFillText],
+          [t.howUpload, t.howUploadText(shopName ?? t.yourShop)],
+        ].map(([title, text]) => (
+          <li key={title}>
+            <span>
+              <b>{title}</b>
+              {text}
+            </span>
+          </li>
+        ))}
+      </ol>
+    </Card>
+  )
+}
 
-async function shareTemplate(app: ReturnType<typeof useApp>): Promise<void> {
-  SnackbarHelper.showInfo('Downloading template...', 10_000)
+async function shareTemplate(app: App): Promise<void> {
+  const t = app.get(Bhasha).of(brandTexts)
+  SnackbarHelper.showInfo(t.downloading, 10_000)
   const { data, message } = await downloadBrandTemplate(app)
   snacks.hide()
   const end =
     data &&
     (await app.platform.share.share({
       file: data,
-      title: 'Brand Import Template',
-      text: 'Use this template to import brands into Brevanto',
+      title: t.templateTitle,
+      text: t.templateUse,
     }))
-  if (end && end !== 'failed') SnackbarHelper.showSuccess('Template ready! Use the share sheet to save or send.')
-  else SnackbarHelper.showError(message || 'Failed to download template')
+  if (end && end !== 'failed') SnackbarHelper.showSuccess(t.templateReady)
+  else SnackbarHelper.showError(failureText(app, message) || t.templateFailed)
 }
 
 interface GrownProps {
@@ -228,31 +233,35 @@ interface GrownProps {
 }
 
 /** Nobody but the user can tell whether these bottles came from his file. */
-const Grown = ({ of: { grown }, onKnown, onAgain }: GrownProps) => (
-  <div className={styles.grown} data-testid="import-grown">
-    <b>These have more bottles now. Are they from this file?</b>
-    <ul>
-      {grown.map(({ id, name, more }) => (
-        <li key={id}>
-          {name} <b>+{more}</b>
-        </li>
-      ))}
-    </ul>
-    <div>
-      <Button look="older" label="Yes, it is in" testId="import-known" onTap={onKnown} />
-      <Button look="older" kind="outlined" label="No, upload again" testId="import-again" onTap={onAgain} />
+const Grown = ({ of: { grown }, onKnown, onAgain }: GrownProps) => {
+  const t = useTexts(brandTexts)
+  return (
+    <div className={styles.grown} data-testid="import-grown">
+      <b>{t.areTheseIn}</b>
+      <ul>
+        {grown.map(({ id, name, more }) => (
+          <li key={id}>
+            {name} <b>+{more}</b>
+          </li>
+        ))}
+      </ul>
+      <div>
+        <Button look="older" label={t.yesItIsIn} testId="import-known" onTap={onKnown} />
+        <Button look="older" kind="outlined" label={t.noUploadAgain} testId="import-again" onTap={onAgain} />
+      </div>
     </div>
-  </div>
-)
+  )
+}
 
 const SHOWN = 5
 
 function Results({ of, shopName }: { of: BrandImportResult | 'uncounted'; shopName: string | undefined }) {
+  const t = useTexts(brandTexts)
   if (of === 'uncounted') {
     return (
       <Card pad={16} testId="import-results">
-        <Title icon={<CheckCircleIcon className={styles.good} aria-hidden="true" />} text="Import Results" />
-        <p>The brands are in {shopName}. How many rows went in didn’t reach this phone: look at the stock.</p>
+        <Title icon={<CheckCircleIcon className={styles.good} aria-hidden="true" />} text={t.importResults} />
+        <p>{t.uncounted(shopName ?? t.yourShop)}</p>
       </Card>
     )
   }
@@ -265,24 +274,24 @@ function Results({ of, shopName }: { of: BrandImportResult | 'uncounted'; shopNa
     )
   return (
     <Card pad={16} testId="import-results">
-      <Title icon={icon} text="Import Results" />
-      <KeyValue label="Total Rows" value={totalRows} />
-      <KeyValue label="Successful" value={successCount} tone="var(--green-deep)" />
-      <KeyValue label="Errors" value={errorCount} tone={errorCount > 0 ? 'var(--red-deep)' : undefined} />
+      <Title icon={icon} text={t.importResults} />
+      <KeyValue label={t.totalRows} value={totalRows} />
+      <KeyValue label={t.successful} value={successCount} tone="var(--green-deep)" />
+      <KeyValue label={t.errors} value={errorCount} tone={errorCount > 0 ? 'var(--red-deep)' : undefined} />
       {errors.length > 0 && (
         <section className={styles.list} data-bad>
-          <h3>Error Details</h3>
+          <h3>{t.errorDetails}</h3>
           {errors.map(({ row, message }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a row may have several faults
             <p key={at}>
-              <b>Row {row}:</b> {message}
+              <b>{t.row(row)}</b> {message}
             </p>
           ))}
         </section>
       )}
       {importedBrands.length > 0 && (
         <section className={styles.list}>
-          <h3>Successfully Imported Brands</h3>
+          <h3>{t.importedSuccessfully}</h3>
           {importedBrands.slice(0, SHOWN).map(({ brandName, size }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a brand may stand there twice
             <p key={at}>
@@ -290,7 +299,7 @@ function Results({ of, shopName }: { of: BrandImportResult | 'uncounted'; shopNa
               {sizeText(size)}
             </p>
           ))}
-          {importedBrands.length > SHOWN && <i>... and {importedBrands.length - SHOWN} more</i>}
+          {importedBrands.length > SHOWN && <i>{t.andMore(importedBrands.length - SHOWN)}</i>}
         </section>
       )}
     </Card>

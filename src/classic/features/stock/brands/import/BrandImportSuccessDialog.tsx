@@ -1,5 +1,8 @@
 import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react'
 import type { BrandImportResult, ImportedBrand } from '#classic/data/stock/brands/BrandImport.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
+import { formatRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {
@@ -15,6 +18,11 @@ import {
 } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { brandTexts } from '../texts/index.ts'
 import { throwConfetti } from './confetti.ts'
 import { sizeText } from './sizeText.ts'
 import styles from './success.module.css'
@@ -23,15 +31,17 @@ const [BRANDS, ERRORS] = [3, 2]
 const COLOURS = ['--accent', '--green-live', '--warn', '--info', '--blue']
 
 /** Closes by its buttons, or by the back gesture. */
-export const showImportSuccess = (result: BrandImportResult, shopName: string): Promise<void | undefined> =>
-  pageStack.push<void>({
+export const showImportSuccess = (app: App, result: BrandImportResult, shopName: string): Promise<void | undefined> => {
+  const t = app.get(Bhasha).of(brandTexts)
+  return pageStack.push<void>({
     as: 'dialog',
-    shape: { label: titleOf(result), dismissable: 'back' },
+    shape: { label: titleOf(t, result), dismissable: 'back' },
     content: (close) => <BrandImportSuccessDialog result={result} shopName={shopName} onClose={() => close()} />,
   })
+}
 
-const titleOf = ({ errorCount }: BrandImportResult): string =>
-  errorCount > 0 ? 'Import Completed with Warnings' : 'Brands Imported Successfully!'
+const titleOf = (t: TextsOf<typeof brandTexts>, { errorCount }: BrandImportResult): string =>
+  errorCount > 0 ? t.importWithWarnings : t.importDone
 
 interface Props {
   result: BrandImportResult
@@ -40,6 +50,8 @@ interface Props {
 }
 
 function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
+  const t = useTexts(brandTexts)
+  const common = useTexts(commonTexts)
   const { totalRows, successCount, errorCount, errors, importedBrands } = result
   const hasWarnings = errorCount > 0
   const hasSome = successCount > 0
@@ -48,44 +60,44 @@ function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
       {hasSome && <Confetti />}
       <header className={styles.head} data-warning={hasWarnings || undefined}>
         {hasWarnings ? <WarningIcon aria-hidden="true" /> : <PartyIcon aria-hidden="true" />}
-        <h2>{titleOf(result)}</h2>
+        <h2>{titleOf(t, result)}</h2>
         <span>
           <ShopIcon width={18} height={18} aria-hidden="true" />
-          Shop: {shopName}
+          {t.shopIs(shopName)}
         </span>
       </header>
       <div className={styles.body}>
         <div className={styles.stats}>
-          <Stat icon={<ReceiptIcon />} tone="var(--info)" value={totalRows} label="Total Rows" />
-          <Stat icon={<CheckCircleIcon />} tone="var(--green-live)" value={successCount} label="Success" />
-          {hasWarnings && <Stat icon={<ErrorMarkIcon />} tone="var(--red-live)" value={errorCount} label="Errors" />}
+          <Stat icon={<ReceiptIcon />} tone="var(--info)" value={totalRows} label={t.totalRows} />
+          <Stat icon={<CheckCircleIcon />} tone="var(--green-live)" value={successCount} label={t.success} />
+          {hasWarnings && <Stat icon={<ErrorMarkIcon />} tone="var(--red-live)" value={errorCount} label={t.errors} />}
         </div>
         {importedBrands.length > 0 && (
           <section className={styles.brands}>
             <h3>
               <LabelIcon aria-hidden="true" />
               <span>
-                Imported Brands
-                <small>Stock added to {shopName}</small>
+                {t.importedBrands}
+                <small>{t.stockAddedTo(shopName)}</small>
               </span>
             </h3>
             {importedBrands.slice(0, BRANDS).map((brand, at) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: a brand may stand there twice
               <BrandRow key={at} brand={brand} />
             ))}
-            {importedBrands.length > BRANDS && <i>+ {importedBrands.length - BRANDS} more brands</i>}
+            {importedBrands.length > BRANDS && <i>{t.moreBrands(importedBrands.length - BRANDS)}</i>}
           </section>
         )}
         {errors.length > 0 && (
           <section className={styles.errors}>
             <h3>
               <WarningIcon aria-hidden="true" />
-              Import Errors
+              {t.importErrors}
             </h3>
             {errors.slice(0, ERRORS).map(({ row, message }, at) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: a row may have several faults
               <p key={at}>
-                Row {row}: {message}
+                {t.row(row)} {message}
               </p>
             ))}
           </section>
@@ -98,7 +110,7 @@ function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
               kind="outlined"
               look="older"
               icon={<StockIcon aria-hidden="true" />}
-              label="Add Stock"
+              label={t.addStock}
               testId="import-add-stock"
               onTap={onClose}
             />
@@ -106,7 +118,7 @@ function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
           <Button
             look="older"
             icon={<CheckIcon aria-hidden="true" />}
-            label={hasSome ? 'Done' : 'Close'}
+            label={hasSome ? common.done : common.close}
             testId="import-done"
             onTap={onClose}
           />
@@ -144,15 +156,19 @@ const Stat = ({ icon, tone, value, label }: StatProps) => (
   </div>
 )
 
-const BrandRow = ({ brand: { brandName, category, size, mrp } }: { brand: ImportedBrand }) => (
-  <div className={styles.brand}>
-    <span aria-hidden="true">{[...brandName].slice(0, 2).join('').toUpperCase()}</span>
-    <span>
-      <b>{brandName}</b>
-      <small>
-        {category} • {sizeText(size)} • ₹{mrp}
-      </small>
-    </span>
-    <Tag tone="good" icon={<CheckCircleIcon aria-hidden="true" />} label="Added" />
-  </div>
-)
+const BrandRow = ({ brand: { brandName, category, size, mrp } }: { brand: ImportedBrand }) => {
+  const older = useTexts(olderTexts)
+  return (
+    <div className={styles.brand}>
+      <span aria-hidden="true">{[...brandName].slice(0, 2).join('').toUpperCase()}</span>
+      <span>
+        <b>{brandName}</b>
+        <small>
+          {category} • {sizeText(size)} •{' '}
+          {Number(mrp) > 0 ? formatRupees(Number(mrp), { paise: 'whenNeeded' }) : `₹${mrp}`}
+        </small>
+      </span>
+      <Tag tone="good" icon={<CheckCircleIcon aria-hidden="true" />} label={older.added} />
+    </div>
+  )
+}

@@ -3,6 +3,8 @@ import { kindOf } from '#classic/data/sales/sales/saleSizes.ts'
 import { bandsOf } from '#classic/data/stock/brands/catalogue.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
 import { SizeRangeRow } from '#classic/kit/layout/SizeRangeRow.tsx'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, CheckCircleIcon, StockIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
@@ -10,12 +12,16 @@ import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { brandSelectionScreen, type OnboardingInput } from '../screens.ts'
+import { brandTexts } from '../texts/index.ts'
 import styles from './onboarding.module.css'
 
 /** How many brands of one category there are in each size. */
 export default observer(function BrandCapacityScreen({ close, ...input }: ScreenProps<OnboardingInput>) {
+  const t = useTexts(brandTexts)
   const { haptics } = useApp().platform
+  const ranges = useTexts(sizeRangeTexts)
   const { category, brands } = input
   const kind = kindOf(category)
   const show = (range: string) => {
@@ -27,7 +33,7 @@ export default observer(function BrandCapacityScreen({ close, ...input }: Screen
       look="older"
       pad="16px"
       testId="brand-sizes"
-      top={<SectionScreenHeader title="Type of capacity" onBack={() => close()} />}
+      top={<SectionScreenHeader title={t.typeOfCapacity} onBack={() => close()} />}
       onRefresh={brands.load}
     >
       <div className={styles.cards}>
@@ -39,16 +45,16 @@ export default observer(function BrandCapacityScreen({ close, ...input }: Screen
           <SizeRangeRow
             key={range.label}
             icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
-            title={range.label}
+            title={rangeName(ranges, range.label)}
             subtitle={sizes.join(', ')}
             done={isWhole}
             metrics={[
-              { icon: <StockIcon aria-hidden="true" />, text: `${total} brands` },
+              { icon: <StockIcon aria-hidden="true" />, text: t.brands(total) },
               ...(added > 0
-                ? [{ icon: <CheckCircleIcon className={styles.good} aria-hidden="true" />, text: `${added} added` }]
+                ? [{ icon: <CheckCircleIcon className={styles.good} aria-hidden="true" />, text: t.addedCount(added) }]
                 : []),
             ]}
-            chip={isWhole ? 'All Added' : 'Select'}
+            chip={isWhole ? t.allAdded : t.select}
             chipDone={isWhole}
             testId={`band-${range.order}`}
             onTap={() => show(range.label)}

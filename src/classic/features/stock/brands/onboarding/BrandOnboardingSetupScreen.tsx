@@ -15,12 +15,17 @@ import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { brandCapacityScreen, brandSelectionScreen } from '../screens.ts'
+import { brandTexts } from '../texts/index.ts'
 import styles from './onboarding.module.css'
 
 /** The brands of the catalogue by category, and how many of each the selected shop has. */
 export default observer(function BrandOnboardingSetupScreen({ close }: ScreenProps<object, true>) {
+  const t = useTexts(brandTexts)
+  const common = useTexts(commonTexts)
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const shopId = selectedShop?.id
@@ -41,7 +46,7 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
       testId="brand-onboarding"
       top={
         <SectionScreenHeader
-          title="Brand Onboarding"
+          title={t.brandOnboarding}
           subtitle={selectedShop?.name}
           onBack={() => close()}
           actions={<BellIcon className={styles.bell} aria-hidden="true" />}
@@ -49,7 +54,7 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
       }
       onRefresh={brands.load}
     >
-      <LoadView of={brands} failed="Error Loading Brands" saysWhy retry="Retry" empty="No brands available">
+      <LoadView of={brands} failed={t.notLoaded} saysWhy retry={common.retry} empty={t.noneAvailable}>
         {(all) => (
           <div className={styles.cards}>
             {categoryCards(all).map((card) => (
@@ -63,6 +68,7 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
 })
 
 function Category({ card: { name, total, added }, onTap }: { card: CategoryCard; onTap: () => unknown }) {
+  const t = useTexts(brandTexts)
   const { haptics } = useApp().platform
   const tap = () => {
     haptics.light()
@@ -71,17 +77,17 @@ function Category({ card: { name, total, added }, onTap }: { card: CategoryCard;
   return (
     <Card testId={`category-${name}`} onTap={tap}>
       <KindPicture kind={kindOf(name)}>
-        <Tag ink="var(--on-accent)" fill="var(--green-deep)" label={`${total} brands`} />
+        <Tag ink="var(--on-accent)" fill="var(--green-deep)" label={t.brands(total)} />
       </KindPicture>
       <span className={styles.category}>
         <b>{name}</b>
         <span>
           <GlassIcon aria-hidden="true" />
-          {total} brands
+          {t.brands(total)}
           {added > 0 && (
             <>
               <CheckCircleIcon className={styles.good} aria-hidden="true" />
-              {added} added
+              {t.addedCount(added)}
             </>
           )}
         </span>

@@ -6,6 +6,10 @@ import { type BrandRow, shownName } from '#classic/data/stock/brands/catalogue.t
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -26,9 +30,11 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SelectionInput } from '../screens.ts'
+import { brandTexts } from '../texts/index.ts'
 import styles from './onboarding.module.css'
 import { SelectionState } from './SelectionState.ts'
 import { updateNews } from './updateNews.ts'
@@ -41,10 +47,12 @@ interface Of {
 
 /** Which brands the shop takes, with their opening stock, and what stands on its shelf of the others. */
 export default observer(function BrandSelectionScreen({ close, ...input }: ScreenProps<SelectionInput, true>) {
+  const t = useTexts(brandTexts)
   const app = useApp()
   const [state] = useState(() => new SelectionState(app, input))
   useWhileOpen(state.start)
   const { category, range, brands } = input
+  const ranges = useTexts(sizeRangeTexts)
   const place = useRef<HTMLDivElement>(null)
   const [isOpen, setOpen] = useState(true)
   const { available, inShop } = state
@@ -54,20 +62,20 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
       look="older"
       ownScroll
       testId="brand-selection"
-      top={<SectionScreenHeader title="Select Brands" onBack={() => close()} />}
+      top={<SectionScreenHeader title={t.selectBrands} onBack={() => close()} />}
       bottom={<Foot state={state} onAdded={() => close(true)} />}
     >
-      <Head state={state} label={`${range} ${category}`.trim()} />
+      <Head state={state} label={`${rangeName(ranges, range)} ${category}`.trim()} />
       <PullToRefresh place={place} onRefresh={brands.load}>
         {available.length + inShop.length === 0 ? (
-          <StateView text="No brands found" />
+          <StateView text={t.noneFound} />
         ) : (
           <SureFields of={state.onboarding.saving}>
             <div className={styles.rows}>
               <Virtualizer scrollRef={place} itemSize={ROW_PX} item={TappableRow}>
                 {available.length > 0 && (
                   <h2 key="available">
-                    Available Brands <Tag label={String(available.length)} />
+                    {t.availableBrands} <Tag label={String(available.length)} />
                   </h2>
                 )}
                 {available.map((row) => (
@@ -81,7 +89,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
                     testId="selection-in-shop"
                     onTap={() => setOpen(!isOpen)}
                   >
-                    Already in Your Shop <Tag tone="good" label={String(inShop.length)} />
+                    {t.inYourShop} <Tag tone="good" label={String(inShop.length)} />
                     <OpenIcon data-open={isOpen || undefined} aria-hidden="true" />
                   </Tap>
                 )}
@@ -96,6 +104,8 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
 })
 
 const Head = observer(function Head({ state, label }: Of & { label: string }) {
+  const t = useTexts(brandTexts)
+  const common = useTexts(commonTexts)
   const { search, available, inShop, chosenCount, hasAll } = state
   const { haptics } = useApp().platform
   const all = () => {
@@ -108,15 +118,21 @@ const Head = observer(function Head({ state, label }: Of & { label: string }) {
         <Tag tone="good" label={label} />
       </div>
       <div className={styles.search}>
-        <V2SearchField hint="Search brands..." value={search} testId="selection-search" onChange={state.find} />
+        <V2SearchField hint={t.searchBrands} value={search} testId="selection-search" onChange={state.find} />
         {available.length > 0 && (
-          <Button kind="outlined" look="older" label={hasAll ? 'Deselect' : 'All'} testId="selection-all" onTap={all} />
+          <Button
+            kind="outlined"
+            look="older"
+            label={hasAll ? t.deselect : common.all}
+            testId="selection-all"
+            onTap={all}
+          />
         )}
       </div>
       <p className={styles.counts} data-testid="selection-counts">
-        {available.length} available
-        {inShop.length > 0 && <b> · {inShop.length} added</b>}
-        {chosenCount > 0 && <Tag ink="var(--on-accent)" fill="var(--indigo)" label={`${chosenCount} selected`} />}
+        {t.availableCount(available.length)}
+        {inShop.length > 0 && <b>{` · ${t.addedCount(inShop.length)}`}</b>}
+        {chosenCount > 0 && <Tag ink="var(--on-accent)" fill="var(--indigo)" label={t.selectedCount(chosenCount)} />}
       </p>
     </div>
   )
@@ -128,6 +144,7 @@ interface RowProps extends Of {
 }
 
 const Available = observer(function Available({ state, row, isBeer }: RowProps) {
+  const t = useTexts(brandTexts)
   const { haptics } = useApp().platform
   const { id } = row.variant
   const isChosen = state.isChosen(id)
@@ -150,7 +167,7 @@ const Available = observer(function Available({ state, row, isBeer }: RowProps) 
         min={isChosen ? -1 : 0}
         size={40}
         typed={opening}
-        label={`Opening stock of ${shownName(row.brand)} ${row.variant.size}`}
+        label={t.openingOf(`${shownName(row.brand)} ${row.variant.size}`)}
         testId={`select-${id}-bottles`}
         onFocus={() => state.choose(id)}
         onType={(typed) => state.type(id, typed)}
@@ -164,8 +181,10 @@ const Available = observer(function Available({ state, row, isBeer }: RowProps) 
 })
 
 const InShop = observer(function InShop({ state, row, isBeer }: RowProps) {
+  const t = useTexts(brandTexts)
+  const older = useTexts(olderTexts)
   const { haptics } = useApp().platform
-  const t = useTexts(formTexts)
+  const { notKnownYet } = useTexts(formTexts)
   const { variant } = row
   const stock = state.stockOf(variant)
   const isEdited = state.isEdited(variant.id)
@@ -173,7 +192,7 @@ const InShop = observer(function InShop({ state, row, isBeer }: RowProps) {
     <div className={styles.row} data-edited={isEdited || undefined} data-testid={`stock-${variant.id}`}>
       <span className={styles.words}>
         <Words row={row} isBeer={isBeer}>
-          {state.figures.isOpen(variant.id) ? t.notKnownYet : `${variant.currentStock} in stock`}
+          {state.figures.isOpen(variant.id) ? notKnownYet : older.stockOf(String(variant.currentStock))}
         </Words>
       </span>
       <NumberStepper
@@ -181,7 +200,7 @@ const InShop = observer(function InShop({ state, row, isBeer }: RowProps) {
         size={40}
         typed={stock}
         {...(isEdited && { valueColor: 'var(--green-deep)' })}
-        label={`Stock of ${shownName(row.brand)} ${variant.size}`}
+        label={t.stockOf(`${shownName(row.brand)} ${variant.size}`)}
         testId={`stock-${variant.id}-bottles`}
         onType={(typed) => state.typeStock(variant, typed)}
         onChange={(bottles) => {
@@ -201,7 +220,7 @@ interface WordsProps extends Pick<RowProps, 'row' | 'isBeer'> {
 function Words({ row: { brand, variant }, isBeer, isChosen, children }: WordsProps) {
   const bottle = isBeer ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />
   const picture = variant.picture || brand.picture
-  const price = variant.mrp > 0 && `₹${formatRupees(variant.mrp, { paise: 'whenNeeded', sign: '' })}`
+  const price = variant.mrp > 0 && formatRupees(variant.mrp, { paise: 'whenNeeded' })
   return (
     <>
       <span className={styles.picture}>
@@ -229,9 +248,10 @@ function Words({ row: { brand, variant }, isBeer, isChosen, children }: WordsPro
 }
 
 const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => void }) {
+  const t = useTexts(brandTexts)
   const app = useApp()
   const { configText } = app.get(Bhasha)
-  const t = useTexts(formTexts)
+  const { notKnownYet, notSavedNoNetwork } = useTexts(formTexts)
   const [trouble, setTrouble] = useState('')
   const { chosenCount, editCount, onboarding, figures } = state
   const isAdding = onboarding.saving.state === 'saving'
@@ -247,28 +267,28 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
     if (result.onboardedBrands < 1 && result.onboardedProducts < 1) {
       return SnackbarHelper.showError(configText('inventory.onboarding_zero_added'), 5000)
     }
-    SnackbarHelper.showSuccess(`${result.onboardedProducts} products added to shop`)
+    SnackbarHelper.showSuccess(t.productsAdded(result.onboardedProducts))
     onAdded()
   }
   const update = async () => {
     setTrouble('')
     const ends = await state.updateStock()
     if (!ends) return tellNoShop()
-    if (ends.unknown > 0) setTrouble(t.notKnownYet)
-    else if (ends.notSent > 0) setTrouble(t.notSavedNoNetwork)
-    const { text, isGood } = updateNews(ends)
+    if (ends.unknown > 0) setTrouble(notKnownYet)
+    else if (ends.notSent > 0) setTrouble(notSavedNoNetwork)
+    const { text, isGood } = updateNews(t, ends)
     if (text) SnackbarHelper[isGood ? 'showSuccess' : 'showError'](text)
   }
   return (
     <PageFoot>
-      <FormError text={trouble} isOpen={trouble === t.notKnownYet} testId="selection-trouble" />
+      <FormError text={trouble} isOpen={trouble === notKnownYet} testId="selection-trouble" />
       <div className={styles.buttons}>
         {editCount > 0 && (
           <Button
             look="older"
             accent="var(--green-deep)"
             icon={<RefreshIcon aria-hidden="true" />}
-            label={`Update ${editCount} Stock`}
+            label={t.updateStock(editCount)}
             minHeight={54}
             busy={figures.isAsking}
             testId="selection-update"
@@ -281,9 +301,9 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
             of={onboarding.saving}
             accent="var(--indigo)"
             icon={<AddIcon aria-hidden="true" />}
-            label={`Add ${chosenCount} Brand${chosenCount > 1 ? 's' : ''}`}
+            label={t.addBrands(chosenCount)}
             refused={({ mayHaveArrived, message }) =>
-              mayHaveArrived ? message || configText('inventory.onboarding_failed') : undefined
+              mayHaveArrived ? failureText(app, message) || configText('inventory.onboarding_failed') : undefined
             }
             testId="selection-add"
             errorTestId="selection-error"

@@ -3,6 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { BrandOnboardingService } from '#classic/data/stock/brands/BrandOnboardingService.ts'
 import { Load } from '#core/async/Load.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import t from '../texts/en.ts'
 import { SelectionState } from './SelectionState.ts'
 import { updateNews } from './updateNews.ts'
 
@@ -94,5 +95,5 @@ test.each([
   [{ notSent: 1 }, ''],
   [{ unknown: 1 }, ''],
 ])('%j reads "%s"', (ends, text) => {
-  expect(updateNews({ sent: 0, refused: 0, notSent: 0, unknown: 0, ...ends }).text).toBe(text)
+  expect(updateNews(t, { sent: 0, refused: 0, notSent: 0, unknown: 0, ...ends }).text).toBe(text)
 })

@@ -2,6 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -16,7 +18,10 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { brandTexts } from '../texts/index.ts'
 import { Choice } from './Choice.tsx'
 import { CustomBrandState, type VariantForm } from './CustomBrandState.ts'
 import { ImageBox } from './ImageBox.tsx'
@@ -27,6 +32,9 @@ const plainWords = (text: string): string => text.replace(/[^\p{L}\p{M}\p{N}\s\-
 
 /** Creates a brand that the catalogue lacks. */
 export default observer(function CustomBrandFormScreen({ close }: ScreenProps<object, true>) {
+  const t = useTexts(brandTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [state] = useState(() => new CustomBrandState(app))
   const { metadata, saving } = state
@@ -37,7 +45,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
   useWhileOpen(state.start)
   const save = async () => {
     if ((await state.save()) !== 'saved') return
-    SnackbarHelper.showSuccess('Custom brand created successfully')
+    SnackbarHelper.showSuccess(t.customCreated)
     await app.get(ProductProvider).refreshProducts()
     close(true)
   }
@@ -46,9 +54,9 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
       look="older"
       pad="16px"
       testId="custom-brand"
-      top={<CustomAppBar title="Add Custom Brand" onBack={() => close()} />}
+      top={<CustomAppBar title={t.addCustom} onBack={() => close()} />}
     >
-      <LoadView of={metadata} failed="Failed to load categories" saysWhy retry="Retry">
+      <LoadView of={metadata} failed={t.categoriesNotLoaded} saysWhy retry={common.retry}>
         {() => (
           <div className={styles.form}>
             <SureFields of={saving}>
@@ -56,10 +64,10 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
               <Categories state={state} />
               <Variants state={state} />
               <Card pad={16}>
-                <h2 className={styles.title}>Status</h2>
+                <h2 className={styles.title}>{older.status}</h2>
                 <SwitchRow
                   icon={<CheckCircleIcon className={styles.good} aria-hidden="true" />}
-                  label="Active"
+                  label={older.active}
                   isOn
                   disabled
                   onChange={() => {}}
@@ -69,10 +77,12 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
             <SureButton
               look="older"
               of={saving}
-              label="Create Custom Brand"
-              wrong={state.hasTried && !state.isWhole ? 'Fill in what is marked above' : ''}
+              label={t.createCustom}
+              wrong={state.hasTried && !state.isWhole ? t.fillMarked : ''}
               refused={({ mayHaveArrived, errors, message }) =>
-                mayHaveArrived ? String(errors?.raw_error ?? message ?? 'Failed to create custom brand') : undefined
+                mayHaveArrived
+                  ? failureText(app, String(errors?.raw_error ?? message ?? '')) || t.customNotCreated
+                  : undefined
               }
               testId="custom-save"
               errorTestId="custom-error"
@@ -90,27 +100,28 @@ interface Of {
 }
 
 const Details = observer(function Details({ state }: Of) {
+  const t = useTexts(brandTexts)
   const { name, description, image, hasTried, saving, change } = state
   return (
     <Card pad={16}>
-      <h2 className={styles.title}>Brand Details</h2>
+      <h2 className={styles.title}>{t.brandDetails}</h2>
       <ImageBox
         picked={image}
-        hint="Tap to add brand image"
+        hint={t.addImage}
         disabled={saving.locked}
         testId="custom-image"
         onChange={(photo) => change({ image: photo })}
       />
       <CustomTextField
-        label="Brand Name"
+        label={t.brandName}
         value={name}
         filter={plainWords}
-        error={hasTried && !name.trim() ? 'Brand name is required' : undefined}
+        error={hasTried && !name.trim() ? t.nameRequired : undefined}
         testId="custom-name"
         onChange={(text) => change({ name: text })}
       />
       <CustomTextField
-        label="Description"
+        label={t.description}
         value={description}
         filter={plainWords}
         lines={4}
@@ -122,25 +133,27 @@ const Details = observer(function Details({ state }: Of) {
 })
 
 const Categories = observer(function Categories({ state }: Of) {
+  const t = useTexts(brandTexts)
+  const older = useTexts(olderTexts)
   const { categories, subcategories, categoryId, subcategoryId, hasTried, saving } = state
   const options = (all: readonly { readonly id: string; readonly name: string }[]) =>
     all.map(({ id, name }) => ({ value: id, label: name }))
   return (
     <Card pad={16}>
-      <h2 className={styles.title}>Category</h2>
+      <h2 className={styles.title}>{older.category}</h2>
       <Choice
-        label="Select Category"
-        hint={categories.length > 0 ? 'Select Category' : 'No categories available'}
+        label={t.selectCategory}
+        hint={categories.length > 0 ? t.selectCategory : t.noCategories}
         options={options(categories)}
         value={categoryId}
         disabled={saving.locked}
-        error={hasTried && !categoryId ? 'Please select a category' : undefined}
+        error={hasTried && !categoryId ? t.categoryNeeded : undefined}
         testId="custom-category"
         onPick={state.pickCategory}
       />
       <Choice
-        label="Select Subcategory (Optional)"
-        hint="Select Subcategory (Optional)"
+        label={t.selectSubcategoryOptional}
+        hint={t.selectSubcategoryOptional}
         options={options(subcategories)}
         value={subcategoryId}
         disabled={saving.locked}
@@ -152,16 +165,18 @@ const Categories = observer(function Categories({ state }: Of) {
 })
 
 const Variants = observer(function Variants({ state }: Of) {
+  const t = useTexts(brandTexts)
+  const common = useTexts(commonTexts)
   const { variants } = state
   return (
     <Card pad={16}>
       <h2 className={styles.title}>
-        Variants
+        {t.variantsTitle}
         <Button
           kind="text"
           look="older"
           icon={<AddIcon aria-hidden="true" />}
-          label="Add"
+          label={common.add}
           testId="custom-add"
           onTap={state.addVariant}
         />
@@ -182,16 +197,23 @@ const Variants = observer(function Variants({ state }: Of) {
 })
 
 const Variant = observer(function Variant({ state, variant, number }: Of & { variant: VariantForm; number: number }) {
+  const t = useTexts(brandTexts)
+  const older = useTexts(olderTexts)
   const { hasTried, saving, variants } = state
   const isStill = useIsStill()
   const sizes = state.sizesFor(variant)
+  const problems = { required: older.required, invalid: t.invalid }
+  const problemOf = (name: 'duty' | 'cost' | 'price') => {
+    const problem = hasTried && variant.problemOf(name)
+    return problem ? problems[problem] : undefined
+  }
   const field = (name: 'duty' | 'cost' | 'price', label: string) => (
     <CustomTextField
       label={label}
       keyboard="decimal"
       filter="decimal2"
       value={variant[name]}
-      error={hasTried ? variant.problemOf(name) : undefined}
+      error={problemOf(name)}
       testId={`custom-${name}-${number}`}
       onChange={(text) => variant.change({ [name]: text })}
     />
@@ -199,10 +221,10 @@ const Variant = observer(function Variant({ state, variant, number }: Of & { var
   return (
     <section className={styles.variant} data-testid={`custom-variant-${number}`}>
       <h3>
-        Variant {number}
+        {t.variant(number)}
         {variants.length > 1 && (
           <IconButton
-            label={`Remove variant ${number}`}
+            label={t.removeVariant(number)}
             icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
             tone="var(--error)"
             testId={`custom-remove-${number}`}
@@ -212,18 +234,18 @@ const Variant = observer(function Variant({ state, variant, number }: Of & { var
       </h3>
       <SideBySide min={120}>
         <Choice
-          label="Size"
-          hint="Size"
+          label={older.size}
+          hint={older.size}
           options={sizes.map((size) => ({ value: size, label: size }))}
           value={variant.size}
           disabled={saving.locked}
-          error={hasTried && !variant.size ? 'Required' : undefined}
+          error={hasTried && !variant.size ? older.required : undefined}
           testId={`custom-size-${number}`}
           onPick={(size) => variant.change({ size })}
         />
-        {field('duty', 'Duty ₹ (opt)')}
-        {field('cost', 'Cost ₹')}
-        {field('price', 'Sell ₹')}
+        {field('duty', t.dutyOptional)}
+        {field('cost', t.cost)}
+        {field('price', t.sell)}
       </SideBySide>
     </section>
   )

@@ -25,9 +25,9 @@ export class VariantForm {
     Object.assign(this, fields)
   }
 
-  problemOf(field: 'duty' | 'cost' | 'price'): string | undefined {
-    if (!this[field]) return field === 'duty' ? undefined : 'Required'
-    return Number.isNaN(Number(this[field])) ? 'Invalid' : undefined
+  problemOf(field: 'duty' | 'cost' | 'price'): 'required' | 'invalid' | undefined {
+    if (!this[field]) return field === 'duty' ? undefined : 'required'
+    return Number.isNaN(Number(this[field])) ? 'invalid' : undefined
   }
 }
 

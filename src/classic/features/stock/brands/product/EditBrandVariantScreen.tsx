@@ -7,6 +7,10 @@ import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { LabelTile } from '#classic/kit/photos/LabelTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
+import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -23,7 +27,11 @@ import { TopBar } from '#kit/layout/TopBar.tsx'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { brandTexts } from '../texts/index.ts'
 import { Choice } from './Choice.tsx'
 import { type EditField, EditVariantState } from './EditVariantState.ts'
 import { ImageBox } from './ImageBox.tsx'
@@ -33,6 +41,8 @@ type Props = ScreenProps<{ readonly model: BrandVariantEditModel; readonly produ
 
 /** Changes one product of the firm. */
 export default observer(function EditBrandVariantScreen({ model, product, close }: Props) {
+  const t = useTexts(brandTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [state] = useState(() => new EditVariantState(app, model, product))
   const { choices, saving, isLegacy } = state
@@ -43,17 +53,14 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
   }, [choices, state])
   useEffect(() => {
     if (!isLegacy) return
-    SnackbarHelper.showWarning(
-      '⚠️ Legacy Product: Category and size cannot be changed. Other fields can be edited.',
-      6000,
-    )
-  }, [isLegacy])
+    SnackbarHelper.showWarning(t.legacyProduct, 6000)
+  }, [isLegacy, t])
   const save = async () => {
     const name = await state.save()
     if (!name) return
     await app.get(ProductProvider).refreshProducts()
     close(true)
-    SnackbarHelper.showSuccess(`Product "${name}" updated successfully`)
+    SnackbarHelper.showSuccess(t.productUpdated(name))
   }
   return (
     <Page
@@ -63,14 +70,14 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
       top={
         <TopBar
           look="older"
-          title="Edit Brand Variant"
+          title={t.editVariant}
           subtitle={model.brandName}
           onBack={() => close()}
           actions={saving.state === 'saving' && <Ring size={20} />}
         />
       }
     >
-      <LoadView of={choices} failed="Error loading categories" saysWhy retry="Retry">
+      <LoadView of={choices} failed={t.categoriesFailed} saysWhy retry={common.retry}>
         {() => (
           <div className={styles.form}>
             <SureFields of={saving}>
@@ -78,11 +85,11 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
               <Photos state={state} />
               <Details state={state} size={model.size} categoryId={model.categoryId} />
               <Card pad={16}>
-                <h2 className={styles.title}>Pricing</h2>
-                <Typed state={state} field="sellingPrice" label="Selling Price ₹" hint="1400.00" isAmount />
+                <h2 className={styles.title}>{t.pricing}</h2>
+                <Typed state={state} field="sellingPrice" label={t.sellingPrice} hint="1400.00" isAmount />
                 <SideBySide>
-                  <Typed state={state} field="buyingPrice" label="Buy ₹" hint="1200.00" isAmount />
-                  <Typed state={state} field="governmentDuty" label="Duty ₹ (opt)" hint="0.00" isAmount />
+                  <Typed state={state} field="buyingPrice" label={t.buy} hint="1200.00" isAmount />
+                  <Typed state={state} field="governmentDuty" label={t.dutyOptional} hint="0.00" isAmount />
                 </SideBySide>
               </Card>
               <Additional state={state} />
@@ -91,7 +98,7 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
               <Button
                 kind="outlined"
                 look="older"
-                label="Cancel"
+                label={common.cancel}
                 minHeight={54}
                 testId="edit-cancel"
                 onTap={saving.state === 'saving' ? undefined : () => close()}
@@ -99,10 +106,10 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
               <SureButton
                 look="older"
                 of={saving}
-                label="Save Changes"
+                label={t.saveChanges}
                 wrong={state.wrong}
                 refused={({ mayHaveArrived, message }) =>
-                  mayHaveArrived ? `Error saving product\n${message}` : undefined
+                  mayHaveArrived ? t.notSaved(failureText(app, message)) : undefined
                 }
                 testId="edit-save"
                 errorTestId="edit-error"
@@ -139,15 +146,16 @@ const Typed = observer(function Typed({ state, field, isAmount, ...shown }: Type
 })
 
 const Information = observer(function Information({ state }: Of) {
+  const t = useTexts(brandTexts)
   return (
     <Card pad={16}>
-      <h2 className={styles.title}>Brand Information</h2>
-      <Typed state={state} field="brandName" label="Brand Name" hint="Enter brand name" />
-      <Typed state={state} field="description" label="Description" hint="Describe the variant" lines={2} />
+      <h2 className={styles.title}>{t.brandInformation}</h2>
+      <Typed state={state} field="brandName" label={t.brandName} hint={t.enterBrandName} />
+      <Typed state={state} field="description" label={t.description} hint={t.describe} lines={2} />
       <ImageBox
         picked={state.image}
         url={state.imageUrl}
-        hint="Tap to change image"
+        hint={t.changeImage}
         disabled={state.saving.locked}
         testId="edit-image"
         onChange={state.setImage}
@@ -157,17 +165,15 @@ const Information = observer(function Information({ state }: Of) {
 })
 
 const Photos = observer(function Photos({ state }: Of) {
+  const t = useTexts(brandTexts)
   const { labels, typed, saving } = state
   const { mrp } = labels
   const price = Number(typed.sellingPrice) || 0
   const printed = Math.round(mrp)
   return (
     <Card pad={16}>
-      <h2 className={styles.title}>Brand Photos</h2>
-      <p className={styles.soft}>
-        Photograph the Front + Back labels. They appear in inventory, Manual Purchase, and Smart Sale review. Back photo
-        also reads the printed M.R.P.
-      </p>
+      <h2 className={styles.title}>{t.brandPhotos}</h2>
+      <p className={styles.soft}>{t.photosExplained}</p>
       <div className={styles.labels}>
         <Label state={state} face="front" />
         <Label state={state} face="back" />
@@ -177,16 +183,20 @@ const Photos = observer(function Photos({ state }: Of) {
           <Strip
             tone="warn"
             icon={<ReceiptIcon aria-hidden="true" />}
-            action={`Use ₹${printed}`}
+            action={t.takeMrp(formatWholeRupees(mrp))}
             testId="edit-use-mrp"
             onTap={saving.locked ? undefined : () => state.change({ sellingPrice: String(printed) })}
           >
-            Back-photo M.R.P. ₹{printed}
-            {price > 0 && ` · current ₹${typed.sellingPrice}`}
+            {[
+              t.printedMrp(formatWholeRupees(mrp)),
+              price > 0 && t.currentPrice(formatRupees(price, { paise: 'whenNeeded' })),
+            ]
+              .filter(Boolean)
+              .join(' · ')}
           </Strip>
         ) : (
           <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />}>
-            Back-photo M.R.P. ₹{printed} matches Selling Price.
+            {t.printedMatches(formatWholeRupees(mrp))}
           </Strip>
         ))}
     </Card>
@@ -194,10 +204,11 @@ const Photos = observer(function Photos({ state }: Of) {
 })
 
 const Label = observer(function Label({ state, face }: Of & { face: LabelFace }) {
+  const t = useTexts(brandTexts)
   const app = useApp()
   const { labels, saving } = state
   const { url, isVerified, isSending } = labels[face]
-  const name = face === 'front' ? 'Front' : 'Back'
+  const name = t[face]
   const take = async () => {
     if (saving.locked) return
     const answer = await labels.take(face, app.get(ShopSelectionProvider).selectedShop?.id, pickLabelPhoto)
@@ -205,28 +216,29 @@ const Label = observer(function Label({ state, face }: Of & { face: LabelFace })
     const { isError, text } = labelNews(app, face, answer)
     SnackbarHelper[isError ? 'showError' : 'showInfo'](text)
     const read = answer.data?.canonicalName.trim()
-    if (face === 'front' && read) await offerName(state, read)
+    if (face === 'front' && read) await offerName(app, state, read)
   }
-  const again = isVerified ? 'Verified · tap to retake' : 'Tap to retake'
+  const again = isVerified ? t.verifiedRetake : t.retake
   return (
     <LabelTile
       name={name}
       of={{ url, isVerified, isSending }}
-      caption={url ? again : `Tap to add ${name} photo`}
+      caption={url ? again : t[face === 'front' ? 'addFront' : 'addBack']}
       testId={`edit-label-${face}`}
       onTap={take}
     />
   )
 })
 
-async function offerName(state: EditVariantState, read: string): Promise<void> {
+async function offerName(app: App, state: EditVariantState, read: string): Promise<void> {
+  const t = app.get(Bhasha).of(brandTexts)
   const current = state.typed.brandName.trim()
   if (read.toLowerCase() === current.toLowerCase()) return
   const isWanted = await confirm({
-    title: 'Update brand name?',
-    text: `Front-photo verifier read:\n${read}\n\nCurrent brand name:\n${current}`,
-    yes: 'Use verified name',
-    no: 'Keep current',
+    title: t.askName,
+    text: t.nameRead(read, current),
+    yes: t.takeName,
+    no: t.keepName,
     yesTestId: 'edit-use-name',
   })
   if (isWanted && !state.saving.locked) state.change({ brandName: read })
@@ -239,6 +251,8 @@ interface DetailsProps extends Of {
 }
 
 const Details = observer(function Details({ state, size, categoryId }: DetailsProps) {
+  const t = useTexts(brandTexts)
+  const older = useTexts(olderTexts)
   const { choices, saving, isLegacy, sizes, offeredSize } = state
   const { categories = [], subcategories = [] } = choices.value ?? {}
   const options = (all: readonly { readonly id: string; readonly name: string }[]) =>
@@ -246,25 +260,25 @@ const Details = observer(function Details({ state, size, categoryId }: DetailsPr
   const hasSizes = Boolean(sizes.value?.length)
   return (
     <Card pad={16}>
-      <h2 className={styles.title}>Variant Details</h2>
+      <h2 className={styles.title}>{t.variantDetails}</h2>
       {isLegacy ? (
         <>
-          <Strip tone="warn">This product uses legacy categories. Category and size are read-only.</Strip>
+          <Strip tone="warn">{t.legacyExplained}</Strip>
           <CustomTextField
-            label="Category"
-            hint="Legacy category"
-            value={`Legacy Category (${categoryId})`}
+            label={older.category}
+            hint={t.legacyCategoryHint}
+            value={t.legacyCategory(categoryId)}
             disabled
             testId="edit-legacy-category"
           />
-          <CustomTextField label="Size" hint="Legacy size" value={size} disabled testId="edit-legacy-size" />
+          <CustomTextField label={older.size} hint={t.legacySize} value={size} disabled testId="edit-legacy-size" />
         </>
       ) : (
         <>
           <SideBySide>
             <Choice
-              label="Category"
-              hint="Select category"
+              label={older.category}
+              hint={t.selectCategoryHint}
               options={options(categories)}
               value={state.categoryId}
               disabled={saving.locked}
@@ -272,8 +286,8 @@ const Details = observer(function Details({ state, size, categoryId }: DetailsPr
               onPick={state.pickCategory}
             />
             <Choice
-              label="Subcategory"
-              hint={subcategories.length > 0 ? 'Select subcategory (Optional)' : 'No subcategories available'}
+              label={t.subcategory}
+              hint={subcategories.length > 0 ? t.selectSubcategoryHint : t.noSubcategories}
               options={options(subcategories)}
               value={state.subcategoryId}
               disabled={saving.locked}
@@ -282,8 +296,8 @@ const Details = observer(function Details({ state, size, categoryId }: DetailsPr
             />
           </SideBySide>
           <Choice
-            label="Size"
-            hint={hasSizes ? 'Select size' : state.categoryId ? 'Loading sizes...' : 'Select category first'}
+            label={older.size}
+            hint={hasSizes ? t.selectSize : state.categoryId ? t.loadingSizes : t.categoryFirst}
             options={sizes.value?.map((one) => ({ value: one, label: one })) ?? []}
             value={offeredSize}
             disabled={saving.locked}
@@ -298,19 +312,21 @@ const Details = observer(function Details({ state, size, categoryId }: DetailsPr
 })
 
 const Additional = observer(function Additional({ state }: Of) {
+  const t = useTexts(brandTexts)
+  const older = useTexts(olderTexts)
   const { isActive, saving } = state
   const Icon = isActive ? CheckCircleIcon : CancelledIcon
   return (
     <Card pad={16}>
-      <h2 className={styles.title}>Additional Information</h2>
+      <h2 className={styles.title}>{t.additional}</h2>
       <SideBySide>
-        <Typed state={state} field="barcode" label="Barcode" hint="1234567890123" />
+        <Typed state={state} field="barcode" label={t.barcode} hint="1234567890123" />
         {/* No call of the server takes it: whoever typed it would lose it. */}
-        <CustomTextField label="HSN Code" hint="22081010" value="" disabled testId="edit-hsn" />
+        <CustomTextField label={t.hsnCode} hint="22081010" value="" disabled testId="edit-hsn" />
       </SideBySide>
       <SwitchRow
         icon={<Icon className={isActive ? styles.good : styles.bad} aria-hidden="true" />}
-        label={isActive ? 'Active' : 'Inactive'}
+        label={isActive ? older.active : older.inactive}
         isOn={isActive}
         disabled={saving.locked}
         testId="edit-active"

@@ -7,10 +7,12 @@ import {
   problemsOf,
   updateOf,
 } from '#classic/data/stock/brands/BrandVariantEditModel.ts'
+import { olderBrandTexts } from '#classic/data/stock/brands/texts/index.ts'
 import { LabelPhotos } from '#classic/data/stock/products/LabelPhotos.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -18,6 +20,8 @@ import { uponNow } from '#core/pending/uponNow.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { brandTexts } from '../texts/index.ts'
 
 /** More than any name has. */
 const ALL = 500
@@ -102,13 +106,15 @@ export class EditVariantState {
   get errors(): Readonly<Partial<Record<EditField | 'size', string>>> {
     if (!this.hasTried) return {}
     const { brandName, sellingPrice, buyingPrice, governmentDuty } = this.typed
-    const price = (typed: string) => (typed.trim() ? (Number(typed) > 0 ? undefined : 'Invalid') : 'Required')
-    const noSize = this.sizes.value?.length ? 'Size required' : 'Select category first'
+    const t = this.#app.get(Bhasha).of(brandTexts)
+    const { required } = this.#app.get(Bhasha).of(olderTexts)
+    const price = (typed: string) => (typed.trim() ? (Number(typed) > 0 ? undefined : t.invalid) : required)
+    const noSize = this.sizes.value?.length ? t.sizeNeeded : t.categoryFirst
     return {
-      brandName: brandName.trim() ? undefined : 'Brand name is required',
+      brandName: brandName.trim() ? undefined : t.nameRequired,
       sellingPrice: price(sellingPrice),
       buyingPrice: price(buyingPrice),
-      governmentDuty: Number.isNaN(Number(governmentDuty)) ? 'Invalid' : undefined,
+      governmentDuty: Number.isNaN(Number(governmentDuty)) ? t.invalid : undefined,
       size: this.isLegacy || this.offeredSize ? undefined : noSize,
     }
   }
@@ -116,8 +122,8 @@ export class EditVariantState {
   /** Why nothing can be sent; "" when it can. */
   get wrong(): string {
     if (!this.hasTried) return ''
-    if (Object.values(this.errors).some(Boolean)) return 'Check what is marked above'
-    return problemsOf(this.model).join('\n')
+    if (Object.values(this.errors).some(Boolean)) return this.#app.get(Bhasha).of(brandTexts).checkMarked
+    return problemsOf(this.#app.get(Bhasha).of(olderBrandTexts), this.model).join('\n')
   }
 
   change(fields: Partial<Typed>) {

@@ -6,6 +6,8 @@ import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import { type PickedPhoto, pickImage } from '#kit/photos/pickImage.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { brandTexts } from '../texts/index.ts'
 import styles from './product.module.css'
 
 /** In pixels: it only shows which bottle it is. */
@@ -24,6 +26,7 @@ interface Props {
 
 /** The picture of a brand, for whoever wants one. */
 export function ImageBox({ picked, url, hint, disabled, testId, onChange }: Props) {
+  const t = useTexts(brandTexts)
   const app = useApp()
   const pick = async () => {
     const photo = await pickImage(app, { maxWidth: SIDE, maxHeight: SIDE, quality: 80 })
@@ -33,7 +36,7 @@ export function ImageBox({ picked, url, hint, disabled, testId, onChange }: Prop
     <span className={styles.noImage}>
       <AddPhotoIcon width={32} height={32} aria-hidden="true" />
       {hint}
-      <small>(Optional)</small>
+      <small>{t.optional}</small>
     </span>
   )
   const hasImage = picked !== undefined || Boolean(url)
@@ -51,7 +54,7 @@ export function ImageBox({ picked, url, hint, disabled, testId, onChange }: Prop
       {hasImage && !disabled && (
         <span>
           <IconButton
-            label="Remove image"
+            label={t.removeImage}
             icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
             testId={`${testId}-remove`}
             onTap={() => onChange(undefined)}
