@@ -1,4 +1,3 @@
-import t from './texts/en.ts'
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { ProductDetails } from '#backend/stock/ProductDetails.ts'
@@ -16,6 +15,7 @@ import { BrandOnboardingService } from './BrandOnboardingService.ts'
 import { editModelOf, problemsOf, updateOf } from './BrandVariantEditModel.ts'
 import { createCustomBrand } from './CustomBrand.ts'
 import { freeVariants, isAdded } from './catalogue.ts'
+import t from './texts/en.ts'
 
 const ONBOARD = '/api/inventory/saas-brands/onboard'
 const IMPORT = '/api/super-admin/brands/bulk-import'
