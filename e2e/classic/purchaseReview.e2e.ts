@@ -179,6 +179,8 @@ road(
       .first()
       .tap()
     await phone.get('purchase-quantity').fill('12')
+    // What it costs the shop, not its MRP.
+    await expect(phone.get('purchase-cost')).toHaveValue('432')
     await phone.get('purchase-cost').fill('85.5')
     await shot(phone, 'quantity')
     await phone.get('purchase-add').tap()

@@ -40,5 +40,10 @@ export function creatorOf(bhasha: Bhasha, { createdByName: name, createdByRole }
   return name ? name + (role && ` (${role})`) : role || bhasha.of(kitTexts).user
 }
 
-export const hasReceipt = ({ receiptImageUrl, receiptNumber }: StockPurchase): boolean =>
-  Boolean(receiptImageUrl || receiptNumber)
+/** The photos of its bill, each once. */
+export const photosOf = ({ receiptImageUrl = '', receiptImages }: StockPurchase): readonly string[] => [
+  ...new Set([receiptImageUrl, ...receiptImages].filter((url) => url.trim() !== '')),
+]
+
+export const hasReceipt = (purchase: StockPurchase): boolean =>
+  Boolean(purchase.receiptNumber || photosOf(purchase).length > 0)

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
-import { cardAmount, lookOf } from '#classic/kit/goods/purchaseWords.ts'
+import { cardAmount, lookOf, photosOf } from '#classic/kit/goods/purchaseWords.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BrokenPictureIcon } from '#kit/icons.ts'
@@ -13,7 +13,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { HistoryDetails } from './HistoryDetails.tsx'
 import { Person } from './Person.tsx'
 import styles from './purchaseHistory.module.css'
-import { photosOf, viewReceipt } from './receipt.ts'
+import { viewReceipt } from './receipt.ts'
 import { historyTexts } from './texts/index.ts'
 
 interface Props {

@@ -5,7 +5,7 @@ import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPu
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
-import { cardAmount } from '#classic/kit/goods/purchaseWords.ts'
+import { cardAmount, photosOf } from '#classic/kit/goods/purchaseWords.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -26,7 +26,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Person } from './Person.tsx'
 import styles from './purchaseHistory.module.css'
-import { photosOf, viewReceipt } from './receipt.ts'
+import { viewReceipt } from './receipt.ts'
 import { historyTexts } from './texts/index.ts'
 
 interface Props {

@@ -1,4 +1,3 @@
-import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
@@ -6,11 +5,6 @@ import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { historyTexts } from './texts/index.ts'
-
-/** The photos of its bill, each once. */
-export const photosOf = ({ receiptImageUrl = '', receiptImages }: StockPurchase): readonly string[] => [
-  ...new Set([receiptImageUrl, ...receiptImages].filter((url) => url.trim() !== '')),
-]
 
 export function viewReceipt(app: App, photos: readonly string[]) {
   const bhasha = app.get(Bhasha)

@@ -1,5 +1,6 @@
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
+import { photosOf } from '#classic/kit/goods/purchaseWords.ts'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -15,16 +16,19 @@ interface Props {
   purchase: StockPurchase
 }
 
-function useView() {
+/** The first page of the bill, and what shows them all. */
+function usePhotos(purchase: StockPurchase) {
   const { purchaseReceipt: title } = useTexts(approvalTexts)
-  return (url: string) => openPhotos({ photos: [url], ...photoKinds.receipt, maxZoom: 4, title })
+  const photos = photosOf(purchase)
+  return { url: photos[0], view: () => openPhotos({ photos, ...photoKinds.receipt, maxZoom: 4, title, dots: true }) }
 }
 
 /** On the card of a purchase that waits. */
-export function ReceiptAttachment({ purchase: { receiptImageUrl: url, receiptNumber, receiptDate } }: Props) {
+export function ReceiptAttachment({ purchase }: Props) {
   const t = useTexts(approvalTexts)
   const { date } = useDates()
-  const view = useView()
+  const { url, view } = usePhotos(purchase)
+  const { receiptNumber, receiptDate } = purchase
   return (
     <section className={styles.receipt}>
       <h4>
@@ -33,12 +37,7 @@ export function ReceiptAttachment({ purchase: { receiptImageUrl: url, receiptNum
       </h4>
       <div className={styles.line}>
         {url && (
-          <Tap
-            className={styles.thumb}
-            aria-label={t.purchaseReceipt}
-            testId="purchase-receipt"
-            onTap={() => view(url)}
-          >
+          <Tap className={styles.thumb} aria-label={t.purchaseReceipt} testId="purchase-receipt" onTap={view}>
             <AuthNetworkImage
               url={url}
               width={60}
@@ -52,7 +51,7 @@ export function ReceiptAttachment({ purchase: { receiptImageUrl: url, receiptNum
           {receiptNumber && <b>{receiptNumber}</b>}
           {receiptDate && <span className={styles.soft}>{date(receiptDate, 'dd MMM yyyy', 'india')}</span>}
           {url && (
-            <Tap className={styles.link} onTap={() => view(url)}>
+            <Tap className={styles.link} onTap={view}>
               {t.tapForFullSize}
             </Tap>
           )}
@@ -66,12 +65,12 @@ export function ReceiptAttachment({ purchase: { receiptImageUrl: url, receiptNum
 export function ReceiptSection({ purchase }: Props) {
   const { invoiceNumber, receiptDate: dateOfReceipt, photoNotLoaded } = useTexts(boughtTexts)
   const { moment } = useDates()
-  const view = useView()
-  const { receiptImageUrl: url, receiptNumber, receiptDate, receiptNotes } = purchase
+  const { url, view } = usePhotos(purchase)
+  const { receiptNumber, receiptDate, receiptNotes } = purchase
   return (
     <div className={styles.receipt}>
       {url && (
-        <TapToView testId="purchase-receipt-large" onTap={() => view(url)}>
+        <TapToView testId="purchase-receipt-large" onTap={view}>
           <AuthNetworkImage url={url} height={120} decodeWidth={800} error={<span>{photoNotLoaded}</span>} />
         </TapToView>
       )}

@@ -21,7 +21,7 @@ export async function addMissingItem(app: App, review: PurchaseReview): Promise<
   if (mapped === 'new') return createNewProductAndAdd(app, review)
   if ('brand' in mapped) return addFromCatalogue(app, review, mapped.brand, mapped.name)
   const { product, name } = mapped
-  const answer = await askQuantityAndCost(name, product.mrp)
+  const answer = await askQuantityAndCost(name, product.costPrice)
   if (!answer) return
   const { id: productId, size } = product
   add(review, { ...answer, productId, name, size, sizeMl: sizeMl(size) }, t.added(name))

@@ -27,7 +27,7 @@ function QuantityAndCostForm({ name, cost: suggested, onAdd }: Props) {
   const t = useTexts(reviewTexts)
   const { cancel, add: addIt } = useTexts(commonTexts)
   const [quantity, setQuantity] = useState('1')
-  const [cost, setCost] = useState(suggested > 0 ? String(Math.round(suggested)) : '')
+  const [cost, setCost] = useState(suggested > 0 ? String(Math.round(suggested * 100) / 100) : '')
   const add = () => {
     const [bottles, rupees] = [Number(quantity), Number(cost)]
     if (!(bottles > 0)) return SnackbarHelper.showWarning(t.quantityTooLow)
