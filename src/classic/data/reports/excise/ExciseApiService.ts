@@ -7,12 +7,20 @@ import { errorOrMessage, shownServerText, statusText } from '#core/server/errorW
 import type { Answered, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { readDashboard } from './ComplianceDashboard.ts'
 import { readDailyReport } from './ExciseDailyReport.ts'
 import { readLicense } from './ExciseLicense.ts'
 import { readCodeStats, readSecurityCode } from './SecurityCode.ts'
+import { exciseTexts } from './texts/index.ts'
 
 const PATH = '/api/excise'
+
+type Failure = Exclude<keyof TextsOf<typeof exciseTexts>, 'expiringIn'>
+
+/** Stands before the server's own words. A reading can't look it up by itself, and gets it. */
+export const leadOf = (app: App, why: Failure): string => `${app.get(Bhasha).of(exciseTexts)[why]}: `
 
 export type FeeMethod = 'cash' | 'upi' | 'card' | 'bank_transfer'
 
@@ -27,33 +35,35 @@ export interface LicenseFee {
 /** Its answers are bare, without an envelope. Writes go through `ExciseProvider`: each may have arrived without an answer. */
 export class ExciseApiService {
   readonly #server: ServerTransport
+  readonly #app: App
 
   constructor(app: App) {
+    this.#app = app
     this.#server = app.get(ServerTransport)
   }
 
-  getLicenses = () => this.#get('/licenses', 'Failed to load licenses: ', listOf(readLicense))
+  getLicenses = (lead = '') => this.#get('/licenses', lead, listOf(readLicense))
 
   /** `expiryDate` as on a clock here, without a zone. */
   renewLicense = (id: string, expiryDate: string) =>
     this.#post(
       { path: apiPath`/api/excise/licenses/${id}/renew`, json: { new_expiry_date: expiryDate } },
-      'Failed to renew license: ',
+      'notRenewed',
       objectOf(readLicense),
     )
 
   payLicenseFee({ licenseId, amount, method, reference }: LicenseFee) {
     const json = { license_id: licenseId, amount, payment_method: method, transaction_ref: reference }
-    return this.#post({ path: `${PATH}/licenses/pay-fee`, json }, 'Failed to pay license fee: ', () => undefined, [201])
+    return this.#post({ path: `${PATH}/licenses/pay-fee`, json }, 'feeNotPaid', () => undefined, [201])
   }
 
-  getDailyReports = () => this.#get('/daily-reports', 'Failed to load daily reports: ', listOf(readDailyReport))
+  getDailyReports = (lead = '') => this.#get('/daily-reports', lead, listOf(readDailyReport))
 
   /** `reportDate` as on a clock here, without a zone. */
   autoGenerateReport = (shopId: string, reportDate: string) =>
     this.#post(
       { path: `${PATH}/daily-reports/auto-generate`, json: { shop_id: shopId, report_date: reportDate } },
-      'Failed to auto-generate report: ',
+      'reportNotMade',
       objectOf(readDailyReport),
       [200, 201],
     )
@@ -61,24 +71,21 @@ export class ExciseApiService {
   uploadReportToPortal = (id: string) =>
     this.#post(
       { path: apiPath`/api/excise/daily-reports/${id}/upload-to-portal` },
-      'Failed to upload report: ',
+      'reportNotUploaded',
       objectOf(readDailyReport),
     )
 
-  getComplianceDashboard = () =>
-    this.#get('/compliance/dashboard', 'Failed to load dashboard: ', objectOf(readDashboard))
+  getComplianceDashboard = (lead = '') => this.#get('/compliance/dashboard', lead, objectOf(readDashboard))
 
-  getSecurityCodeStats = () =>
-    this.#get('/security-codes/stats', 'Failed to load security code stats: ', objectOf(readCodeStats))
+  getSecurityCodeStats = (lead = '') => this.#get('/security-codes/stats', lead, objectOf(readCodeStats))
 
-  searchSecurityCodes = () =>
-    this.#get('/security-codes/search', 'Failed to load security codes: ', listOf(readSecurityCode))
+  searchSecurityCodes = (lead = '') => this.#get('/security-codes/search', lead, listOf(readSecurityCode))
 
   validateSecurityCode(code: string) {
-    const failed = 'Failed to validate security code: '
+    const failed = leadOf(this.#app, 'codeNotChecked')
     // Without a clear word about the code, a genuine bottle would be called a false one.
     const refused = (reply: Answered) =>
-      (reply.status === 404 || reply.status === 422 ? 'Invalid security code: ' : failed) + wordsOf(reply)
+      (reply.status === 404 || reply.status === 422 ? leadOf(this.#app, 'wrongCode') : failed) + wordsOf(reply)
     const request: ServerRequest = { method: 'POST', path: `${PATH}/security-codes/validate`, json: { code } }
     return serviceCall(this.#server, request, {
       whole: true,
@@ -91,26 +98,26 @@ export class ExciseApiService {
   markCodesDamaged = (codes: readonly string[], reason: string) =>
     this.#post(
       { path: `${PATH}/security-codes/mark-damaged`, json: { codes, reason } },
-      'Failed to mark codes as damaged: ',
+      'notMarkedDamaged',
       () => undefined,
     )
 
-  #get<T>(path: string, failed: string, read: (json: unknown) => T): Promise<ApiResponse<T>> {
-    return this.#call({ method: 'GET', path: PATH + path }, failed, read)
+  #get<T>(path: string, lead: string, read: (json: unknown) => T): Promise<ApiResponse<T>> {
+    return this.#call({ method: 'GET', path: PATH + path }, lead, read)
   }
 
   #post<T>(
     request: Omit<ServerRequest, 'method'>,
-    failed: string,
+    why: Failure,
     read: (json: unknown) => T,
     success?: readonly number[],
   ): Promise<ApiResponse<T>> {
-    return this.#call({ method: 'POST', ...request }, failed, read, success)
+    return this.#call({ method: 'POST', ...request }, leadOf(this.#app, why), read, success)
   }
 
-  #call<T>(request: ServerRequest, failed: string, read: (json: unknown) => T, success: readonly number[] = [200]) {
-    const refused = (reply: Answered) => failed + wordsOf(reply)
-    return serviceCall(this.#server, request, { success, whole: true, read, refused, broken: failed })
+  #call<T>(request: ServerRequest, lead: string, read: (json: unknown) => T, success: readonly number[] = [200]) {
+    const refused = (reply: Answered) => lead + wordsOf(reply)
+    return serviceCall(this.#server, request, { success, whole: true, read, refused, broken: lead })
   }
 }
 

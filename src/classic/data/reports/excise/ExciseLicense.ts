@@ -1,15 +1,19 @@
-import { countOf } from '#classic/core/text/countOf.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { businessToday, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import type { exciseTexts } from './texts/index.ts'
+
+type ExciseTexts = TextsOf<typeof exciseTexts>
 
 const SOON_DAYS = 30
 
+/** What may be sold with each. */
 export const LICENSE_TYPES = {
-  fl2a: { label: 'FL-2A (IMFL + Beer + Wine)', categories: ['IMFL', 'Beer', 'Wine'] },
-  fl17: { label: 'FL-17 (Country Liquor + Beer)', categories: ['Country Liquor', 'Beer'] },
-  cl2: { label: 'CL-2 (Godown License)', categories: ['Wholesale Depot'] },
-  composite: { label: 'COMPOSITE (All Categories)', categories: ['Country Liquor', 'IMFL', 'Beer', 'Wine'] },
+  fl2a: ['imfl', 'beer', 'wine'],
+  fl17: ['countryLiquor', 'beer'],
+  cl2: ['depot'],
+  composite: ['countryLiquor', 'imfl', 'beer', 'wine'],
 } as const
 
 export type LicenseType = keyof typeof LICENSE_TYPES
@@ -71,15 +75,7 @@ export function licenseStatus(license: Pick<ExciseLicense, 'expiryDate'>, now: D
   return days <= SOON_DAYS ? 'expiringSoon' : 'active'
 }
 
-export function statusText(license: Pick<ExciseLicense, 'expiryDate'>, now: Date): string {
+export function statusText(t: ExciseTexts, license: Pick<ExciseLicense, 'expiryDate'>, now: Date): string {
   const status = licenseStatus(license, now)
-  if (status === 'expired') return 'Expired'
-  const days = daysUntilExpiry(license, now)
-  return status === 'active' ? 'Active' : `Expiring Soon (${days === 0 ? 'today' : countOf(days, 'day')})`
-}
-
-/** "today", "in 5 days" */
-export function expiryText(license: Pick<ExciseLicense, 'expiryDate'>, now: Date): string {
-  const days = daysUntilExpiry(license, now)
-  return days === 0 ? 'today' : `in ${countOf(days, 'day')}`
+  return status === 'expiringSoon' ? t.expiringIn(daysUntilExpiry(license, now)) : t[status]
 }

@@ -6,14 +6,14 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { ComplianceDashboard } from './ComplianceDashboard.ts'
-import { ExciseApiService, type LicenseFee } from './ExciseApiService.ts'
+import { ExciseApiService, type LicenseFee, leadOf } from './ExciseApiService.ts'
 import type { ExciseDailyReport, StockEntry } from './ExciseDailyReport.ts'
 import { type ExciseLicense, licenseStatus } from './ExciseLicense.ts'
 import type { SecurityCode, SecurityCodeStats } from './SecurityCode.ts'
-
-const NO_ROOM = 'Not paid: this phone has no room left. Free some space and try again.'
+import { exciseTexts } from './texts/index.ts'
 
 /** What the state knows of the firm, for all pages that show it. Each write is looked up when its answer is lost. */
 export class ExciseProvider {
@@ -31,11 +31,19 @@ export class ExciseProvider {
     this.#app = app
     this.#service = app.get(ExciseApiService)
     this.#unsureFees = app.platform.boxes.open(PENDING_WRITES_BOX)
-    this.dashboard = new Load(app, (kept) => kept.get(ExciseApiService).getComplianceDashboard())
-    this.licenses = new Load(app, (kept) => kept.get(ExciseApiService).getLicenses())
-    this.dailyReports = new Load(app, (kept) => kept.get(ExciseApiService).getDailyReports())
-    this.securityCodes = new Load(app, (kept) => kept.get(ExciseApiService).searchSecurityCodes())
-    this.securityCodeStats = new Load(app, (kept) => kept.get(ExciseApiService).getSecurityCodeStats())
+    this.dashboard = new Load(app, (kept) =>
+      kept.get(ExciseApiService).getComplianceDashboard(leadOf(app, 'dashboardNotLoaded')),
+    )
+    this.licenses = new Load(app, (kept) => kept.get(ExciseApiService).getLicenses(leadOf(app, 'licensesNotLoaded')))
+    this.dailyReports = new Load(app, (kept) =>
+      kept.get(ExciseApiService).getDailyReports(leadOf(app, 'reportsNotLoaded')),
+    )
+    this.securityCodes = new Load(app, (kept) =>
+      kept.get(ExciseApiService).searchSecurityCodes(leadOf(app, 'codesNotLoaded')),
+    )
+    this.securityCodeStats = new Load(app, (kept) =>
+      kept.get(ExciseApiService).getSecurityCodeStats(leadOf(app, 'codeCountsNotLoaded')),
+    )
   }
 
   get pendingUploadReports(): readonly ExciseDailyReport[] {
@@ -100,7 +108,7 @@ export class ExciseProvider {
       () => true,
       () => false,
     )
-    if (!isNoted) return { why: NO_ROOM }
+    if (!isNoted) return { why: this.#app.get(Bhasha).of(exciseTexts).noRoom }
     const end = await saving.save(
       () => this.#service.payLicenseFee(fee),
       async () => undefined,

@@ -10,6 +10,7 @@ import { allBottlesOf, readDailyReport } from './ExciseDailyReport.ts'
 import { readLicense, readLicenseType, statusText } from './ExciseLicense.ts'
 import { ExciseProvider } from './ExciseProvider.ts'
 import { readCodeStats, readSecurityCode } from './SecurityCode.ts'
+import en from './texts/en.ts'
 
 const PATH = '/api/excise'
 
@@ -62,7 +63,7 @@ test.each([
   ['2026-03-04', 'Expired'],
 ] as const)('a license until %s is "%s" through all of 5 March in India', (expiryDate, text) => {
   for (const time of ['2026-03-04T18:30:00Z', '2026-03-05T18:29:59Z'])
-    expect(statusText({ expiryDate }, new Date(time))).toBe(text)
+    expect(statusText(en, { expiryDate }, new Date(time))).toBe(text)
 })
 
 test('a report counts low-alcohol goods, and is nothing without its stock', () => {
@@ -88,7 +89,7 @@ test('a report counts low-alcohol goods, and is nothing without its stock', () =
 test('the demo firm has something of everything', async () => {
   const { excise, clock, world } = await firm('9000000006')
   expect(excise.dashboard.value).toMatchObject({ complianceScore: 87.9, activeLicenses: 4, pendingReports: 3 })
-  const texts = excise.licenses.value!.map((one) => statusText(one, clock.now()))
+  const texts = excise.licenses.value!.map((one) => statusText(en, one, clock.now()))
   expect(texts).toEqual(['Active', 'Expiring Soon (20 days)', 'Expiring Soon (today)', 'Expired', 'Active'])
   expect([excise.expiredLicenses.length, excise.expiringSoonLicenses.length]).toEqual([1, 2])
   expect([excise.dailyReports.value!.length, excise.pendingUploadReports.length]).toEqual([10, 3])

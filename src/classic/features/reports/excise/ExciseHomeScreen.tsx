@@ -4,6 +4,8 @@ import { AnalyticsIcon, CheckedShieldIcon, DashboardIcon, DocumentIcon, QrIcon }
 import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import SecurityCodeScanner from './codes/SecurityCodeScannerScreen.tsx'
 import ComplianceDashboard from './dashboard/ComplianceDashboardScreen.tsx'
 import ExciseAnalytics from './dashboard/ExciseAnalyticsScreen.tsx'
@@ -12,29 +14,33 @@ import styles from './excise.module.css'
 import LicenseList from './licences/LicenseListScreen.tsx'
 import DailyReportList from './reports/DailyReportListScreen.tsx'
 import { exciseSettingsScreen } from './screens.ts'
+import { excisePageTexts } from './texts/index.ts'
 
 const PAGES = [ComplianceDashboard, LicenseList, DailyReportList, SecurityCodeScanner, ExciseAnalytics]
 
 const ITEMS = [
-  { label: 'Dashboard', icon: <DashboardIcon /> },
-  { label: 'Licenses', icon: <CheckedShieldIcon /> },
-  { label: 'Reports', icon: <DocumentIcon /> },
-  { label: 'Scanner', icon: <QrIcon /> },
-  { label: 'Analytics', icon: <AnalyticsIcon /> },
-].map((item, value) => ({ ...item, value, testId: `excise-nav-${value}` }))
+  ['dashboard', <DashboardIcon key="" />],
+  ['licenses', <CheckedShieldIcon key="" />],
+  ['reports', <DocumentIcon key="" />],
+  ['scanner', <QrIcon key="" />],
+  ['analytics', <AnalyticsIcon key="" />],
+] as const
 
 /** Each page loads what it shows, the first one all that the menu tells. */
 export default function ExciseHome({ close }: ScreenProps<object>) {
+  const t = useTexts(excisePageTexts)
   const [at, show] = useState(0)
   const Shown = PAGES[at]!
+  const app = useApp()
+  const items = ITEMS.map(([name, icon], value) => ({ value, label: t[name], icon, testId: `excise-nav-${value}` }))
   const menu = async () => {
-    const chosen = await showExciseMenu()
+    const chosen = await showExciseMenu(app)
     if (chosen === 'settings') await open(exciseSettingsScreen)
-    else if (chosen === 'about') await showAbout()
+    else if (chosen === 'about') await showAbout(app)
     else if (chosen !== undefined) show(chosen)
   }
   return (
-    <Page look="older" ownScroll bottom={<NavBar items={ITEMS} value={at} label="Excise" onPick={show} />}>
+    <Page look="older" ownScroll bottom={<NavBar items={items} value={at} label={t.excise} onPick={show} />}>
       <div key={at} className={styles.shown}>
         <Shown close={close} menu={menu} />
       </div>

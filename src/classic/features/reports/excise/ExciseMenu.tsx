@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { showDrawer } from '#classic/kit/stack/showDrawer.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import type { App } from '#core/App.ts'
 import {
   AnalyticsIcon,
   BanknotesIcon,
@@ -18,84 +19,82 @@ import {
 } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './excise.module.css'
 import { shownScore, TONES, tint } from './exciseFigures.ts'
+import { excisePageTexts } from './texts/index.ts'
 
 /** The number of a page of the home, or what opens over it. */
 type Place = number | 'settings' | 'about' | undefined
-type Entry = readonly [title: string, sub: string, icon: ReactNode, place: Place]
+type Texts = TextsOf<typeof excisePageTexts>
+type Entry = readonly [id: string, title: string, sub: string, icon: ReactNode, place: Place]
 
-const ENTRIES: readonly (readonly Entry[])[] = [
+const entriesOf = (t: Texts, settings: string): readonly (readonly Entry[])[] => [
   [
-    ['Dashboard', 'Compliance overview', <DashboardIcon key="" />, 0],
-    ['Licenses', 'Manage licenses', <CheckedShieldIcon key="" />, 1],
-    ['Daily Reports', 'Generate & upload', <DocumentIcon key="" />, 2],
-    ['Security Codes', 'Scan & manage', <QrIcon key="" />, 3],
-    ['Analytics', 'Insights & trends', <AnalyticsIcon key="" />, 4],
+    ['dashboard', t.dashboard, t.overviewSub, <DashboardIcon key="" />, 0],
+    ['licenses', t.licenses, t.licensesSub, <CheckedShieldIcon key="" />, 1],
+    ['reports', t.dailyReports, t.reportsSub, <DocumentIcon key="" />, 2],
+    ['codes', t.codes, t.codesSub, <QrIcon key="" />, 3],
+    ['analytics', t.analytics, t.analyticsSub, <AnalyticsIcon key="" />, 4],
   ],
   [
-    ['Payments', 'Fee payments', <BanknotesIcon key="" />, undefined],
-    ['Notifications', 'Alerts & reminders', <NotificationsIcon key="" />, undefined],
-    ['Help & Support', 'Get assistance', <HelpIcon key="" />, undefined],
+    ['payments', t.payments, t.paymentsSub, <BanknotesIcon key="" />, undefined],
+    ['notifications', t.notifications, t.notificationsSub, <NotificationsIcon key="" />, undefined],
+    ['help', t.help, t.helpSub, <HelpIcon key="" />, undefined],
   ],
   [
-    ['Settings', 'App configuration', <SettingsIcon key="" />, 'settings'],
-    ['About', 'Version 1.0.0', <InfoIcon key="" />, 'about'],
+    ['settings', settings, t.settingsSub, <SettingsIcon key="" />, 'settings'],
+    ['about', t.about, t.version, <InfoIcon key="" />, 'about'],
   ],
 ]
 
-export const showExciseMenu = (): Promise<Place> =>
-  showDrawer<NonNullable<Place>>('Excise', (close) => (
+export function showExciseMenu(app: App): Promise<Place> {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  const { settings } = app.get(Bhasha).of(commonTexts)
+  return showDrawer<NonNullable<Place>>(t.excise, (close) => (
     <>
       <MenuHead />
-      {ENTRIES.map((group) => (
+      {entriesOf(t, settings).map((group) => (
         <div key={group[0]![0]} className={styles.group}>
-          {group.map(([title, sub, icon, place]) => (
-            <Row
-              key={title}
-              lead={icon}
-              title={title}
-              sub={sub}
-              testId={`excise-menu-${title}`}
-              onTap={() => close(place)}
-            />
+          {group.map(([id, title, sub, icon, place]) => (
+            <Row key={id} lead={icon} title={title} sub={sub} testId={`excise-menu-${id}`} onTap={() => close(place)} />
           ))}
         </div>
       ))}
     </>
   ))
+}
 
 const MenuHead = observer(function MenuHead() {
+  const t = useTexts(excisePageTexts)
   const { value } = useApp().get(ExciseProvider).dashboard
   return (
     <header className={styles.head} data-testid="excise-menu-head">
       <PoliceBadgeIcon width={40} height={40} aria-hidden="true" />
-      <strong>UP Excise</strong>
-      <span>{value ? `Compliance: ${shownScore(value.complianceScore)}%` : 'Loading...'}</span>
+      <strong>{t.upExcise}</strong>
+      <span>{value ? t.complianceOf(shownScore(value.complianceScore)) : t.loading}</span>
     </header>
   )
 })
 
-const FEATURES = [
-  'License Management',
-  'Auto-Generate Daily Reports',
-  'Security Code Tracking',
-  'Compliance Monitoring',
-  'Portal Integration',
-]
-
-export const showAbout = () =>
-  tell(
+export function showAbout(app: App) {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  const features = [t.licenseManagement, t.reportMaking, t.codeTracking, t.complianceMonitoring, t.portalIntegration]
+  return tell(
     'Brevanto',
     <>
       <p>1.0.0</p>
-      <p>Complete UP Excise compliance management solution for liquor shops.</p>
-      <p>{['Features:', ...FEATURES.map((feature) => `• ${feature}`)].join('\n')}</p>
+      <p>{t.aboutText}</p>
+      <p>{[t.features, ...features.map((feature) => `• ${feature}`)].join('\n')}</p>
     </>,
     {
       icon: <IconBox icon={<PoliceBadgeIcon width={32} height={32} />} tone={TONES.blue} fill={tint(TONES.blue)} />,
-      button: 'Close',
+      button: app.get(Bhasha).of(commonTexts).close,
       testId: 'excise-about',
     },
   )
+}

@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { decimalText, rateOf, scoreBand, shortDate, shownScore, TONES, trendText } from './exciseFigures.ts'
+import { rateOf, scoreBand, shortDate, shownScore, TONES, trendText } from './exciseFigures.ts'
 
 test('a score is cut, and judged by its band', () => {
   const shown = [90, 89.9, 70, 69.9, 49.9].map((score) => [shownScore(score), scoreBand(score).word])
   expect(shown).toEqual([
-    ['90', 'Excellent'],
-    ['89', 'Good'],
-    ['70', 'Good'],
-    ['69', 'Needs Attention'],
-    ['49', 'Critical'],
+    ['90', 'excellent'],
+    ['89', 'good'],
+    ['70', 'good'],
+    ['69', 'needsAttention'],
+    ['49', 'critical'],
   ])
   expect([90, 89.9, 69.9].map((score) => scoreBand(score).tone)).toEqual([TONES.green, TONES.orange, TONES.red])
   expect([80, 84.5, 88, 95].map(trendText)).toEqual(['-5%', '0%', '3%', '+10%'])
@@ -17,7 +17,6 @@ test('a score is cut, and judged by its band', () => {
 })
 
 test('dates and fees are written as the excise office does', () => {
-  expect([600_000, 4500.5 * 12, 0, 1.1 * 12].map(decimalText)).toEqual(['600000.0', '54006.0', '0.0', '13.2'])
   expect([shortDate('2026-03-05'), formatWholeRupees(61_700), formatWholeRupees(18_000.5)]).toEqual([
     '5/3/2026',
     '₹61,700',

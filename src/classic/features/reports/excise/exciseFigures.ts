@@ -34,16 +34,14 @@ export const FEE_PER_BOTTLE = 50
 /** "5/3/2026" */
 export const shortDate = (date: Date | IsoDay): string => formatDate(date, 'd/M/yyyy')
 
-/** "600000.0", "54006.0" */
-export function decimalText(amount: number): string {
-  const rounded = Math.round(amount * 100) / 100
-  return Number.isInteger(rounded) ? rounded.toFixed(1) : String(rounded)
-}
-
-export function scoreBand(score: number): { readonly word: string; readonly tone: string } {
-  if (score >= 90) return { word: 'Excellent', tone: TONES.green }
-  if (score >= 70) return { word: 'Good', tone: TONES.orange }
-  return { word: score >= 50 ? 'Needs Attention' : 'Critical', tone: TONES.red }
+/** How good a score is; the names are those of its texts. */
+export function scoreBand(score: number): {
+  readonly word: 'excellent' | 'good' | 'needsAttention' | 'critical'
+  readonly tone: string
+} {
+  if (score >= 90) return { word: 'excellent', tone: TONES.green }
+  if (score >= 70) return { word: 'good', tone: TONES.orange }
+  return { word: score >= 50 ? 'needsAttention' : 'critical', tone: TONES.red }
 }
 
 /** A score is never told better than it is. */

@@ -2,15 +2,19 @@ import { type Dispatch, type SetStateAction, useEffect, useRef } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import type { App } from '#core/App.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { AddBoxIcon, BrokenPictureIcon, CameraIcon, CheckCircleIcon, NumbersIcon, QrIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
 import { TONES, tint } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
+import { excisePageTexts } from '../texts/index.ts'
 import { bulkAdd, markDamaged } from './codeDialogs.tsx'
 import { showCode } from './codeLook.tsx'
 
@@ -20,6 +24,7 @@ interface Props {
 }
 
 export function CodeCheck({ typed, type }: Props) {
+  const t = useTexts(excisePageTexts)
   const app = useApp()
   const isShown = useRef(false)
   useEffect(() => {
@@ -29,10 +34,10 @@ export function CodeCheck({ typed, type }: Props) {
     }
   }, [])
   const check = async () => {
-    if (!typed) return SnackbarHelper.showWarning('Please enter a code', 4000)
+    if (!typed) return SnackbarHelper.showWarning(t.codeNeeded, 4000)
     const { data, message } = await app.get(ExciseProvider).validateSecurityCode(typed)
     if (!isShown.current) return
-    if (!data) return SnackbarHelper.showError(message ?? 'Invalid security code', 4000)
+    if (!data) return SnackbarHelper.showError(message ?? t.wrongCode, 4000)
     // The next one may be typed already.
     type((now) => (now === typed ? '' : now))
     void showCode(app, data)
@@ -45,28 +50,28 @@ export function CodeCheck({ typed, type }: Props) {
             <span className={styles.round} style={{ color: TONES.purple, backgroundColor: tint(TONES.purple) }}>
               <QrIcon width={56} height={56} aria-hidden="true" />
             </span>
-            <h2>Scan or Enter Security Code</h2>
-            <p className={styles.soft}>Scan QR code or manually enter bottle security code</p>
+            <h2>{t.scanOrEnter}</h2>
+            <p className={styles.soft}>{t.scanOrEnterText}</p>
             <CustomButton
-              label="Scan with Camera"
+              label={t.scanWithCamera}
               icon={<CameraIcon />}
               accent={TONES.purple}
               testId="code-camera"
-              onTap={tellAboutCamera}
+              onTap={() => tellAboutCamera(app)}
             />
           </div>
         </Panel>
-        <Panel title="Manual Entry">
+        <Panel title={t.manualEntry}>
           <CustomTextField
-            label="Security Code"
-            hint="Enter code"
+            label={t.securityCode}
+            hint={t.enterCode}
             icon={<NumbersIcon />}
             enterKey="done"
             value={typed}
             testId="code-field"
             trailing={
               <IconButton
-                label="Check the code"
+                label={t.checkCode}
                 tone={TONES.purple}
                 icon={<CheckCircleIcon width={24} height={24} aria-hidden="true" />}
                 testId="code-check"
@@ -77,21 +82,21 @@ export function CodeCheck({ typed, type }: Props) {
             onSubmit={check}
           />
         </Panel>
-        <Panel title="Quick Actions">
+        <Panel title={t.quickActions}>
           <SideBySide>
             <CustomButton
-              label="Bulk Add"
+              label={t.bulkAdd}
               icon={<AddBoxIcon />}
               accent={TONES.blue}
               testId="code-bulk"
-              onTap={bulkAdd}
+              onTap={() => bulkAdd(app)}
             />
             <CustomButton
-              label="Mark Damaged"
+              label={t.markDamaged}
               icon={<BrokenPictureIcon />}
               accent={TONES.red}
               testId="code-damaged"
-              onTap={markDamaged}
+              onTap={() => markDamaged(app)}
             />
           </SideBySide>
         </Panel>
@@ -100,8 +105,7 @@ export function CodeCheck({ typed, type }: Props) {
   )
 }
 
-const tellAboutCamera = () =>
-  tell(
-    'Camera Scanner',
-    'Scanning with the camera needs an additional setup, which this app does not have yet. Please use manual entry for now.',
-  )
+const tellAboutCamera = (app: App) => {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  return tell(t.cameraScanner, t.cameraText)
+}

@@ -9,14 +9,19 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
 import { FEE_PER_BOTTLE, TONES } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
+import { excisePageTexts } from '../texts/index.ts'
 
 export const CodeStatistics = observer(function CodeStatistics({ stats }: { stats: Load<SecurityCodeStats> }) {
+  const t = useTexts(excisePageTexts)
+  const common = useTexts(commonTexts)
   return (
     <PullToRefresh onRefresh={stats.load}>
-      <LoadView of={stats} failed="Error loading security codes" saysWhy retry="Retry">
+      <LoadView of={stats} failed={t.codesNotLoaded} saysWhy retry={common.retry}>
         {(value) => <Counts stats={value} />}
       </LoadView>
     </PullToRefresh>
@@ -24,17 +29,18 @@ export const CodeStatistics = observer(function CodeStatistics({ stats }: { stat
 })
 
 function Counts({ stats: { totalCodes, inStock, sold, damaged, missing } }: { stats: SecurityCodeStats }) {
+  const t = useTexts(excisePageTexts)
   const tiles = [
-    { label: 'In Stock', count: inStock, tone: TONES.green, Icon: StockIcon },
-    { label: 'Sold', count: sold, tone: TONES.blue, Icon: CartIcon },
-    { label: 'Damaged', count: damaged, tone: TONES.red, Icon: BrokenPictureIcon },
-    { label: 'Missing', count: missing, tone: TONES.orange, Icon: HelpIcon },
+    { label: t.inStock, count: inStock, tone: TONES.green, Icon: StockIcon },
+    { label: t.sold, count: sold, tone: TONES.blue, Icon: CartIcon },
+    { label: t.damaged, count: damaged, tone: TONES.red, Icon: BrokenPictureIcon },
+    { label: t.missing, count: missing, tone: TONES.orange, Icon: HelpIcon },
   ]
   return (
     <div className={styles.cards} style={{ padding: 16 }} data-testid="code-counts">
       <section className={`${styles.banner} ${styles.rounded}`} style={{ '--tone': TONES.purple } as CSSProperties}>
         <QrIcon width={48} height={48} aria-hidden="true" />
-        Total Security Codes
+        {t.totalSecurityCodes}
         <b className={styles.whole}>{totalCodes}</b>
       </section>
       <SideBySide>
@@ -53,13 +59,13 @@ function Counts({ stats: { totalCodes, inStock, sold, damaged, missing } }: { st
         ))}
       </SideBySide>
       <Panel
-        title="Consideration Fees"
+        title={t.considerationFees}
         icon={<RupeeIcon width={24} height={24} aria-hidden="true" />}
         tone={TONES.green}
       >
-        <KeyValue label="Bottles Sold" value={sold} />
-        <KeyValue label="Fee per Bottle" value={formatWholeRupees(FEE_PER_BOTTLE)} />
-        <KeyValue strong line label="Total Fees" value={formatWholeRupees(sold * FEE_PER_BOTTLE)} tone={TONES.green} />
+        <KeyValue label={t.bottlesSold} value={sold} />
+        <KeyValue label={t.feePerBottle} value={formatWholeRupees(FEE_PER_BOTTLE)} />
+        <KeyValue strong line label={t.totalFees} value={formatWholeRupees(sold * FEE_PER_BOTTLE)} tone={TONES.green} />
       </Panel>
     </div>
   )

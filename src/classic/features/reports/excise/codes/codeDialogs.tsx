@@ -2,13 +2,19 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { excisePageTexts } from '../texts/index.ts'
 import { codesIn } from './codeLook.tsx'
 
 interface Closing {
@@ -22,35 +28,46 @@ const show = (label: string, Content: (props: Closing) => React.ReactNode) =>
     content: (close) => <Content close={() => close()} />,
   })
 
-export const bulkAdd = () => show('Bulk Add Security Codes', BulkAdd)
-export const markDamaged = () => show('Mark Codes as Damaged', MarkDamaged)
+export const bulkAdd = (app: App) => {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  return show(t.bulkAddTitle, BulkAdd)
+}
+export const markDamaged = (app: App) => {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  return show(t.markDamagedTitle, MarkDamaged)
+}
 
 /** A code belongs to a product, which nobody can choose here: nothing is saved. */
 function BulkAdd({ close }: Closing) {
+  const t = useTexts(excisePageTexts)
+  const common = useTexts(commonTexts)
   const [typed, type] = useState('')
   const add = () => {
     if (codesIn(typed).length === 0) return
     close()
-    SnackbarHelper.showError('Bulk add abhi band hai — product chune bina codes save karna galat data banata', 4000)
+    SnackbarHelper.showError(t.bulkAddOff, 4000)
   }
   return (
-    <DialogFrame look="older" title="Bulk Add Security Codes">
+    <DialogFrame look="older" title={t.bulkAddTitle}>
       <CustomTextField
-        label="Security Codes"
-        hint="Enter codes (one per line)"
-        message="Enter one code per line"
+        label={t.codes}
+        hint={t.codesHint}
+        message={t.onePerLine}
         lines={5}
         value={typed}
         testId="bulk-codes"
         onChange={type}
       />
-      <Button look="older" label="Add" testId="bulk-add" onTap={add} />
-      <Button look="older" kind="outlined" label="Cancel" onTap={close} />
+      <Button look="older" label={common.add} testId="bulk-add" onTap={add} />
+      <Button look="older" kind="outlined" label={common.cancel} onTap={close} />
     </DialogFrame>
   )
 }
 
 const MarkDamaged = observer(function MarkDamaged({ close }: Closing) {
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [saving] = useState(() => new SureSave(app, undefined))
   const [typed, type] = useState('')
@@ -59,26 +76,26 @@ const MarkDamaged = observer(function MarkDamaged({ close }: Closing) {
   const mark = async () => {
     if ((await app.get(ExciseProvider).markCodesDamaged(saving, codes, reason)) !== 'saved') return
     close()
-    SnackbarHelper.showSuccess('Codes marked as damaged', 4000)
+    SnackbarHelper.showSuccess(t.markedDamaged, 4000)
   }
   return (
-    <DialogFrame look="older" title="Mark Codes as Damaged">
+    <DialogFrame look="older" title={t.markDamagedTitle}>
       <SureFields of={saving}>
         <CustomTextField
-          label="Security Codes"
-          hint="Enter codes (one per line)"
+          label={t.codes}
+          hint={t.codesHint}
           lines={3}
           value={typed}
           testId="damaged-codes"
           onChange={type}
         />
-        <CustomTextField label="Reason" value={reason} testId="damaged-reason" onChange={setReason} />
+        <CustomTextField label={older.reason} value={reason} testId="damaged-reason" onChange={setReason} />
       </SureFields>
       <SureButton
         look="older"
         danger
         of={saving}
-        label="Mark Damaged"
+        label={t.markDamaged}
         testId="damaged-save"
         errorTestId="damaged-error"
         onSave={codes.length > 0 && reason ? mark : undefined}
@@ -86,7 +103,7 @@ const MarkDamaged = observer(function MarkDamaged({ close }: Closing) {
       <Button
         look="older"
         kind="outlined"
-        label="Cancel"
+        label={common.cancel}
         testId="damaged-cancel"
         onTap={saving.state === 'saving' ? undefined : close}
       />

@@ -3,18 +3,21 @@ import { ErrorMarkIcon, UploadFileIcon, WarningIcon } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import { TONES, tint } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
 import { dailyReportListScreen, licenseListScreen } from '../screens.ts'
+import { excisePageTexts } from '../texts/index.ts'
 
 /** What somebody has to see to, each with the way to it. Nothing when there is none. */
 export function AlertsCard({ excise }: { excise: ExciseProvider }) {
+  const t = useTexts(excisePageTexts)
   const alerts = [
     {
       id: 'expired',
       count: excise.expiredLicenses.length,
-      title: 'Expired Licenses',
-      text: 'license(s) have expired',
+      title: t.expiredLicenses,
+      text: t.haveExpired(excise.expiredLicenses.length),
       icon: <ErrorMarkIcon />,
       tone: TONES.red,
       door: licenseListScreen,
@@ -22,8 +25,8 @@ export function AlertsCard({ excise }: { excise: ExciseProvider }) {
     {
       id: 'expiring',
       count: excise.expiringSoonLicenses.length,
-      title: 'Expiring Soon',
-      text: 'license(s) expiring in 30 days',
+      title: t.expiringSoon,
+      text: t.expireIn30(excise.expiringSoonLicenses.length),
       icon: <WarningIcon />,
       tone: TONES.orange,
       door: licenseListScreen,
@@ -31,8 +34,8 @@ export function AlertsCard({ excise }: { excise: ExciseProvider }) {
     {
       id: 'pending',
       count: excise.pendingUploadReports.length,
-      title: 'Pending Reports',
-      text: 'report(s) need to be uploaded',
+      title: t.pendingReports,
+      text: t.toUpload(excise.pendingUploadReports.length),
       icon: <UploadFileIcon />,
       tone: TONES.blue,
       door: dailyReportListScreen,
@@ -41,19 +44,19 @@ export function AlertsCard({ excise }: { excise: ExciseProvider }) {
   if (alerts.length === 0) return null
   return (
     <Panel
-      title="Alerts & Notifications"
+      title={t.alerts}
       icon={<WarningIcon width={24} height={24} aria-hidden="true" />}
       tone={TONES.orange}
       testId="excise-alerts"
     >
-      {alerts.map(({ id, count, title, text, icon, tone, door }) => (
+      {alerts.map(({ id, title, text, icon, tone, door }) => (
         <Row
           key={id}
           inCard
           chevron
           lead={<IconBox icon={icon} tone={tone} fill={tint(tone)} />}
           title={title}
-          sub={`${count} ${text}`}
+          sub={text}
           testId={`excise-alert-${id}`}
           onTap={() => open(door)}
         />

@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import type { ComplianceDashboard } from '#classic/data/reports/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { QrIcon, RefreshIcon, SettingsIcon, SparkleIcon } from '#kit/icons.ts'
@@ -13,8 +14,10 @@ import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
@@ -27,24 +30,27 @@ import {
   type PageOfHome,
   securityCodeScannerScreen,
 } from '../screens.ts'
+import { excisePageTexts } from '../texts/index.ts'
 import { AlertsCard } from './AlertsCard.tsx'
 import { allOf } from './allOf.ts'
 import { ComplianceScoreCard } from './ComplianceScoreCard.tsx'
 import { ConsiderationFeeCard, LicenseStatusCard, ReportStatusCard, SecurityCodeStatsCard } from './StatusCards.tsx'
 
 export default observer(function ComplianceDashboardScreen({ close, menu }: ScreenProps<PageOfHome>) {
+  const t = useTexts(excisePageTexts)
+  const common = useTexts(commonTexts)
   const excise = useApp().get(ExciseProvider)
   useEffect(() => void excise.refreshAll(), [excise])
   const actions = (
     <>
       <IconButton
-        label="Refresh"
+        label={common.refresh}
         icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
         testId="excise-refresh"
         onTap={excise.refreshAll}
       />
       <IconButton
-        label="Settings"
+        label={common.settings}
         icon={<SettingsIcon width={24} height={24} aria-hidden="true" />}
         testId="excise-settings"
         onTap={() => open(exciseSettingsScreen)}
@@ -58,7 +64,7 @@ export default observer(function ComplianceDashboardScreen({ close, menu }: Scre
       top={<ExciseBar title="Brevanto" close={close} menu={menu} actions={actions} />}
       onRefresh={excise.refreshAll}
     >
-      <ExciseView of={allOf(excise)} failed="Error loading dashboard">
+      <ExciseView of={allOf(excise)} failed={t.dashboardNotLoaded}>
         {() => <Dashboard excise={excise} />}
       </ExciseView>
     </Page>
@@ -66,6 +72,7 @@ export default observer(function ComplianceDashboardScreen({ close, menu }: Scre
 })
 
 const Dashboard = observer(function Dashboard({ excise }: { excise: ExciseProvider }) {
+  const t = useTexts(excisePageTexts)
   const { dashboard, licenses, dailyReports, securityCodeStats: stats } = excise
   const pending = excise.pendingUploadReports.length
   const active = licenses.value && licenses.value.length - excise.expiredLicenses.length
@@ -79,10 +86,10 @@ const Dashboard = observer(function Dashboard({ excise }: { excise: ExciseProvid
           testId="excise-summary"
           header={
             <span className={styles.chips}>
-              <Stat as="inline" label="Licenses" value={figure(licenses.value?.length)} />
-              <Stat as="inline" label="Active" value={figure(active)} />
-              <Stat as="inline" label="Pending Rpts" value={figure(dailyReports.value && pending)} />
-              <Stat as="inline" label="Compliance" value={score === undefined ? '—' : `${Math.round(score)}%`} />
+              <Stat as="inline" label={t.licenses} value={figure(licenses.value?.length)} />
+              <Stat as="inline" label={t.activeShort} value={figure(active)} />
+              <Stat as="inline" label={t.pendingReportsShort} value={figure(dailyReports.value && pending)} />
+              <Stat as="inline" label={t.compliance} value={score === undefined ? '—' : `${Math.round(score)}%`} />
             </span>
           }
         >
@@ -103,17 +110,17 @@ const Dashboard = observer(function Dashboard({ excise }: { excise: ExciseProvid
         </CollapsibleSummary>
       </div>
       <AlertsCard excise={excise} />
-      <Panel title="Quick Actions">
+      <Panel title={t.quickActions}>
         <SideBySide>
           <CustomButton
-            label="Auto-Generate Report"
+            label={t.generateReport}
             icon={<SparkleIcon />}
             accent={TONES.blue}
             testId="excise-to-reports"
             onTap={() => open(dailyReportListScreen)}
           />
           <CustomButton
-            label="Scan Security Code"
+            label={t.scanCode}
             icon={<QrIcon />}
             accent={TONES.purple}
             testId="excise-to-codes"
@@ -132,15 +139,18 @@ interface SummaryProps {
 }
 
 function Summary({ dashboard, licenses }: SummaryProps) {
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
   const { activeLicenses, pendingReports, lastReportDate } = dashboard
   const now = useNow()
-  const updated = lastReportDate && formatAge(lastReportDate, 'short', { now, older: { date: 'd/M/yyyy' } })
+  const { age } = useDates()
+  const updated = lastReportDate && age(lastReportDate, 'short', { now, older: { date: 'd/M/yyyy' } })
   return (
-    <Panel title="Compliance Summary" testId="excise-compliance">
-      <KeyValue label="Total Licenses" value={licenses ?? activeLicenses} />
-      <KeyValue label="Active Licenses" value={activeLicenses} />
-      <KeyValue label="Pending Reports" value={pendingReports} />
-      <KeyValue label="Last Updated" value={updated ?? 'Just now'} />
+    <Panel title={t.complianceSummary} testId="excise-compliance">
+      <KeyValue label={t.totalLicenses} value={licenses ?? activeLicenses} />
+      <KeyValue label={t.activeLicenses} value={activeLicenses} />
+      <KeyValue label={t.pendingReports} value={pendingReports} />
+      <KeyValue label={t.lastUpdated} value={updated ?? older.justNow} />
     </Panel>
   )
 }

@@ -3,6 +3,7 @@ import { type CSSProperties, useEffect, useState } from 'react'
 import type { ComplianceDashboard } from '#classic/data/reports/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
@@ -12,44 +13,48 @@ import { Page } from '#kit/layout/Page.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
 import { FEE_PER_BOTTLE, rateOf, scoreBand, shownScore, TONES, tint, trendText } from '../exciseFigures.ts'
 import { Figures, Panel } from '../Panel.tsx'
 import type { PageOfHome } from '../screens.ts'
+import { excisePageTexts } from '../texts/index.ts'
 import { allOf } from './allOf.ts'
 
-const PERIODS = [
-  { value: 'week', label: 'Week' },
-  { value: 'month', label: 'Month' },
-  { value: 'year', label: 'Year' },
-] as const
-
 export default observer(function ExciseAnalyticsScreen({ close, menu }: ScreenProps<PageOfHome>) {
+  const t = useTexts(excisePageTexts)
+  const common = useTexts(commonTexts)
   const excise = useApp().get(ExciseProvider)
   useEffect(() => void excise.refreshAll(), [excise])
-  const [period, setPeriod] = useState<(typeof PERIODS)[number]['value']>('month')
+  const [period, setPeriod] = useState<'week' | 'month' | 'year'>('month')
   const refresh = (
     <IconButton
-      label="Refresh"
+      label={common.refresh}
       icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
       onTap={excise.refreshAll}
     />
   )
+  const periods = [
+    { value: 'week', label: t.week },
+    { value: 'month', label: t.month },
+    { value: 'year', label: t.year },
+  ] as const
   return (
     <Page
       look="older"
       pad="16px 16px 24px"
-      top={<ExciseBar title="Analytics & Insights" close={close} menu={menu} actions={refresh} />}
+      top={<ExciseBar title={t.analyticsTitle} close={close} menu={menu} actions={refresh} />}
       onRefresh={excise.refreshAll}
     >
-      <ExciseView of={allOf(excise)} failed="Error loading dashboard">
+      <ExciseView of={allOf(excise)} failed={t.dashboardNotLoaded}>
         {() => (
           <div className={styles.cards} data-testid="excise-analytics">
-            <Segment items={PERIODS} value={period} label="Period" onPick={setPeriod} />
+            <Segment items={periods} value={period} label={t.period} onPick={setPeriod} />
             <Cards excise={excise} />
           </div>
         )}
@@ -60,6 +65,8 @@ export default observer(function ExciseAnalyticsScreen({ close, menu }: ScreenPr
 
 /** What couldn't be had has no card. */
 const Cards = observer(function Cards({ excise }: { excise: ExciseProvider }) {
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
   useNow()
   const { dashboard, licenses, dailyReports, securityCodeStats } = excise
   const [all, reports, codes] = [licenses.value, dailyReports.value, securityCodeStats.value]
@@ -68,29 +75,29 @@ const Cards = observer(function Cards({ excise }: { excise: ExciseProvider }) {
     <>
       {dashboard.value && <Trend score={dashboard.value.complianceScore} />}
       {all && (
-        <Panel title="License Analytics">
-          <KeyValue label="Total Licenses" value={all.length} tone={TONES.blue} />
-          <KeyValue label="Active Licenses" value={all.length - expired} tone={TONES.green} />
-          <KeyValue label="Expiring Soon" value={excise.expiringSoonLicenses.length} tone={TONES.orange} />
-          <KeyValue label="Expired" value={expired} tone={TONES.red} />
-          <Rate label="Compliance Rate" rate={rateOf(all.length - expired, all.length)} tone={TONES.green} />
+        <Panel title={t.licenseAnalytics}>
+          <KeyValue label={t.totalLicenses} value={all.length} tone={TONES.blue} />
+          <KeyValue label={t.activeLicenses} value={all.length - expired} tone={TONES.green} />
+          <KeyValue label={t.expiringSoon} value={excise.expiringSoonLicenses.length} tone={TONES.orange} />
+          <KeyValue label={older.expired} value={expired} tone={TONES.red} />
+          <Rate label={t.complianceRate} rate={rateOf(all.length - expired, all.length)} tone={TONES.green} />
         </Panel>
       )}
       {reports && (
-        <Panel title="Report Analytics">
-          <KeyValue label="Total Reports" value={reports.length} tone={TONES.teal} />
-          <KeyValue label="Uploaded" value={reports.length - pending} tone={TONES.green} />
-          <KeyValue label="Pending Upload" value={pending} tone={TONES.orange} />
-          <Rate label="Upload Rate" rate={rateOf(reports.length - pending, reports.length)} tone={TONES.teal} />
+        <Panel title={t.reportAnalytics}>
+          <KeyValue label={t.totalReports} value={reports.length} tone={TONES.teal} />
+          <KeyValue label={t.uploaded} value={reports.length - pending} tone={TONES.green} />
+          <KeyValue label={t.pendingUpload} value={pending} tone={TONES.orange} />
+          <Rate label={t.uploadRate} rate={rateOf(reports.length - pending, reports.length)} tone={TONES.teal} />
         </Panel>
       )}
       {codes && (
-        <Panel title="Security Code Analytics">
-          <KeyValue label="Total Codes" value={codes.totalCodes} tone={TONES.purple} />
-          <KeyValue label="In Stock" value={codes.inStock} tone={TONES.green} />
-          <KeyValue label="Sold" value={codes.sold} tone={TONES.blue} />
-          <KeyValue label="Damaged" value={codes.damaged} tone={TONES.red} />
-          <Rate label="Utilization Rate" rate={rateOf(codes.sold, codes.totalCodes)} tone={TONES.purple} />
+        <Panel title={t.codeAnalytics}>
+          <KeyValue label={t.totalCodes} value={codes.totalCodes} tone={TONES.purple} />
+          <KeyValue label={t.inStock} value={codes.inStock} tone={TONES.green} />
+          <KeyValue label={t.sold} value={codes.sold} tone={TONES.blue} />
+          <KeyValue label={t.damaged} value={codes.damaged} tone={TONES.red} />
+          <Rate label={t.utilizationRate} rate={rateOf(codes.sold, codes.totalCodes)} tone={TONES.purple} />
         </Panel>
       )}
       <Fees monthly={all?.reduce((sum, { monthlyFee }) => sum + monthlyFee, 0)} sold={codes?.sold} />
@@ -100,13 +107,14 @@ const Cards = observer(function Cards({ excise }: { excise: ExciseProvider }) {
 })
 
 function Trend({ score }: { score: number }) {
+  const t = useTexts(excisePageTexts)
   const Icon = score >= 90 ? TrendIcon : TrendFlatIcon
   return (
     <section
       className={`${styles.banner} ${styles.rounded}`}
       style={{ '--tone': scoreBand(score).tone } as CSSProperties}
     >
-      <b>Compliance Trend</b>
+      <b>{t.complianceTrend}</b>
       <span className={styles.badge} data-testid="excise-trend">
         <Icon width={20} height={20} aria-hidden="true" />
         {trendText(score)}
@@ -115,9 +123,9 @@ function Trend({ score }: { score: number }) {
         <Figures
           isBig
           items={[
-            { label: 'Current', value: shownScore(score) },
-            { label: 'Average', value: '85' },
-            { label: 'Target', value: '95' },
+            { label: t.current, value: shownScore(score) },
+            { label: t.average, value: '85' },
+            { label: t.target, value: '95' },
           ]}
         />
       </div>
@@ -135,14 +143,15 @@ const Rate = ({ label, rate, tone }: { label: string; rate: number; tone: string
 )
 
 function Fees({ monthly, sold }: { monthly: number | undefined; sold: number | undefined }) {
+  const t = useTexts(excisePageTexts)
   const consideration = sold === undefined ? undefined : sold * FEE_PER_BOTTLE
   const total = monthly === undefined || consideration === undefined ? undefined : monthly + consideration
   const text = (fee: number | undefined) => (fee === undefined ? '—' : formatWholeRupees(fee))
   return (
-    <Panel title="Financial Analytics" testId="excise-fees">
-      <KeyValue label="Monthly License Fees" value={text(monthly)} tone={TONES.blue} />
-      <KeyValue label="Consideration Fees" value={text(consideration)} tone={TONES.green} />
-      <KeyValue strong label="Total Fees" value={text(total)} tone={TONES.orange} />
+    <Panel title={t.financialAnalytics} testId="excise-fees">
+      <KeyValue label={t.monthlyLicenseFees} value={text(monthly)} tone={TONES.blue} />
+      <KeyValue label={t.considerationFees} value={text(consideration)} tone={TONES.green} />
+      <KeyValue strong label={t.totalFees} value={text(total)} tone={TONES.orange} />
     </Panel>
   )
 }
@@ -153,14 +162,15 @@ interface PerformanceProps {
 }
 
 function Performance({ dashboard, licenses }: PerformanceProps) {
+  const t = useTexts(excisePageTexts)
   const { complianceScore: score, activeLicenses, pendingReports } = dashboard
   return (
-    <Panel title="Performance Metrics">
+    <Panel title={t.performance}>
       <SideBySide>
-        <Stat label="Compliance" value={`${shownScore(score)}%`} tone={scoreBand(score).tone} />
-        <Stat label="Active Licenses" value={String(activeLicenses)} tone={TONES.blue} />
-        <Stat label="Pending Reports" value={String(pendingReports)} tone={TONES.orange} />
-        <Stat label="Total Licenses" value={String(licenses ?? activeLicenses)} tone={TONES.purple} />
+        <Stat label={t.compliance} value={`${shownScore(score)}%`} tone={scoreBand(score).tone} />
+        <Stat label={t.activeLicenses} value={String(activeLicenses)} tone={TONES.blue} />
+        <Stat label={t.pendingReports} value={String(pendingReports)} tone={TONES.orange} />
+        <Stat label={t.totalLicenses} value={String(licenses ?? activeLicenses)} tone={TONES.purple} />
       </SideBySide>
     </Panel>
   )

@@ -14,8 +14,10 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
-import { decimalText, FEE_PER_BOTTLE, figure, TONES, tint } from '../exciseFigures.ts'
+import { FEE_PER_BOTTLE, figure, TONES, tint } from '../exciseFigures.ts'
+import { excisePageTexts } from '../texts/index.ts'
 
 interface TileProps {
   icon: ReactNode
@@ -61,63 +63,75 @@ export const LicenseStatusCard = ({
   active,
   expiringSoon,
   onTap,
-}: StatusProps & { active: number | undefined; expiringSoon: number }) => (
-  <Tile
-    icon={<CheckedShieldIcon />}
-    tone={TONES.blue}
-    value={figure(active)}
-    label="Active Licenses"
-    corner={expiringSoon > 0 && <Tag label={String(expiringSoon)} ink={TONES.orange} fill={tint(TONES.orange)} />}
-    note={
-      expiringSoon > 0 && <Note icon={<WarningIcon />} text={`${expiringSoon} expiring soon`} tone={TONES.orange} />
-    }
-    testId="excise-licenses-card"
-    onTap={onTap}
-  />
-)
+}: StatusProps & { active: number | undefined; expiringSoon: number }) => {
+  const t = useTexts(excisePageTexts)
+  return (
+    <Tile
+      icon={<CheckedShieldIcon />}
+      tone={TONES.blue}
+      value={figure(active)}
+      label={t.activeLicenses}
+      corner={expiringSoon > 0 && <Tag label={String(expiringSoon)} ink={TONES.orange} fill={tint(TONES.orange)} />}
+      note={
+        expiringSoon > 0 && <Note icon={<WarningIcon />} text={t.expiringSoonCount(expiringSoon)} tone={TONES.orange} />
+      }
+      testId="excise-licenses-card"
+      onTap={onTap}
+    />
+  )
+}
 
 export const ReportStatusCard = ({
   pending,
   uploaded,
   onTap,
-}: StatusProps & { pending: number; uploaded: number | undefined }) => (
-  <Tile
-    icon={<DocumentIcon />}
-    tone={TONES.teal}
-    value={figure(uploaded)}
-    label="Uploaded Reports"
-    corner={pending > 0 && <Tag label={String(pending)} ink={TONES.blue} fill={tint(TONES.blue)} />}
-    note={pending > 0 && <Note icon={<UploadFileIcon />} text={`${pending} pending upload`} tone={TONES.blue} />}
-    testId="excise-reports-card"
-    onTap={onTap}
-  />
-)
+}: StatusProps & { pending: number; uploaded: number | undefined }) => {
+  const t = useTexts(excisePageTexts)
+  return (
+    <Tile
+      icon={<DocumentIcon />}
+      tone={TONES.teal}
+      value={figure(uploaded)}
+      label={t.uploadedReports}
+      corner={pending > 0 && <Tag label={String(pending)} ink={TONES.blue} fill={tint(TONES.blue)} />}
+      note={pending > 0 && <Note icon={<UploadFileIcon />} text={t.pendingUploadCount(pending)} tone={TONES.blue} />}
+      testId="excise-reports-card"
+      onTap={onTap}
+    />
+  )
+}
 
-export const SecurityCodeStatsCard = ({ stats, onTap }: StatusProps & { stats: SecurityCodeStats }) => (
-  <Tile
-    icon={<QrIcon />}
-    tone={TONES.purple}
-    value={String(stats.inStock)}
-    label="Security Codes"
-    corner={<ForwardIcon width={16} height={16} aria-hidden="true" />}
-    note={
-      <>
-        <Note icon={<CheckCircleIcon aria-label="Sold" />} text={String(stats.sold)} tone={TONES.green} />
-        <Note icon={<WarningIcon aria-label="Damaged" />} text={String(stats.damaged)} tone={TONES.orange} />
-      </>
-    }
-    testId="excise-codes-card"
-    onTap={onTap}
-  />
-)
+export const SecurityCodeStatsCard = ({ stats, onTap }: StatusProps & { stats: SecurityCodeStats }) => {
+  const t = useTexts(excisePageTexts)
+  return (
+    <Tile
+      icon={<QrIcon />}
+      tone={TONES.purple}
+      value={String(stats.inStock)}
+      label={t.codes}
+      corner={<ForwardIcon width={16} height={16} aria-hidden="true" />}
+      note={
+        <>
+          <Note icon={<CheckCircleIcon aria-label={t.sold} />} text={String(stats.sold)} tone={TONES.green} />
+          <Note icon={<WarningIcon aria-label={t.damaged} />} text={String(stats.damaged)} tone={TONES.orange} />
+        </>
+      }
+      testId="excise-codes-card"
+      onTap={onTap}
+    />
+  )
+}
 
-export const ConsiderationFeeCard = ({ sold }: { sold: number | undefined }) => (
-  <Tile
-    icon={<RupeeIcon />}
-    tone={TONES.green}
-    value={sold === undefined ? '—' : formatWholeRupees(sold * FEE_PER_BOTTLE)}
-    label="Consideration Fees"
-    note={`${figure(sold)} bottles × ₹${decimalText(FEE_PER_BOTTLE)}`}
-    testId="excise-fees-card"
-  />
-)
+export const ConsiderationFeeCard = ({ sold }: { sold: number | undefined }) => {
+  const t = useTexts(excisePageTexts)
+  return (
+    <Tile
+      icon={<RupeeIcon />}
+      tone={TONES.green}
+      value={sold === undefined ? '—' : formatWholeRupees(sold * FEE_PER_BOTTLE)}
+      label={t.considerationFees}
+      note={t.feeReckoned(figure(sold), formatWholeRupees(FEE_PER_BOTTLE))}
+      testId="excise-fees-card"
+    />
+  )
+}

@@ -1,7 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useState } from 'react'
-import { LICENSE_TYPES, type LicenseType } from '#classic/data/reports/excise/ExciseLicense.ts'
+import type { LicenseType } from '#classic/data/reports/excise/ExciseLicense.ts'
+import { exciseTexts } from '#classic/data/reports/excise/texts/index.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
@@ -15,20 +18,20 @@ import { CheckCircleIcon, OfficeIcon, TicketIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import styles from '../excise.module.css'
-import { decimalText, shortDate, TYPE_TONES } from '../exciseFigures.ts'
+import { shortDate, TYPE_TONES } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
+import { excisePageTexts } from '../texts/index.ts'
 
-const TYPES: readonly (readonly [type: LicenseType, text: string])[] = [
-  ['fl2a', 'IMFL + Beer + Wine (no country liquor)'],
-  ['fl17', 'Country Liquor + Beer'],
-  ['cl2', 'Godown license (wholesale depot)'],
-  ['composite', 'All categories (CL + IMFL + Beer + Wine)'],
-]
+const TYPES = ['fl2a', 'fl17', 'cl2', 'composite'] as const
 
 /** The state gives out licenses, and no call takes one from here: the form only says what would be needed. */
 export default observer(function AddLicense({ close }: ScreenProps<object>) {
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
+  const license = useTexts(exciseTexts)
   const clock = useApp().get(ServerClock)
   const today = phoneToday(clock.now())
   const { typed, field, change } = useTyped(() => ({
@@ -42,29 +45,29 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
   const [isChecked, check] = useState(false)
   const fee = typed.fee.trim() ? readTypedRupees(typed.fee) : undefined
   const wrong = {
-    number: !typed.number.trim() && 'Please enter license number',
-    authority: !typed.authority.trim() && 'Please enter issuing authority',
-    fee: !typed.fee.trim() ? 'Please enter monthly fee' : fee === undefined && 'Please enter a valid number',
+    number: !typed.number.trim() && t.numberNeeded,
+    authority: !typed.authority.trim() && t.authorityNeeded,
+    fee: !typed.fee.trim() ? t.feeNeeded : fee === undefined && t.wrongNumber,
   }
   const errorOf = (name: keyof typeof wrong) => ({ error: (isChecked && wrong[name]) || undefined })
   const pick = async (name: 'issued' | 'expiry') => {
     const [title, min, max] =
       name === 'issued'
-        ? (['Issue Date', '2020-01-01', today] as const)
-        : (['Expiry Date', typed.issued, addDays(today, 3650)] as const)
+        ? ([t.issueDate, '2020-01-01', today] as const)
+        : ([t.expiryDate, typed.issued, addDays(today, 3650)] as const)
     const day = await pickDate({ title, min, max, initial: typed[name] })
     if (day) change({ [name]: day })
   }
   const create = () => {
     check(true)
-    if (!Object.values(wrong).some(Boolean)) SnackbarHelper.showError('Please select a shop', 4000)
+    if (!Object.values(wrong).some(Boolean)) SnackbarHelper.showError(older.chooseShop, 4000)
   }
   return (
-    <Page look="older" pad="16px 16px 24px" top={<ExciseBar title="Add New License" close={close} />}>
+    <Page look="older" pad="16px 16px 24px" top={<ExciseBar title={t.addNewLicense} close={close} />}>
       <div className={styles.cards}>
-        <Panel title="License Type">
+        <Panel title={t.licenseType}>
           <div className={styles.types}>
-            {TYPES.map(([type, text]) => (
+            {TYPES.map((type) => (
               <Tap
                 key={type}
                 className={styles.type}
@@ -74,53 +77,53 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
                 onTap={() => change({ type })}
               >
                 <span>
-                  <b>{LICENSE_TYPES[type].label}</b>
-                  <small>{text}</small>
+                  <b>{license[type]}</b>
+                  <small>{t[`${type}Text`]}</small>
                 </span>
                 {type === typed.type && <CheckCircleIcon width={24} height={24} aria-hidden="true" />}
               </Tap>
             ))}
           </div>
         </Panel>
-        <Panel title="License Details">
+        <Panel title={t.licenseDetails}>
           <CustomTextField
-            label="License Number"
-            hint="e.g., FL2A/2025/001"
+            label={t.licenseNumber}
+            hint={t.numberHint}
             icon={<TicketIcon />}
             testId="license-number"
             {...errorOf('number')}
             {...field('number')}
           />
           <CustomTextField
-            label="Issuing Authority"
-            hint="e.g., UP Excise Department"
+            label={t.issuingAuthority}
+            hint={t.authorityHint}
             icon={<OfficeIcon />}
             testId="license-authority"
             {...errorOf('authority')}
             {...field('authority')}
           />
         </Panel>
-        <Panel title="Validity Period">
+        <Panel title={t.validity}>
           <PickField
             look="older"
-            label="Issue Date"
-            hint="DD/MM/YYYY"
+            label={t.issueDate}
+            hint={t.dateFormat}
             value={shortDate(typed.issued)}
             testId="license-issued"
             onTap={() => pick('issued')}
           />
           <PickField
             look="older"
-            label="Expiry Date"
-            hint="DD/MM/YYYY"
+            label={t.expiryDate}
+            hint={t.dateFormat}
             value={shortDate(typed.expiry)}
             testId="license-expiry"
             onTap={() => pick('expiry')}
           />
         </Panel>
-        <Panel title="Financial Details">
+        <Panel title={t.financialDetails}>
           <CustomTextField
-            label="Monthly License Fee"
+            label={t.monthlyLicenseFee}
             hint="50000"
             prefix="₹ "
             keyboard="decimal"
@@ -129,10 +132,10 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
             {...field('fee')}
           />
           <p className={styles.soft} data-testid="license-annual">
-            Annual Fee: ₹{decimalText((fee ?? 0) * 12)}
+            {t.annualFeeOf(formatWholeRupees((fee ?? 0) * 12))}
           </p>
         </Panel>
-        <CustomButton label="Create License" testId="license-create" onTap={create} />
+        <CustomButton label={t.createLicense} testId="license-create" onTap={create} />
       </div>
     </Page>
   )

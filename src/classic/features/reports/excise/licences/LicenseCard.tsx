@@ -1,17 +1,20 @@
 import {
+  daysUntilExpiry,
   type ExciseLicense,
-  expiryText,
-  LICENSE_TYPES,
   licenseStatus,
   statusText,
 } from '#classic/data/reports/excise/ExciseLicense.ts'
+import { exciseTexts } from '#classic/data/reports/excise/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ErrorMarkIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
 import { STATUS_TONES, shortDate, TYPE_TONES, tint } from '../exciseFigures.ts'
+import { excisePageTexts } from '../texts/index.ts'
 
 interface Props {
   license: ExciseLicense
@@ -20,7 +23,10 @@ interface Props {
 }
 
 export function LicenseCard({ license, now, onTap }: Props) {
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
   const { licenseType, licenseNumber, issueDate, expiryDate, issuingAuthority, monthlyFee } = license
+  const words = useTexts(exciseTexts)
   const status = licenseStatus(license, now)
   const [tone, typeTone] = [STATUS_TONES[status], TYPE_TONES[licenseType]]
   const isFine = status === 'active'
@@ -37,35 +43,33 @@ export function LicenseCard({ license, now, onTap }: Props) {
         <span className={styles.top} data-wraps>
           <IconBox icon={<ShieldIcon />} tone={typeTone} fill={tint(typeTone)} />
           <span>
-            <b>{LICENSE_TYPES[licenseType].label}</b>
+            <b>{words[licenseType]}</b>
             <span className={styles.soft}>{licenseNumber}</span>
           </span>
-          <Tag label={statusText(license, now)} ink={tone} fill={tint(tone)} />
+          <Tag label={statusText(words, license, now)} ink={tone} fill={tint(tone)} />
         </span>
         <span className={styles.pairs}>
           <span>
-            <small>Issued</small>
+            <small>{t.issued}</small>
             {shortDate(issueDate)}
           </span>
           <span style={{ color: tone }}>
-            <small>Expires</small>
+            <small>{t.expires}</small>
             {shortDate(expiryDate)}
           </span>
           <span>
-            <small>Authority</small>
-            {issuingAuthority ?? 'Unknown'}
+            <small>{t.authority}</small>
+            {issuingAuthority ?? older.unknown}
           </span>
           <span>
-            <small>Monthly Fee</small>
+            <small>{t.monthlyFee}</small>
             {formatWholeRupees(monthlyFee)}
           </span>
         </span>
         {!isFine && (
           <span className={styles.strip} style={{ color: tone, backgroundColor: tint(tone) }}>
             <Icon width={20} height={20} aria-hidden="true" />
-            {status === 'expired'
-              ? 'License has expired. Please renew immediately.'
-              : `License expires ${expiryText(license, now)}`}
+            {status === 'expired' ? t.hasExpired : t.expiresIn(daysUntilExpiry(license, now))}
           </span>
         )}
       </span>

@@ -1,15 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
-import { countOf } from '#classic/core/text/countOf.ts'
 import {
   daysUntilExpiry,
   type ExciseLicense,
-  expiryText,
   LICENSE_TYPES,
   licenseStatus,
   statusText,
 } from '#classic/data/reports/excise/ExciseLicense.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { exciseTexts } from '#classic/data/reports/excise/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -19,80 +19,90 @@ import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import styles from '../excise.module.css'
 import { STATUS_TONES, shortDate, TONES, TYPE_TONES, tint } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
+import { excisePageTexts } from '../texts/index.ts'
 import { payFee } from './payFee.tsx'
 import { renewLicense } from './renewLicense.tsx'
 
 export default observer(function LicenseDetail({ license: given, close }: ScreenProps<{ license: ExciseLicense }>) {
-  const { licenses } = useApp().get(ExciseProvider)
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
+  const app = useApp()
+  const { licenses } = app.get(ExciseProvider)
   // Once it is renewed, a page that still says "expired" would have it renewed again.
   const license = licenses.value?.find(({ id }) => id === given.id) ?? given
   const now = useNow()
   const status = licenseStatus(license, now)
   const needsAttention = status !== 'active'
   const [tone, typeTone] = [STATUS_TONES[status], TYPE_TONES[license.licenseType]]
-  const { label, categories } = LICENSE_TYPES[license.licenseType]
+  const words = useTexts(exciseTexts)
+  const label = words[license.licenseType]
   const days = daysUntilExpiry(license, now)
   return (
-    <Page look="older" top={<ExciseBar title="License Details" close={close} />} testId="license-detail">
+    <Page look="older" top={<ExciseBar title={t.licenseDetails} close={close} />} testId="license-detail">
       <section className={styles.banner} style={{ '--tone': tone } as CSSProperties}>
         <ShieldIcon width={64} height={64} aria-hidden="true" />
         <strong>{label}</strong>
         {license.licenseNumber}
         <span className={styles.badge} data-testid="license-status">
-          {statusText(license, now)}
+          {statusText(words, license, now)}
         </span>
       </section>
       <div className={styles.cards} style={{ padding: 16 }}>
-        <Panel title="License Information">
-          <KeyValue label="License Type" value={label} />
-          <KeyValue label="License Number" value={license.licenseNumber} />
-          <KeyValue label="Issuing Authority" value={license.issuingAuthority ?? 'Unknown'} />
-          <KeyValue label="Issue Date" value={shortDate(license.issueDate)} />
-          <KeyValue label="Expiry Date" value={shortDate(license.expiryDate)} tone={tone} testId="license-expiry" />
-          {needsAttention && <KeyValue label="Days Until Expiry" value={countOf(days, 'day')} tone={tone} />}
+        <Panel title={t.licenseInformation}>
+          <KeyValue label={t.licenseType} value={label} />
+          <KeyValue label={t.licenseNumber} value={license.licenseNumber} />
+          <KeyValue label={t.issuingAuthority} value={license.issuingAuthority ?? older.unknown} />
+          <KeyValue label={t.issueDate} value={shortDate(license.issueDate)} />
+          <KeyValue label={t.expiryDate} value={shortDate(license.expiryDate)} tone={tone} testId="license-expiry" />
+          {needsAttention && (
+            <KeyValue label={t.daysUntilExpiry} value={days < 0 ? older.dayAgo(-days) : older.days(days)} tone={tone} />
+          )}
         </Panel>
-        <Panel title="Financial Information">
-          <KeyValue label="Monthly License Fee" value={formatWholeRupees(license.monthlyFee)} />
-          <KeyValue label="Annual Fee" value={formatWholeRupees(license.monthlyFee * 12)} />
+        <Panel title={t.financialInformation}>
+          <KeyValue label={t.monthlyLicenseFee} value={formatWholeRupees(license.monthlyFee)} />
+          <KeyValue label={t.annualFee} value={formatWholeRupees(license.monthlyFee * 12)} />
         </Panel>
-        <Panel title="Permitted Categories">
+        <Panel title={t.permittedCategories}>
           <div className={styles.chips}>
-            {categories.map((category) => (
-              <Tag key={category} label={category} ink={typeTone} fill={tint(typeTone)} shape="pill" />
+            {LICENSE_TYPES[license.licenseType].map((category) => (
+              <Tag
+                key={category}
+                label={category === 'beer' || category === 'wine' ? older[category] : t[category]}
+                ink={typeTone}
+                fill={tint(typeTone)}
+                shape="pill"
+              />
             ))}
           </div>
         </Panel>
         {needsAttention && (
           <Panel
-            title={status === 'expired' ? 'License Expired' : 'License Expiring Soon'}
+            title={status === 'expired' ? t.licenseExpired : t.licenseExpiringSoon}
             icon={<WarningIcon width={24} height={24} aria-hidden="true" />}
             tone={tone}
           >
-            <p>
-              {status === 'expired'
-                ? 'This license has expired. Please renew immediately to avoid penalties.'
-                : `This license will expire ${expiryText(license, now)}. Please renew before expiry.`}
-            </p>
+            <p>{status === 'expired' ? t.renewNow : t.willExpire(days)}</p>
           </Panel>
         )}
         {needsAttention && (
           <CustomButton
-            label="Renew License"
+            label={t.renewLicense}
             icon={<RefreshIcon />}
             accent={TONES.green}
             testId="license-renew"
-            onTap={() => renewLicense(license)}
+            onTap={() => renewLicense(app, license)}
           />
         )}
         <CustomButton
-          label="Pay Monthly Fee"
+          label={t.payMonthlyFee}
           icon={<BanknotesIcon />}
           testId="license-pay"
-          onTap={() => payFee(license)}
+          onTap={() => payFee(app, license)}
         />
       </div>
     </Page>

@@ -4,6 +4,8 @@ import type { FeeMethod } from '#classic/data/reports/excise/ExciseApiService.ts
 import type { ExciseLicense } from '#classic/data/reports/excise/ExciseLicense.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -15,23 +17,25 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { excisePageTexts } from '../texts/index.ts'
 
-const METHODS: readonly { readonly value: FeeMethod; readonly label: string; readonly testId: string }[] = [
-  { value: 'cash', label: 'Cash', testId: 'fee-cash' },
-  { value: 'upi', label: 'UPI', testId: 'fee-upi' },
-  { value: 'card', label: 'Card', testId: 'fee-card' },
-  { value: 'bank_transfer', label: 'Bank Transfer', testId: 'fee-bank' },
-]
-
-export const payFee = (license: ExciseLicense) =>
-  pageStack.push<void>({
+export const payFee = (app: App, license: ExciseLicense) => {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  return pageStack.push<void>({
     as: 'dialog',
-    shape: { label: 'Pay Monthly Fee', dismissable: 'back' },
+    shape: { label: t.payMonthlyFee, dismissable: 'back' },
     content: (close) => <PayFee license={license} close={close} />,
   })
+}
 
 const PayFee = observer(function PayFee({ license, close }: { license: ExciseLicense; close: () => void }) {
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const excise = app.get(ExciseProvider)
   const [paying] = useState(() => new Action(app))
@@ -44,26 +48,32 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
   const [wrong, setWrong] = useState('')
   const [isUnsure, setUnsure] = useState(false)
   useEffect(() => void excise.isFeeUnsure(license.id).then(setUnsure), [excise, license])
+  const methods = [
+    { value: 'cash', label: common.cash, testId: 'fee-cash' },
+    { value: 'upi', label: older.upi, testId: 'fee-upi' },
+    { value: 'card', label: older.card, testId: 'fee-card' },
+    { value: 'bank_transfer', label: t.bankTransfer, testId: 'fee-bank' },
+  ] as const
   const pay = async () => {
     const amount = readTypedRupees(typed.amount)
-    setWrong(amount ? '' : 'Please enter a valid amount')
+    setWrong(amount ? '' : t.wrongAmount)
     if (!amount) return
     const { method, reference } = typed
-    if ((await excise.isFeeUnsure(license.id)) && !(await askAgain())) return
+    if ((await excise.isFeeUnsure(license.id)) && !(await askAgain(app))) return
     const isPaid = await paying.run(async () => {
       const end = await excise.payLicenseFee({ licenseId: license.id, amount, method, reference })
       setUnsure(await excise.isFeeUnsure(license.id))
       if (end === 'saved') return true
-      return new Refusal(end === 'unknown' ? '' : (end.why ?? 'Failed to pay license fee'))
+      return new Refusal(end === 'unknown' ? '' : (end.why ?? t.feeNotPaid))
     })
     if (!isPaid) return
     close()
-    SnackbarHelper.showSuccess('Payment recorded successfully', 4000)
+    SnackbarHelper.showSuccess(t.feePaid, 4000)
   }
   return (
-    <DialogFrame look="older" title="Pay Monthly Fee">
+    <DialogFrame look="older" title={t.payMonthlyFee}>
       <CustomTextField
-        label="Amount"
+        label={older.amount}
         prefix="₹ "
         keyboard="decimal"
         error={wrong || undefined}
@@ -71,27 +81,19 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
         {...field('amount')}
       />
       <ChoiceField
-        label="Payment Method"
-        items={METHODS}
+        label={t.paymentMethod}
+        items={methods}
         value={typed.method}
         onPick={(method) => change({ method })}
       />
-      <CustomTextField label="Transaction Reference" testId="fee-reference" {...field('reference')} />
-      <FormError
-        isOpen
-        testId="fee-unsure"
-        text={
-          isUnsure
-            ? 'Nobody knows whether the last payment for this license went through. Find out before you pay again.'
-            : undefined
-        }
-      />
+      <CustomTextField label={t.reference} testId="fee-reference" {...field('reference')} />
+      <FormError isOpen testId="fee-unsure" text={isUnsure ? t.feeUnsure : undefined} />
       <FormError text={paying.error} testId="fee-error" />
-      <Button look="older" label="Pay" busy={paying.busy} testId="fee-pay" onTap={pay} />
+      <Button look="older" label={t.pay} busy={paying.busy} testId="fee-pay" onTap={pay} />
       <Button
         look="older"
         kind="outlined"
-        label="Cancel"
+        label={common.cancel}
         testId="fee-cancel"
         onTap={paying.busy ? undefined : () => close()}
       />
@@ -99,13 +101,16 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
   )
 })
 
-const askAgain = () =>
-  confirm({
-    title: 'Pay again?',
-    text: 'The last payment for this license may have gone through. If it has, the fee is paid twice.',
-    yes: 'Pay again',
-    no: 'Cancel',
+const askAgain = (app: App) => {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  const common = app.get(Bhasha).of(commonTexts)
+  return confirm({
+    title: t.payAgain,
+    text: t.payAgainText,
+    yes: t.payOnceMore,
+    no: common.cancel,
     danger: true,
     yesTestId: 'fee-again',
     noTestId: 'fee-not-again',
   })
+}

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { ExciseLicense } from '#classic/data/reports/excise/ExciseLicense.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
@@ -12,41 +13,49 @@ import { pickDate } from '#kit/dates/pickDate.ts'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { shortDate, TONES } from '../exciseFigures.ts'
+import { excisePageTexts } from '../texts/index.ts'
 
 const TEN_YEARS = 3650
 
-export const renewLicense = (license: ExciseLicense) =>
-  pageStack.push<void>({
+export const renewLicense = (app: App, license: ExciseLicense) => {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  return pageStack.push<void>({
     as: 'dialog',
-    shape: { label: 'Renew License', dismissable: 'back' },
+    shape: { label: t.renewLicense, dismissable: 'back' },
     content: (close) => <Renew license={license} close={close} />,
   })
+}
 
 const Renew = observer(function Renew({ license, close }: { license: ExciseLicense; close: () => void }) {
+  const t = useTexts(excisePageTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [saving] = useState(() => new SureSave(app, undefined))
   const end = license.expiryDate
   const [day, setDay] = useState(() => addDays(end, 365))
   const pick = async () => {
     const max = addDays(phoneToday(app.get(ServerClock).now()), TEN_YEARS)
-    const chosen = await pickDate({ title: 'New Expiry Date', initial: day, min: end, max })
+    const chosen = await pickDate({ title: t.newExpiryDate, initial: day, min: end, max })
     if (chosen) setDay(chosen)
   }
   const renew = async () => {
     if ((await app.get(ExciseProvider).renewLicense(saving, license.id, day)) !== 'saved') return
     close()
-    SnackbarHelper.showSuccess('License renewed successfully', 4000)
+    SnackbarHelper.showSuccess(t.licenseRenewed, 4000)
   }
   return (
-    <DialogFrame look="older" title="Renew License">
-      <p>Current expiry: {shortDate(license.expiryDate)}</p>
+    <DialogFrame look="older" title={t.renewLicense}>
+      <p>{t.currentExpiry(shortDate(license.expiryDate))}</p>
       <SureFields of={saving}>
         <PickField
           look="older"
-          label="New Expiry Date"
-          hint="DD/MM/YYYY"
+          label={t.newExpiryDate}
+          hint={t.dateFormat}
           value={shortDate(day)}
           testId="renew-date"
           onTap={pick}
@@ -55,7 +64,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
       <SureButton
         look="older"
         of={saving}
-        label="Renew"
+        label={t.renew}
         accent={TONES.green}
         testId="renew-save"
         errorTestId="renew-error"
@@ -64,7 +73,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
       <Button
         look="older"
         kind="outlined"
-        label="Cancel"
+        label={common.cancel}
         testId="renew-cancel"
         onTap={saving.state === 'saving' ? undefined : () => close()}
       />

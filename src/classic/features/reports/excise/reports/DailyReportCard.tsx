@@ -2,9 +2,11 @@ import { allBottlesOf, type ExciseDailyReport } from '#classic/data/reports/exci
 import { ChatIcon, CloudDoneIcon, CloudUploadIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
 import { shortDate, TONES, tint } from '../exciseFigures.ts'
 import { Figures } from '../Panel.tsx'
+import { excisePageTexts } from '../texts/index.ts'
 
 interface Props {
   report: ExciseDailyReport
@@ -14,6 +16,7 @@ interface Props {
 }
 
 export function DailyReportCard({ report, shopName, onTap }: Props) {
+  const t = useTexts(excisePageTexts)
   const { id, reportDate, uploadedToPortal: isUploaded, smsConfirmation: sms } = report
   const tone = isUploaded ? TONES.green : TONES.orange
   const Cloud = isUploaded ? CloudDoneIcon : CloudUploadIcon
@@ -25,7 +28,7 @@ export function DailyReportCard({ report, shopName, onTap }: Props) {
           <span>
             <b>{shortDate(reportDate)}</b>
             <span className={styles.soft} style={{ color: tone }}>
-              {isUploaded ? 'Uploaded' : 'Pending Upload'}
+              {isUploaded ? t.uploaded : t.pendingUpload}
             </span>
             {shopName && (
               <>
@@ -38,9 +41,9 @@ export function DailyReportCard({ report, shopName, onTap }: Props) {
         </span>
         <Figures
           items={[
-            { label: 'Opening', value: String(allBottlesOf(report.openingStock)), tone: TONES.blue },
-            { label: 'Sales', value: String(allBottlesOf(report.sales)), tone: TONES.orange },
-            { label: 'Closing', value: String(allBottlesOf(report.closingStock)), tone: TONES.green },
+            { label: t.opening, value: String(allBottlesOf(report.openingStock)), tone: TONES.blue },
+            { label: t.sales, value: String(allBottlesOf(report.sales)), tone: TONES.orange },
+            { label: t.closing, value: String(allBottlesOf(report.closingStock)), tone: TONES.green },
           ]}
         />
         {isUploaded && sms && (

@@ -8,6 +8,8 @@ import {
 } from '#classic/data/reports/excise/ExciseDailyReport.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -19,16 +21,22 @@ import { Page } from '#kit/layout/Page.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack, snacks } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import styles from '../excise.module.css'
 import { shortDate, TONES } from '../exciseFigures.ts'
 import { Figures, Panel } from '../Panel.tsx'
+import { excisePageTexts } from '../texts/index.ts'
 
 export default observer(function DailyReportDetail({
   report: given,
   close,
 }: ScreenProps<{ report: ExciseDailyReport }>) {
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
   const app = useApp()
   const excise = app.get(ExciseProvider)
   const { shops, dukaanein } = app.get(ShopSelectionProvider)
@@ -40,53 +48,53 @@ export default observer(function DailyReportDetail({
   const Cloud = isUploaded ? CloudDoneIcon : CloudUploadIcon
   const upload = async () => {
     // What may have arrived is only looked up.
-    if (uploading.state !== 'unknown' && !(await askToUpload())) return
-    snack('Uploading report...', { look: 'older', ms: 2000, icon: <Ring size={16} /> })
+    if (uploading.state !== 'unknown' && !(await askToUpload(app))) return
+    snack(t.uploading, { look: 'older', ms: 2000, icon: <Ring size={16} /> })
     const end = await excise.uploadReportToPortal(uploading, report.id)
-    if (end === 'saved') SnackbarHelper.showSuccess('Report uploaded successfully!', 4000)
+    if (end === 'saved') SnackbarHelper.showSuccess(t.reportUploaded, 4000)
     // It would cover why, and the button for the next try.
     else snacks.hide()
   }
   return (
-    <Page look="older" top={<ExciseBar title="Daily Report" close={close} />} testId="report-detail">
+    <Page look="older" top={<ExciseBar title={t.dailyReport} close={close} />} testId="report-detail">
       <section className={styles.banner} style={{ '--tone': tone } as CSSProperties}>
         <Cloud width={64} height={64} aria-hidden="true" />
         <strong data-testid="report-day">{shortDate(report.reportDate)}</strong>
         {shops.length > 1 && <span data-testid="report-shop">{dukaanein.get(report.shopId)}</span>}
         <span className={styles.badge} data-testid="report-status">
-          {isUploaded ? 'Uploaded to Portal' : 'Pending Upload'}
+          {isUploaded ? t.uploadedToPortal : t.pendingUpload}
         </span>
       </section>
       <div className={styles.cards} style={{ padding: '16px 16px 24px' }}>
-        <Panel title="Stock Summary" testId="report-summary">
+        <Panel title={t.stockSummary} testId="report-summary">
           <Figures
             isBig
             items={[
-              { label: 'Opening', value: String(allBottlesOf(report.openingStock)), tone: TONES.blue },
-              { label: 'Lifted', value: String(allBottlesOf(report.stockLifted)), tone: TONES.purple },
-              { label: 'Sales', value: String(allBottlesOf(report.sales)), tone: TONES.orange },
-              { label: 'Closing', value: String(allBottlesOf(report.closingStock)), tone: TONES.green },
+              { label: t.opening, value: String(allBottlesOf(report.openingStock)), tone: TONES.blue },
+              { label: t.lifted, value: String(allBottlesOf(report.stockLifted)), tone: TONES.purple },
+              { label: t.sales, value: String(allBottlesOf(report.sales)), tone: TONES.orange },
+              { label: t.closing, value: String(allBottlesOf(report.closingStock)), tone: TONES.green },
             ]}
           />
         </Panel>
-        <Stock title="Opening Stock" of={report.openingStock} />
-        <Stock title="Sales" of={report.sales} />
-        <Stock title="Closing Stock" of={report.closingStock} />
-        <Stock title="Lifted Quantity" of={report.stockLifted} />
-        <Stock title="Returns" of={report.returns} />
-        <Panel title="Portal Upload">
-          <KeyValue label="Status" value={isUploaded ? 'Uploaded' : 'Not Uploaded'} tone={tone} />
-          {uploadTimestamp && <KeyValue label="Uploaded At" value={formatDate(uploadTimestamp, 'd/M/yyyy H:mm')} />}
-          {smsConfirmation && <KeyValue label="SMS Confirmation" value={smsConfirmation} />}
+        <Stock title={t.openingStock} of={report.openingStock} />
+        <Stock title={t.sales} of={report.sales} />
+        <Stock title={t.closingStock} of={report.closingStock} />
+        <Stock title={t.liftedQuantity} of={report.stockLifted} />
+        <Stock title={t.returns} of={report.returns} />
+        <Panel title={t.portalUpload}>
+          <KeyValue label={older.status} value={isUploaded ? t.uploaded : t.notUploaded} tone={tone} />
+          {uploadTimestamp && <KeyValue label={t.uploadedAt} value={formatDate(uploadTimestamp, 'd/M/yyyy H:mm')} />}
+          {smsConfirmation && <KeyValue label={t.smsConfirmation} value={smsConfirmation} />}
         </Panel>
         {!isUploaded && (
           <SureButton
             look="older"
             of={uploading}
-            label="Upload to Portal"
+            label={t.uploadToPortal}
             icon={<CloudUploadIcon />}
             accent={TONES.blue}
-            refused={({ message }) => message || 'Failed to upload report'}
+            refused={({ message }) => message || t.reportNotUploaded}
             testId="report-upload"
             errorTestId="report-error"
             onSave={upload}
@@ -97,22 +105,29 @@ export default observer(function DailyReportDetail({
   )
 })
 
-const Stock = ({ title, of }: { title: string; of: StockBreakdown }) => (
-  <Panel title={title}>
-    <KeyValue label="Country Liquor" value={bottlesOf(of.countryLiquor)} />
-    <KeyValue label="IMFL" value={bottlesOf(of.imfl)} />
-    <KeyValue label="Beer" value={bottlesOf(of.beer)} />
-    <KeyValue label="Wine" value={bottlesOf(of.wine)} />
-    <KeyValue strong line label="Total" value={allBottlesOf(of)} tone={TONES.blue} />
-  </Panel>
-)
+const Stock = ({ title, of }: { title: string; of: StockBreakdown }) => {
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
+  return (
+    <Panel title={title}>
+      <KeyValue label={t.countryLiquor} value={bottlesOf(of.countryLiquor)} />
+      <KeyValue label={t.imfl} value={bottlesOf(of.imfl)} />
+      <KeyValue label={older.beer} value={bottlesOf(of.beer)} />
+      <KeyValue label={older.wine} value={bottlesOf(of.wine)} />
+      <KeyValue strong line label={older.total} value={allBottlesOf(of)} tone={TONES.blue} />
+    </Panel>
+  )
+}
 
-const askToUpload = () =>
-  confirm({
-    title: 'Upload Report',
-    text: 'Are you sure you want to upload this report to the UP Excise Portal?',
-    yes: 'Upload',
-    no: 'Cancel',
+const askToUpload = (app: App) => {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  const common = app.get(Bhasha).of(commonTexts)
+  return confirm({
+    title: t.uploadReport,
+    text: t.askUpload,
+    yes: t.upload,
+    no: common.cancel,
     yesTestId: 'report-upload-yes',
     noTestId: 'report-upload-no',
   })
+}

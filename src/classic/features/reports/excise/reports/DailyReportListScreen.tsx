@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -13,25 +14,24 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
 import { TONES } from '../exciseFigures.ts'
 import { dailyReportDetailScreen, type PageOfHome } from '../screens.ts'
+import { excisePageTexts } from '../texts/index.ts'
 import { askReportDate } from './askReportDate.tsx'
 import { DailyReportCard } from './DailyReportCard.tsx'
 
-const TABS = [
-  { value: 'all', label: 'All Reports', testId: 'reports-all' },
-  { value: 'pending', label: 'Pending Upload', testId: 'reports-pending' },
-] as const
-
-type Tab = (typeof TABS)[number]['value']
+type Tab = 'all' | 'pending'
 
 /** As long as the app runs. */
 let lastTab: Tab = 'all'
 
 export default observer(function DailyReportList({ close, menu }: ScreenProps<PageOfHome>) {
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
   const app = useApp()
   const excise = app.get(ExciseProvider)
   const shops = app.get(ShopSelectionProvider)
@@ -51,42 +51,42 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
     setTab(next)
   }
   const generate = async () => {
-    const date = await askReportDate()
+    const date = await askReportDate(app)
     if (!date) return
     if (!shops.selectedShop) await shops.loadShops()
     const shopId = shops.selectedShop?.id
-    if (!shopId) return SnackbarHelper.showError('Please select a shop', 4000)
-    snack('Generating report...', { look: 'older', ms: 2000, icon: <Ring size={16} /> })
+    if (!shopId) return SnackbarHelper.showError(older.chooseShop, 4000)
+    snack(t.generating, { look: 'older', ms: 2000, icon: <Ring size={16} /> })
     const report = await excise.autoGenerateReport(shopId, date)
     if (!isShown.current) return
-    if (typeof report !== 'object') return SnackbarHelper.showError(report ?? 'Failed to generate report', 4000)
-    SnackbarHelper.showSuccess('Report generated successfully!', 4000)
+    if (typeof report !== 'object') return SnackbarHelper.showError(report ?? t.notGenerated, 4000)
+    SnackbarHelper.showSuccess(t.generated, 4000)
     // Nobody waits for it: the list is free for the next one.
     void open(dailyReportDetailScreen, { report })
   }
   const shown = tab === 'all' ? (dailyReports.value ?? []) : excise.pendingUploadReports
+  const tabs = [
+    { value: 'all', label: t.allReports, testId: 'reports-all' },
+    { value: 'pending', label: t.pendingUpload, testId: 'reports-pending' },
+  ] as const
   return (
     <Page
       look="older"
       pad="16px"
       top={
         <ExciseBar
-          title="Daily Reports"
+          title={t.dailyReports}
           close={close}
           menu={menu}
-          below={<Tabs items={TABS} value={tab} onPick={show} />}
+          below={<Tabs items={tabs} value={tab} onPick={show} />}
         />
       }
       onRefresh={dailyReports.load}
     >
-      <ExciseView of={dailyReports} failed="Error loading reports">
+      <ExciseView of={dailyReports} failed={t.reportsNotLoaded}>
         {() =>
           shown.length === 0 ? (
-            <StateView
-              icon={<DocumentIcon width={64} height={64} />}
-              title="No reports found"
-              text={'Tap "Auto-Generate" to create a report'}
-            />
+            <StateView icon={<DocumentIcon width={64} height={64} />} title={t.noReports} text={t.noReportsHint} />
           ) : (
             <div className={`${styles.cards} ${styles.overFab}`} data-testid="reports">
               {shown.map((report) => (
@@ -102,7 +102,7 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
         }
       </ExciseView>
       <ModernFAB
-        label="Auto-Generate"
+        label={t.autoGenerate}
         icon={<SparkleIcon />}
         color={TONES.blue}
         testId="report-generate"

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { shopTime } from '#core/time/shopTime.ts'
@@ -8,21 +9,29 @@ import { DayField } from '#kit/dates/DayField.tsx'
 import { InfoIcon, SparkleIcon } from '#kit/icons.ts'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
 import { TONES, tint } from '../exciseFigures.ts'
+import { excisePageTexts } from '../texts/index.ts'
 
 const DAY_MS = 86_400_000
 
 /** As the server wants it: a chosen day at midnight, else yesterday at this time of day. */
-export const askReportDate = (): Promise<string | undefined> =>
-  pageStack.push<string>({
+export const askReportDate = (app: App): Promise<string | undefined> => {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  return pageStack.push<string>({
     as: 'dialog',
-    shape: { label: 'Auto-Generate Report' },
+    shape: { label: t.generateReport },
     content: (close) => <ReportDate onAnswer={close} />,
   })
+}
 
 function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
+  const t = useTexts(excisePageTexts)
+  const common = useTexts(commonTexts)
   const clock = useApp().get(ServerClock)
   const [yesterday] = useState(() => new Date(clock.now().getTime() - DAY_MS))
   const [picked, setPicked] = useState<IsoDay>()
@@ -33,14 +42,14 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
       title={
         <>
           <SparkleIcon width={24} height={24} color={TONES.blue} aria-hidden="true" />
-          Auto-Generate Report
+          {t.generateReport}
         </>
       }
     >
-      <p>Generate daily report from sales data</p>
+      <p>{t.fromSales}</p>
       <DayField
         older="d/M/yyyy"
-        label="Report Date"
+        label={t.reportDate}
         value={day}
         daysBack={365}
         testId="report-date"
@@ -48,17 +57,17 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
       />
       <p className={styles.strip} style={{ color: TONES.blue, backgroundColor: tint(TONES.blue) }}>
         <InfoIcon width={20} height={20} aria-hidden="true" />
-        Report will be generated automatically from sales data
+        {t.byItself}
       </p>
       <Button
         look="older"
-        label="Generate"
+        label={t.generate}
         icon={<SparkleIcon />}
         accent={TONES.blue}
         testId="report-generate-yes"
         onTap={() => onAnswer(picked ? localMidnight(picked) : shopTime(yesterday))}
       />
-      <Button look="older" kind="outlined" label="Cancel" onTap={() => onAnswer()} />
+      <Button look="older" kind="outlined" label={common.cancel} onTap={() => onAnswer()} />
     </DialogFrame>
   )
 }

@@ -1,6 +1,8 @@
 import { type ReactNode, useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
@@ -35,16 +37,21 @@ import { choose } from '#kit/stack/choose.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import styles from '../excise.module.css'
 import { TONES } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
+import { excisePageTexts } from '../texts/index.ts'
 
 /** They live as long as the page, and nobody acts on them yet. */
 const DEFAULTS = {
   notifications: true,
   biometric: false,
-  language: 'English' as 'English' | 'Hindi',
+  language: 'languageEnglish' as 'languageEnglish' | 'languageHindi',
   generates: true,
   time: '23:00',
   uploads: false,
@@ -58,16 +65,18 @@ interface EntryProps {
   onTap?: () => unknown
 }
 
-const Entry = ({ icon, title, sub, onTap }: EntryProps) => (
-  <Row
-    chevron
-    lead={icon}
-    title={title}
-    sub={sub}
-    testId={`excise-setting-${title}`}
-    onTap={onTap ?? (() => SnackbarHelper.showInfo(`${title} - Coming soon`, 4000))}
-  />
-)
+const Entry = ({ icon, title, sub, onTap }: EntryProps) => {
+  const t = useTexts(excisePageTexts)
+  return (
+    <Row
+      chevron
+      lead={icon}
+      title={title}
+      sub={sub}
+      onTap={onTap ?? (() => SnackbarHelper.showInfo(t.comingSoon(title), 4000))}
+    />
+  )
+}
 
 interface GroupProps {
   icon: ReactNode
@@ -82,6 +91,9 @@ const Group = ({ icon, title, children }: GroupProps) => (
 )
 
 export default function ExciseSettings({ close }: ScreenProps<object>) {
+  const t = useTexts(excisePageTexts)
+  const common = useTexts(commonTexts)
+  const app = useApp()
   const [settings, set] = useState(DEFAULTS)
   const change = (part: Partial<typeof DEFAULTS>) => set((before) => ({ ...before, ...part }))
   const turn = (name: 'notifications' | 'biometric' | 'generates' | 'uploads') => ({
@@ -91,110 +103,109 @@ export default function ExciseSettings({ close }: ScreenProps<object>) {
   })
   const chooseLanguage = async () => {
     const options = [
-      { value: 'English', label: 'English' },
-      { value: 'Hindi', label: 'हिंदी (Hindi)' },
+      { value: 'languageEnglish', label: t.languageEnglish },
+      { value: 'languageHindi', label: 'हिंदी (Hindi)' },
     ] as const
-    const language = await choose({ title: 'Select Language', options, selected: settings.language })
+    const language = await choose({ title: t.selectLanguage, options, selected: settings.language })
     if (language) change({ language })
   }
   const chooseTime = async () => {
-    const time = await askTime(settings.time)
+    const time = await askTime(app, settings.time)
     if (time) change({ time })
   }
   return (
-    <Page look="older" pad="16px 16px 24px" top={<ExciseBar title="Settings" close={close} />}>
-      <ListNote text="These settings are not connected yet." />
+    <Page look="older" pad="16px 16px 24px" top={<ExciseBar title={common.settings} close={close} />}>
+      <ListNote text={t.notConnected} />
       <div className={styles.cards}>
-        <Group icon={<SettingsIcon width={24} height={24} />} title="General Settings">
-          <SwitchRow
-            label="Enable Notifications"
-            sub="Receive alerts for compliance updates"
-            {...turn('notifications')}
-          />
-          <SwitchRow label="Biometric Authentication" sub="Use fingerprint or face ID" {...turn('biometric')} />
-          <Entry icon={<LanguageIcon />} title="Language" sub={settings.language} onTap={chooseLanguage} />
+        <Group icon={<SettingsIcon width={24} height={24} />} title={t.generalSettings}>
+          <SwitchRow label={t.enableNotifications} sub={t.enableNotificationsSub} {...turn('notifications')} />
+          <SwitchRow label={t.biometric} sub={t.biometricSub} {...turn('biometric')} />
+          <Entry icon={<LanguageIcon />} title={common.language} sub={t[settings.language]} onTap={chooseLanguage} />
         </Group>
-        <Group icon={<DocumentIcon width={24} height={24} />} title="Report Settings">
-          <SwitchRow
-            label="Auto-Generate Daily Reports"
-            sub="Generate reports automatically at scheduled time"
-            {...turn('generates')}
-          />
-          <Entry icon={<ClockIcon />} title="Report Generation Time" sub={settings.time} onTap={chooseTime} />
-          <SwitchRow label="Auto-Upload Reports" sub="Upload reports to portal automatically" {...turn('uploads')} />
+        <Group icon={<DocumentIcon width={24} height={24} />} title={t.reportSettings}>
+          <SwitchRow label={t.reportMaking} sub={t.reportMakingSub} {...turn('generates')} />
+          <Entry icon={<ClockIcon />} title={t.generationTime} sub={settings.time} onTap={chooseTime} />
+          <SwitchRow label={t.autoUpload} sub={t.autoUploadSub} {...turn('uploads')} />
         </Group>
-        <Group icon={<CheckedShieldIcon width={24} height={24} />} title="License Alerts">
-          <Entry icon={<BellIcon />} title="Expiry Alert Period" sub="30 days before expiry" />
+        <Group icon={<CheckedShieldIcon width={24} height={24} />} title={t.licenseAlerts}>
+          <Entry icon={<BellIcon />} title={t.alertPeriod} sub={t.alertPeriodSub} />
           <Entry
             icon={<BanknotesIcon />}
-            title="Fee Payment Reminders"
-            sub="Remind 7 days before due date"
-            onTap={() => tell('Payment Reminders', 'Configure when to receive payment reminders.')}
+            title={t.feeReminders}
+            sub={t.feeRemindersSub}
+            onTap={() => tell(t.paymentReminders, t.paymentRemindersText)}
           />
         </Group>
-        <Group icon={<StorageIcon width={24} height={24} />} title="Data & Storage">
-          <Entry icon={<CleaningIcon />} title="Clear Cache" sub="Free up storage space" />
-          <Entry icon={<BackupIcon />} title="Backup Data" sub="Create a backup of your data" />
-          <Entry icon={<DownloadIcon />} title="Export Reports" sub="Export reports as PDF or Excel" />
+        <Group icon={<StorageIcon width={24} height={24} />} title={t.dataAndStorage}>
+          <Entry icon={<CleaningIcon />} title={t.clearCache} sub={t.clearCacheSub} />
+          <Entry icon={<BackupIcon />} title={t.backup} sub={t.backupSub} />
+          <Entry icon={<DownloadIcon />} title={t.exportReports} sub={t.exportReportsSub} />
         </Group>
-        <Group icon={<CloudIcon width={24} height={24} />} title="Portal Integration">
-          <Entry icon={<EthernetIcon />} title="Portal Configuration" sub="Configure UP Excise Portal settings" />
-          <Entry icon={<WifiIcon />} title="Test Connection" sub="Test connection to portal" />
+        <Group icon={<CloudIcon width={24} height={24} />} title={t.portalIntegration}>
+          <Entry icon={<EthernetIcon />} title={t.portalConfiguration} sub={t.portalConfigurationSub} />
+          <Entry icon={<WifiIcon />} title={t.testConnection} sub={t.testConnectionSub} />
         </Group>
-        <Group icon={<ShieldIcon width={24} height={24} />} title="Security">
-          <Entry icon={<LockIcon />} title="Change Password" sub="Update your account password" />
+        <Group icon={<ShieldIcon width={24} height={24} />} title={t.security}>
+          <Entry icon={<LockIcon />} title={t.changePassword} sub={t.changePasswordSub} />
           <Entry
             icon={<TimerIcon />}
-            title="Session Timeout"
-            sub="30 minutes"
-            onTap={() => tell('Session Timeout', 'Configure automatic logout time.')}
+            title={t.sessionTimeout}
+            sub={t.sessionTimeoutSub}
+            onTap={() => tell(t.sessionTimeout, t.sessionTimeoutText)}
           />
         </Group>
-        <Group icon={<HelpIcon width={24} height={24} />} title="Support">
-          <Entry icon={<HelpIcon />} title="Help Center" sub="Get help and support" onTap={showHelp} />
+        <Group icon={<HelpIcon width={24} height={24} />} title={t.support}>
+          <Entry icon={<HelpIcon />} title={t.helpCenter} sub={t.helpCenterSub} onTap={() => showHelp(app)} />
           <Entry
             icon={<HeadsetIcon />}
-            title="Contact Support"
-            sub="Reach out to our support team"
-            onTap={() => tell('Contact Support', 'Phone: 1800-XXX-XXXX\nHours: Mon-Fri, 9 AM - 6 PM')}
+            title={t.contactSupport}
+            sub={t.contactSupportSub}
+            onTap={() => tell(t.contactSupport, t.contactSupportText)}
           />
-          <Entry icon={<FeedbackIcon />} title="Send Feedback" sub="Help us improve the app" />
+          <Entry icon={<FeedbackIcon />} title={t.sendFeedback} sub={t.sendFeedbackSub} />
         </Group>
         <footer className={styles.foot}>
           <PoliceBadgeIcon width={48} height={48} aria-hidden="true" />
           <b>Brevanto</b>
-          Version 1.0.0
+          {t.version}
         </footer>
       </div>
     </Page>
   )
 }
 
-const showHelp = () =>
-  pageStack.push<void>({
+const showHelp = (app: App) => {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  return pageStack.push<void>({
     as: 'page',
     content: (close) => (
-      <Page look="older" top={<ExciseBar title="Help Center" close={() => close()} />}>
-        <StateView text="Help Center Coming Soon" />
+      <Page look="older" top={<ExciseBar title={t.helpCenter} close={() => close()} />}>
+        <StateView text={t.helpSoon} />
       </Page>
     ),
   })
+}
 
 /** "07:05" */
-const askTime = (start: string): Promise<string | undefined> =>
-  pageStack.push<string>({
+const askTime = (app: App, start: string): Promise<string | undefined> => {
+  const t = app.get(Bhasha).of(excisePageTexts)
+  return pageStack.push<string>({
     as: 'dialog',
-    shape: { label: 'Report Generation Time' },
+    shape: { label: t.generationTime },
     content: (close) => <Time start={start} onAnswer={close} />,
   })
+}
 
 function Time({ start, onAnswer }: { start: string; onAnswer: (time?: string) => void }) {
+  const t = useTexts(excisePageTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const [time, setTime] = useState(start)
   return (
-    <DialogFrame look="older" title="Report Generation Time">
-      <CustomTextField label="Time" isLabelHidden isTime value={time} testId="excise-time" onChange={setTime} />
-      <Button look="older" label="OK" testId="excise-time-ok" onTap={() => onAnswer(time || undefined)} />
-      <Button look="older" kind="outlined" label="Cancel" onTap={() => onAnswer()} />
+    <DialogFrame look="older" title={t.generationTime}>
+      <CustomTextField label={older.time} isLabelHidden isTime value={time} testId="excise-time" onChange={setTime} />
+      <Button look="older" label={older.ok} testId="excise-time-ok" onTap={() => onAnswer(time || undefined)} />
+      <Button look="older" kind="outlined" label={common.cancel} onTap={() => onAnswer()} />
     </DialogFrame>
   )
 }
