@@ -85,7 +85,7 @@ export class SelectionState {
     return this.chosen.size
   }
   get editCount(): number {
-    return this.edits.size
+    return [...this.edits.values()].filter(Boolean).length
   }
   get hasAll(): boolean {
     return this.available.length > 0 && this.available.every(({ variant }) => this.chosen.has(variant.id))
@@ -129,8 +129,9 @@ export class SelectionState {
     else if (!this.isLocked) this.chosen.set(id, cleaned(String(bottles)))
   }
 
+  /** An emptied field says nothing. As 0 it would ask to write off the whole shelf. */
   isEdited(id: string): boolean {
-    return this.edits.has(id)
+    return Boolean(this.edits.get(id))
   }
   stockOf({ id, currentStock }: SaasBrandVariant): string {
     return this.edits.get(id) ?? String(currentStock)
@@ -184,7 +185,7 @@ export class SelectionState {
     if (!shopId) return undefined
     const figures = this.inShop.flatMap(({ brand, variant: { id, size } }) => {
       const typed = this.edits.get(id)
-      return typed === undefined ? [] : { variantId: id, brandName: brand.name, size, quantity: Number(typed) }
+      return typed ? { variantId: id, brandName: brand.name, size, quantity: Number(typed) } : []
     })
     return this.figures.ask(shopId, figures, (id) => runInAction(() => this.edits.delete(id)))
   }

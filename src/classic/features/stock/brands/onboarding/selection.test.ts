@@ -77,6 +77,9 @@ test('a typed figure that is the current one is no change; what the search hides
   expect(state.editCount).toBe(1)
   state.stepStock({ ...variant, currentStock: -2 }, -1)
   expect(state.stockOf(variant)).toBe('0')
+  state.typeStock(variant, '')
+  expect([state.stockOf(variant), state.editCount, await state.updateStock()]).toMatchObject(['', 0, { sent: 0 }])
+  state.typeStock(variant, '0')
 
   const asked = () => (world.holds().stock_update_requests as unknown[]).length
   const before = asked()
