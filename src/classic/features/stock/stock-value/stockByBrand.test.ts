@@ -60,3 +60,9 @@ test('brands are summed from what is there, by the best price that is known', ()
   expect(shownBrands(sum.brands, undefined, ' FORT ')).toHaveLength(1)
   expect(stockByBrand([products[3]!], new Map())).toMatchObject({ value: undefined, basis: 'none' })
 })
+
+test('bottles of two products that have one size stand together', () => {
+  const bay = { brand_id: 'b', brand_name: 'Coral Bay', size: '750ml' }
+  const products = [sold('lime', { ...bay, current_stock: 40 }), sold('orange', { ...bay, current_stock: 2 })]
+  expect(stockByBrand(products, new Map()).brands[0]?.sizes).toEqual([{ size: '750', quantity: 42, haal: 'theek' }])
+})

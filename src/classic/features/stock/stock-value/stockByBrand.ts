@@ -74,6 +74,7 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
     return {
       product,
       quantity,
+      minimumLevel: held?.minimumLevel ?? 0,
       haal: haalOf(quantity, held?.minimumLevel),
       basis: quantity > 0 ? basis : 'none',
       value: quantity > 0 ? quantity * price : 0,
@@ -81,18 +82,17 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
   })
   const brands = [...Map.groupBy(lines, ({ product }) => brandKey(product))].map(([key, same]): BrandStock => {
     const { product: first } = same[0]!
-    // The later of two products of one size stands there.
-    const sizes = new Map(same.map(({ product, ...line }) => [sizeShort(product.size), line]))
+    const sizes = Map.groupBy(same, ({ product }) => sizeShort(product.size))
     return {
       key,
       boldStart: first.brand?.name.trim() ? 0 : first.boldStart,
       boldLength: first.brand?.name.trim() ? key.length : first.boldLength,
       value: sumOf(same),
       haal: (['out', 'low'] as const).find((haal) => same.some((line) => line.haal === haal)) ?? 'theek',
-      sizes: inShelfOrder([...sizes.keys()], isBeer(first.category?.name)).map((size) => {
-        const { quantity, haal } = sizes.get(size)!
-        return { size, quantity, haal }
-      }),
+      sizes: inShelfOrder([...sizes.keys()], isBeer(first.category?.name)).map((size) => ({
+        size,
+        ...shelfOf(sizes.get(size)!),
+      })),
     }
   })
   const bases = new Set(lines.map(({ basis }) => basis))
@@ -104,6 +104,13 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
     value: isCost || isMrp ? sumOf(lines) : undefined,
     basis: isCost && isMrp ? 'both' : isCost ? 'cost' : isMrp ? 'mrp' : 'none',
   }
+}
+
+/** Several products may have one size, and their bottles stand together. One below zero hides none of another's. */
+function shelfOf(lines: readonly { readonly quantity: number; readonly minimumLevel: number }[]) {
+  const there = lines.filter(({ quantity }) => quantity > 0)
+  const quantity = (there.length > 0 ? there : lines).reduce((sum, line) => sum + line.quantity, 0)
+  return { quantity, haal: haalOf(quantity, Math.max(...lines.map(({ minimumLevel }) => minimumLevel))) }
 }
 
 const sumOf = (lines: readonly { value: number }[]): number => lines.reduce((sum, { value }) => sum + value, 0)
