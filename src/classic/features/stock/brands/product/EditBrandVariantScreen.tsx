@@ -253,11 +253,11 @@ interface DetailsProps extends Of {
 const Details = observer(function Details({ state, size, categoryId }: DetailsProps) {
   const t = useTexts(brandTexts)
   const older = useTexts(olderTexts)
-  const { choices, saving, isLegacy, sizes, offeredSize } = state
+  const { choices, saving, isLegacy, offeredSizes, offeredSize } = state
   const { categories = [], subcategories = [] } = choices.value ?? {}
   const options = (all: readonly { readonly id: string; readonly name: string }[]) =>
     all.map(({ id, name }) => ({ value: id, label: name }))
-  const hasSizes = Boolean(sizes.value?.length)
+  const hasSizes = offeredSizes.length > 0
   return (
     <Card pad={16}>
       <h2 className={styles.title}>{t.variantDetails}</h2>
@@ -298,7 +298,7 @@ const Details = observer(function Details({ state, size, categoryId }: DetailsPr
           <Choice
             label={older.size}
             hint={hasSizes ? t.selectSize : state.categoryId ? t.loadingSizes : t.categoryFirst}
-            options={sizes.value?.map((one) => ({ value: one, label: one })) ?? []}
+            options={offeredSizes.map((one) => ({ value: one, label: one }))}
             value={offeredSize}
             disabled={saving.locked}
             error={state.errors.size}

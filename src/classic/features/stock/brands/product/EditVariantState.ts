@@ -98,9 +98,17 @@ export class EditVariantState {
     return value !== undefined && categoryId !== '' && !value.categories.some(({ id }) => id === categoryId)
   }
 
+  /** With the product's own one, which its category's list may lack: whoever changes a price keeps the size. */
+  get offeredSizes(): readonly string[] {
+    const { size, categoryId } = this.#model
+    const listed = this.sizes.value ?? []
+    const isOwn = size !== '' && this.categoryId === categoryId
+    return isOwn && !listed.some((one) => sizeMl(one) === sizeMl(size)) ? [...listed, size] : listed
+  }
+
   /** Of those that are offered: the same size may be written in another way. */
   get offeredSize(): string | undefined {
-    return this.size ? this.sizes.value?.find((one) => sizeMl(one) === sizeMl(this.size)) : undefined
+    return this.size ? this.offeredSizes.find((one) => sizeMl(one) === sizeMl(this.size)) : undefined
   }
 
   get errors(): Readonly<Partial<Record<EditField | 'size', string>>> {
@@ -109,11 +117,12 @@ export class EditVariantState {
     const t = this.#app.get(Bhasha).of(brandTexts)
     const { required } = this.#app.get(Bhasha).of(olderTexts)
     const price = (typed: string) => (typed.trim() ? (Number(typed) > 0 ? undefined : t.invalid) : required)
-    const noSize = this.sizes.value?.length ? t.sizeNeeded : t.categoryFirst
+    const noSize = this.offeredSizes.length > 0 ? t.sizeNeeded : t.categoryFirst
     return {
       brandName: brandName.trim() ? undefined : t.nameRequired,
       sellingPrice: price(sellingPrice),
-      buyingPrice: price(buyingPrice),
+      // Nobody has to make one up that was never known.
+      buyingPrice: buyingPrice.trim() || this.#model.buyingPrice > 0 ? price(buyingPrice) : undefined,
       governmentDuty: Number.isNaN(Number(governmentDuty)) ? t.invalid : undefined,
       size: this.isLegacy || this.offeredSize ? undefined : noSize,
     }

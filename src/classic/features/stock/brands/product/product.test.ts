@@ -41,6 +41,15 @@ test('who mends a barcode leaves the price and name that a colleague has given s
   expect(await find('Zafar')).toMatchObject({ sellingPrice: 655, barcode: '8901234567890' })
 })
 
+test('a new price needs no other size than the product has, and no cost that nobody knows', async () => {
+  const { app, product } = await edit('Old Fort')
+  const odd = { ...product, size: '700ml', costPrice: 0 }
+  const state = new EditVariantState(app, editModelOf(odd), odd)
+  await Promise.all([state.choices.load(), state.sizes.load()])
+  state.change({ sellingPrice: '655' })
+  expect([await state.save(), state.wrong]).toEqual([expect.stringMatching(/^Old Fort - /), ''])
+})
+
 test('another category has other sizes; one that the catalogue doesn’t know is kept', async () => {
   const { state } = await edit('Old Fort')
   expect([state.isLegacy, state.errors.size]).toEqual([false, undefined])
