@@ -37,9 +37,9 @@ const STOCK = new Map(
     { product_id: 'd', quantity: 0 },
   ].map((json) => [json.product_id, readStockRecord(new JsonFields(json))]),
 )
-const shown = (wanted: { sort?: SortOption; search?: string; isSpiritsView?: boolean; isInStockOnly?: boolean }) =>
+const shown = (wanted: { sort?: SortOption | undefined; search?: string; isInStockOnly?: boolean }) =>
   buildVisibleProducts(
-    { sort: 'recentlyAdded', search: '', isSpiritsView: false, isInStockOnly: false, ...wanted },
+    { sort: 'recentlyAdded', search: '', isInStockOnly: false, ...wanted },
     pairWithStock(SHELF, STOCK),
   )
 
@@ -53,7 +53,7 @@ test.each([
   [{ sort: 'sizeHighToLow' }, 'b c d'],
   [{ sort: 'priceHighToLow' }, 'd b c'],
   [{ sort: 'nameAsc' }, 'd c b'],
-  [{ sort: 'category', isSpiritsView: true }, 'c b d'],
+  [{ sort: undefined }, 'c b d'],
 ] as const)('of the shelf %o shows %s', (wanted, ids) =>
   expect(
     shown(wanted)

@@ -92,16 +92,16 @@ export const SORTS = {
 } as const satisfies Record<string, Order>
 export type SortOption = keyof typeof SORTS
 
-/** The spirits have an order of their own, whatever is chosen. */
-const inSpiritsView = inTurn(
+/** The spirits' own order. */
+const ofSpirits = inTurn(
   byPrice,
   byText(({ brand }) => brand?.name),
   down(bySize),
 )
 
 interface Wanted {
-  readonly sort: SortOption
-  readonly isSpiritsView: boolean
+  /** undefined: as spirits stand when nobody has chosen an order. */
+  readonly sort: SortOption | undefined
   /** As it was typed. */
   readonly search: string
   readonly isInStockOnly: boolean
@@ -110,7 +110,7 @@ interface Wanted {
 export function buildVisibleProducts(wanted: Wanted, rows: readonly ProductWithStock[]): CollapsedProducts {
   const search = wanted.search.toLowerCase()
   const found = rows.filter((row) => matchesSearch(search, row) && (!wanted.isInStockOnly || effectiveStock(row) >= 1))
-  return collapseDuplicates(found.sort(wanted.isSpiritsView ? inSpiritsView : SORTS[wanted.sort]))
+  return collapseDuplicates(found.sort(wanted.sort ? SORTS[wanted.sort] : ofSpirits))
 }
 
 const matchesSearch = (search: string, { product }: ProductWithStock): boolean =>

@@ -27,7 +27,8 @@ export class GridState {
   /** As it stands in the field. */
   typed = ''
   search = ''
-  sort: SortOption = 'sizeHighToLow'
+  /** Spirits have an order of their own until another one is chosen. */
+  sort: SortOption | undefined
   isInStockOnly = false
   mode: InventoryViewMode
   readonly goods: ProductProvider
@@ -41,6 +42,7 @@ export class GridState {
   constructor(app: App, input: GridInput) {
     this.#app = app
     this.#input = input
+    this.sort = input.kind === 'Beer' ? 'sizeHighToLow' : undefined
     this.mode = readInventoryViewMode(app)
     this.goods = app.get(ProductProvider)
     this.beers = new Load(app, () => beerCategoryIds(app, input.shopId))
@@ -78,10 +80,7 @@ export class GridState {
 
   get shown(): CollapsedProducts {
     const { sort, search, isInStockOnly } = this
-    return buildVisibleProducts(
-      { sort, search, isInStockOnly, isSpiritsView: !this.isOfBeer },
-      pairWithStock(this.value ?? [], this.goods.stock),
-    )
+    return buildVisibleProducts({ sort, search, isInStockOnly }, pairWithStock(this.value ?? [], this.goods.stock))
   }
 
   get pieces(): number {

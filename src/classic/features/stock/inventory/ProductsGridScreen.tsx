@@ -146,7 +146,7 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
     const picked = await choose<SortOption>({
       as: 'sheet',
       title: t.sortProducts,
-      selected: sort,
+      ...(sort && { selected: sort }),
       options: (Object.keys(SORTS) as SortOption[]).map((value) => {
         const Icon = SORT_ICONS[value]
         return { value, label: t[value], icon: <Icon aria-hidden="true" />, testId: `grid-sort-${value}` }
