@@ -81,7 +81,8 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
   const t = useTexts(inventoryTexts)
   const older = useTexts(olderTexts)
   const app = useApp()
-  const current = mrpText(shownPrice(product))
+  // To the paisa: whoever only taps "Save" would else change the price.
+  const current = shownPrice(product) > 0 ? String(shownPrice(product)) : ''
   const [text, type] = useState(current)
   const [wrong, setWrong] = useState('')
   // Each price is an entry of its own.

@@ -39,7 +39,7 @@ export function Prices({ product }: { product: Product }) {
   const rows = [
     [t.costPrice, t.costPriceIs, costPrice, 'var(--navy)', WalletIcon],
     [t.dutyFee, t.dutyFeeIs, dutyFee, 'var(--purple)', ReceiptIcon],
-    [t.totalCost, t.totalCostIs, costPrice, 'var(--accent)', BanknotesIcon],
+    [t.totalCost, t.totalCostIs, cost, 'var(--accent)', BanknotesIcon],
     [t.sellingPrice, t.sellingPriceIs, price, 'var(--green-deep)', LabelIcon],
     [t.mrp, t.mrpIsMost, shownPrice(product), 'var(--indigo)', RupeeIcon],
     [t.profitMargin, t.marginIs(margin), gain, gainTone, GainIcon],
