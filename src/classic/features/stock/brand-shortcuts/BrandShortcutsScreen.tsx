@@ -10,6 +10,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Load } from '#core/async/Load.ts'
 import { isFound } from '#core/text/isFound.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ShopService } from '#data/people/shops/ShopService.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -52,7 +53,10 @@ export default BrandShortcuts
 
 const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop[]; top: ReactNode }) {
   const app = useApp()
-  const [chosen, choose] = useState(shops[0])
+  const [chosen, choose] = useState(() => {
+    const { selectedShop } = app.get(ShopSelectionProvider)
+    return shops.find(({ id }) => id === selectedShop?.id) ?? shops[0]
+  })
   const [query, search] = useState('')
   const [tab, show] = useState<Tab>('all')
   const shopId = chosen?.id

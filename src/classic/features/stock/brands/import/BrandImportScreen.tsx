@@ -44,9 +44,9 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
   const t = useTexts(brandTexts)
   const common = useTexts(commonTexts)
   const app = useApp()
-  const { shops, isLoading } = app.get(ShopSelectionProvider)
+  const { shops, selectedShop, isLoading } = app.get(ShopSelectionProvider)
   const [picked, pick] = useState<Shop>()
-  const shop = picked ?? shops[0]
+  const shop = picked ?? selectedShop ?? shops[0]
   const [file, setFile] = useState<File>()
   const [upload, setUpload] = useState(() => new BrandImport(app))
   /** Of the last file that went in; "uncounted" when the server's answer was lost. */
