@@ -8,10 +8,13 @@ import { BvCard } from '#kit/layout/Card.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { peopleTexts } from '../texts/index.ts'
 import styles from './onboarding.module.css'
 
 export default function ShopSetupScreen({ close }: ScreenProps<object, string>) {
   const app = useApp()
+  const t = useTexts(peopleTexts)
   const choose = (wasRunning: boolean) => {
     const shopId = app.get(ShopSelectionProvider).selectedShop?.id ?? ''
     saveShopStartMark(app, wasRunning, shopId)
@@ -21,24 +24,24 @@ export default function ShopSetupScreen({ close }: ScreenProps<object, string>) 
   return (
     <Page look="bv">
       <div className={styles.setup}>
-        <h1>आपकी दुकान कैसी है?</h1>
-        <p>एक चुनिए — stock बनाने का रास्ता इसी से तय होगा।</p>
+        <h1>{t.whatIsShopLike}</h1>
+        <p>{t.chooseWayToStock}</p>
         <BadaCard
           icon={<ShopIcon />}
-          title="पहले से चल रही है"
-          text="register की photo भेजिए, Brevanto टीम जाँचकर stock लगाएगी"
+          title={t.alreadyRunning}
+          text={t.sendRegisterPhotos}
           testId="shop-setup-chal-rahi"
           onTap={() => choose(true)}
         />
         <BadaCard
           icon={<SparkleIcon />}
-          title="नई शुरुआत"
-          text="पहले bill की photo से stock बन जाएगा"
+          title={t.startingFresh}
+          text={t.sendFirstBillPhoto}
           testId="shop-setup-nai"
           onTap={() => choose(false)}
         />
         <div className={styles.later}>
-          <BvLink text="बाद में करूँगा" testId="shop-setup-baad-me" onTap={() => close()} />
+          <BvLink text={t.doItLater} testId="shop-setup-baad-me" onTap={() => close()} />
         </div>
       </div>
     </Page>

@@ -231,4 +231,11 @@ export default {
   enterNewPassword: 'Please enter new password',
   repeatNewPassword: 'Please confirm password',
   passwordNotChanged: 'Your password could not be changed. Please try again.',
+  whatIsShopLike: 'What is your shop like?',
+  chooseWayToStock: 'Choose one: it decides how your stock is set up.',
+  alreadyRunning: 'Already running',
+  sendRegisterPhotos: 'Send photos of your register. The Brevanto team checks them and sets up the stock.',
+  startingFresh: 'Starting fresh',
+  sendFirstBillPhoto: 'A photo of your first bill sets up the stock.',
+  doItLater: 'I’ll do it later',
 }

@@ -213,4 +213,11 @@ export default {
   enterNewPassword: 'नया पासवर्ड लिखें',
   repeatNewPassword: 'नया पासवर्ड दोबारा लिखें',
   passwordNotChanged: 'पासवर्ड नहीं बदला। फिर कोशिश करें।',
+  whatIsShopLike: 'आपकी दुकान कैसी है?',
+  chooseWayToStock: 'एक चुनिए — stock बनाने का रास्ता इसी से तय होगा।',
+  alreadyRunning: 'पहले से चल रही है',
+  sendRegisterPhotos: 'register की photo भेजिए, Brevanto टीम जाँचकर stock लगाएगी',
+  startingFresh: 'नई शुरुआत',
+  sendFirstBillPhoto: 'पहले bill की photo से stock बन जाएगा',
+  doItLater: 'बाद में करूँगा',
 } satisfies SameAs<typeof en>

@@ -218,4 +218,11 @@ export default {
   enterNewPassword: 'Naya password likhein',
   repeatNewPassword: 'Naya password dobara likhein',
   passwordNotChanged: 'Password nahi badla. Phir koshish karein.',
+  whatIsShopLike: 'आपकी दुकान कैसी है?',
+  chooseWayToStock: 'एक चुनिए — stock बनाने का रास्ता इसी से तय होगा।',
+  alreadyRunning: 'पहले से चल रही है',
+  sendRegisterPhotos: 'register की photo भेजिए, Brevanto टीम जाँचकर stock लगाएगी',
+  startingFresh: 'नई शुरुआत',
+  sendFirstBillPhoto: 'पहले bill की photo से stock बन जाएगा',
+  doItLater: 'बाद में करूँगा',
 } satisfies SameAs<typeof en>

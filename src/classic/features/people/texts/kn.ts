@@ -212,4 +212,11 @@ export default {
   enterNewPassword: 'ಹೊಸ ಪಾಸ್\u200cವರ್ಡ್ ಬರೆಯಿರಿ',
   repeatNewPassword: 'ಹೊಸ ಪಾಸ್\u200cವರ್ಡ್ ಮತ್ತೆ ಬರೆಯಿರಿ',
   passwordNotChanged: 'ಪಾಸ್\u200cವರ್ಡ್ ಬದಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  whatIsShopLike: 'ನಿಮ್ಮ ಅಂಗಡಿ ಎಂಥದ್ದು?',
+  chooseWayToStock: 'ಒಂದನ್ನು ಆರಿಸಿ. ಸ್ಟಾಕ್ ಹೇಗೆ ಹೊಂದಿಸಬೇಕು ಎಂಬುದು ಇದರಿಂದ ಗೊತ್ತಾಗುತ್ತದೆ.',
+  alreadyRunning: 'ಈಗಾಗಲೇ ನಡೆಯುತ್ತಿದೆ',
+  sendRegisterPhotos: 'ರಿಜಿಸ್ಟರ್ ಫೋಟೋ ಕಳುಹಿಸಿ. Brevanto ತಂಡ ಪರಿಶೀಲಿಸಿ ಸ್ಟಾಕ್ ಹೊಂದಿಸುತ್ತದೆ.',
+  startingFresh: 'ಹೊಸದಾಗಿ ಶುರು',
+  sendFirstBillPhoto: 'ಮೊದಲ ಬಿಲ್ ಫೋಟೋದಿಂದ ಸ್ಟಾಕ್ ಸಿದ್ಧವಾಗುತ್ತದೆ.',
+  doItLater: 'ನಂತರ ಮಾಡುತ್ತೇನೆ',
 } satisfies SameAs<typeof en>

@@ -212,4 +212,11 @@ export default {
   enterNewPassword: 'కొత్త పాస్\u200cవర్డ్ రాయండి',
   repeatNewPassword: 'కొత్త పాస్\u200cవర్డ్ మళ్ళీ రాయండి',
   passwordNotChanged: 'పాస్\u200cవర్డ్ మారలేదు. మళ్ళీ ప్రయత్నించండి.',
+  whatIsShopLike: 'మీ దుకాణం ఎలాంటిది?',
+  chooseWayToStock: 'ఒకటి ఎంచుకోండి. స్టాక్ ఎలా సెట్ చేయాలో దీన్ని బట్టి తెలుస్తుంది.',
+  alreadyRunning: 'ఇప్పటికే నడుస్తోంది',
+  sendRegisterPhotos: 'రిజిస్టర్ ఫోటోలు పంపండి. Brevanto బృందం సరిచూసి స్టాక్ సెట్ చేస్తుంది.',
+  startingFresh: 'కొత్తగా మొదలు',
+  sendFirstBillPhoto: 'మొదటి బిల్లు ఫోటోతో స్టాక్ సిద్ధమవుతుంది.',
+  doItLater: 'తర్వాత చేస్తాను',
 } satisfies SameAs<typeof en>
