@@ -28,7 +28,7 @@ road('a drawer is counted against the books, once on a bad line, and its audit e
   const lose = (what: string) => standIn.call('POST /standin/fail', { path: what, method: 'POST', cut: true })
   await lose('/api/audits/sessions/start')
   await phone.get('audit-quick-cash').tap()
-  await expect(phone.get('audit-expected')).toContainText(`₹${expected}`)
+  await expect(phone.get('audit-expected')).toContainText(`₹${expected.toLocaleString('en-IN')}`)
   await phone.get('audit-note-10').fill('5')
   await phone.get('audit-coin-10').fill('3')
   await expect(phone.get('audit-counted')).toContainText('₹80')

@@ -1,10 +1,13 @@
 import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { olderAuditTexts } from '#classic/data/stock/audits/texts/index.ts'
+import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { Look, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { AuditLists } from './AuditLists.ts'
 import {
   type AuditSession,
@@ -178,11 +181,15 @@ export class ActiveAudit {
       if (end !== 'unknown') this.#starting = undefined
       runInAction(() => {
         this.unsureStart = end === 'unknown' ? request : undefined
-        if (end === 'refused') this.error = starting.saving.refusal?.message ?? 'Failed to start audit'
+        if (end === 'refused') this.error = whyFailed(this.#app, starting.saving.refusal?.message, this.#t.notStarted)
         if (end === 'saved' && this.#answered) this.begin(this.#answered, type)
       })
       return end
     })
+  }
+
+  get #t() {
+    return this.#app.get(Bhasha).of(olderAuditTexts)
   }
 
   /** The sheet that asks about an unsure start shows how it stands. */
@@ -205,7 +212,7 @@ export class ActiveAudit {
     const isKnown = expectedCash.fresh !== undefined
     runInAction(() => {
       if (!isKnown && expectedCash === this.expectedCash)
-        this.error = expectedCash.why ?? 'Failed to fetch expected cash'
+        this.error = whyFailed(this.#app, expectedCash.why, this.#t.expectedNotLoaded)
     })
     return isKnown
   }

@@ -1,14 +1,10 @@
+import type { olderAuditTexts } from '#classic/data/stock/audits/texts/index.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { type AuditType, oneOf, readAuditType } from './AuditSession.ts'
 
-export const FREQUENCIES = {
-  daily: 'Daily',
-  weekly: 'Weekly',
-  bi_weekly: 'Bi-Weekly',
-  monthly: 'Monthly',
-  quarterly: 'Quarterly',
-} as const
-export type AuditFrequency = keyof typeof FREQUENCIES
+const FREQUENCIES = ['daily', 'weekly', 'bi_weekly', 'monthly', 'quarterly'] as const
+export type AuditFrequency = (typeof FREQUENCIES)[number]
 
 /** An audit that comes again and again. */
 export interface AuditSchedule {
@@ -32,10 +28,7 @@ export function readAuditSchedule(s: JsonFields): AuditSchedule {
     shopId: s.text('shop_id') ?? '',
     shopName: s.text('shop_name') ?? '',
     type: readAuditType(s),
-    frequency:
-      frequency === 'biweekly'
-        ? 'bi_weekly'
-        : (oneOf(Object.keys(FREQUENCIES) as AuditFrequency[], frequency) ?? 'daily'),
+    frequency: frequency === 'biweekly' ? 'bi_weekly' : (oneOf(FREQUENCIES, frequency) ?? 'daily'),
     timeOfDay: s.text('time_of_day') ?? '18:00',
     isActive: s.flag('is_active') ?? true,
     nextScheduledAt: s.dateTime('next_scheduled_at'),
@@ -45,10 +38,14 @@ export function readAuditSchedule(s: JsonFields): AuditSchedule {
 export const isOverdue = ({ nextScheduledAt }: Pick<AuditSchedule, 'nextScheduledAt'>, now: Date): boolean =>
   nextScheduledAt !== undefined && nextScheduledAt < now
 
-export function nextDueLabel({ nextScheduledAt }: Pick<AuditSchedule, 'nextScheduledAt'>, now: Date): string {
-  if (!nextScheduledAt) return 'Not scheduled'
+export function nextDueLabel(
+  t: TextsOf<typeof olderAuditTexts>,
+  { nextScheduledAt }: Pick<AuditSchedule, 'nextScheduledAt'>,
+  now: Date,
+): string {
+  if (!nextScheduledAt) return t.notScheduled
   const hours = (nextScheduledAt.getTime() - now.getTime()) / HOUR_MS
-  if (hours < 0) return 'Overdue'
-  if (hours >= 24) return `In ${Math.floor(hours / 24)} days`
-  return hours < 1 ? `In ${Math.floor(hours * 60)} minutes` : `In ${Math.floor(hours)} hours`
+  if (hours < 0) return t.overdue
+  if (hours >= 24) return t.inDays(Math.floor(hours / 24))
+  return hours < 1 ? t.inMinutes(Math.floor(hours * 60)) : t.inHours(Math.floor(hours))
 }

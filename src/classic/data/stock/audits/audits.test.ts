@@ -5,6 +5,7 @@ import { isOverdue, nextDueLabel, readAuditSchedule } from './AuditSchedule.ts'
 import { type AuditSession, readAuditSession } from './AuditSession.ts'
 import { countedTotal, hasVariance, stockFigures, totalVariance } from './auditFigures.ts'
 import { PhysicalAuditService } from './PhysicalAuditService.ts'
+import t from './texts/en.ts'
 
 const read = (json: object) => readAuditSession(new JsonFields(json))
 
@@ -25,12 +26,12 @@ test.each([
   [undefined, 'Not scheduled', false],
   [-1, 'Overdue', true],
   [0.5, 'In 30 minutes', false],
-  [1.5, 'In 1 hours', false],
+  [1.5, 'In 1 hour', false],
   [49, 'In 2 days', false],
 ])('a schedule that is due in %s hours: %s', (hours, label, late) => {
   const now = new Date()
   const schedule = { nextScheduledAt: hours === undefined ? undefined : new Date(now.getTime() + hours * 3_600_000) }
-  expect([nextDueLabel(schedule, now), isOverdue(schedule, now)]).toEqual([label, late])
+  expect([nextDueLabel(t, schedule, now), isOverdue(schedule, now)]).toEqual([label, late])
 })
 
 test('sums of an audit', () => {

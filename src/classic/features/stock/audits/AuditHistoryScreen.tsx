@@ -8,8 +8,10 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { chooseReportFormat } from '#classic/kit/pick/chooseReportFormat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { whyFailed } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -24,28 +26,26 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack, snacks } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { StatusTag } from './AuditOverview.tsx'
 import { auditTypes, beganAt, rupeesOf, signedRupees, varianceTone } from './auditLooks.ts'
 import styles from './audits.module.css'
 import { showAuditDetails } from './showAuditDetails.tsx'
 import { SHOWN_MS } from './startAudit.ts'
+import { auditTexts } from './texts/index.ts'
 import { useAuditList } from './useAuditList.ts'
 
-const TYPES: readonly (readonly [value: AuditType | undefined, label: string])[] = [
-  [undefined, 'All Types'],
-  ['cash', 'Cash'],
-  ['inventory', 'Inventory'],
-  ['combined', 'Combined'],
-]
-const STATUSES: readonly (readonly [value: AuditStatus | undefined, label: string])[] = [
-  [undefined, 'All Status'],
-  ['completed', 'Completed'],
-  ['cancelled', 'Cancelled'],
-]
+const TYPES = [undefined, 'cash', 'inventory', 'combined'] as const
+const STATUSES = [undefined, 'completed', 'cancelled'] as const
 const NOTICE = 'audit-exported'
 
 export default observer(function AuditHistoryScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(auditTexts)
+  const common = useTexts(commonTexts)
+  const dates = useDates()
   const app = useApp()
   const shopId = app.get(ShopSelectionProvider).selectedShop?.id
   const [type, setType] = useState<AuditType>()
@@ -57,11 +57,11 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
       pad="12px 16px 16px"
       top={
         <CustomAppBar
-          title="Audit History"
+          title={t.history}
           onBack={() => close()}
           actions={
             <IconButton
-              label="Export Report"
+              label={t.exportReport}
               icon={<DownloadIcon width={24} height={24} aria-hidden="true" />}
               testId="audit-export"
               onTap={() => exportReport(app, shopId)}
@@ -73,20 +73,20 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
       testId="audit-history-page"
     >
       <div className={styles.filters}>
-        {TYPES.map(([value, label]) => (
+        {TYPES.map((value) => (
           <Chip
-            key={label}
-            label={label}
+            key={value ?? 'all'}
+            label={t[value ?? 'allTypes']}
             selected={type === value}
             testId={`audit-type-${value ?? 'all'}`}
             onTap={() => setType(value)}
           />
         ))}
         <i />
-        {STATUSES.map(([value, label]) => (
+        {STATUSES.map((value) => (
           <Chip
-            key={label}
-            label={label}
+            key={value ?? 'all'}
+            label={t[value ?? 'allStatus']}
             selected={status === value}
             testId={`audit-status-${value ?? 'all'}`}
             onTap={() => setStatus(value)}
@@ -96,19 +96,19 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
       <LoadView
         of={sessions}
         icon={<WarningIcon width={48} height={48} color="var(--red-live)" />}
-        failed="Error loading history"
-        retry="Retry"
+        failed={t.historyNotLoaded}
+        retry={common.retry}
         empty={
           <StateView
             look="older"
             icon={<DocumentIcon width={48} height={48} />}
-            title="No Audit History"
-            text="Completed audits will appear here"
+            title={t.noHistory}
+            text={t.historyAppears}
           />
         }
       >
         {(all) =>
-          [...Map.groupBy(all, (one) => formatDate(beganAt(one), 'MMMM d, yyyy'))].map(([day, ofDay]) => (
+          [...Map.groupBy(all, (one) => dates.date(beganAt(one), 'MMMM d, yyyy'))].map(([day, ofDay]) => (
             <section key={day} className={styles.page}>
               <h2>{day}</h2>
               {ofDay.map((one) => (
@@ -123,40 +123,42 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
 })
 
 function SessionCard({ session }: { session: AuditSession }) {
+  const t = useTexts(auditTexts)
+  const dates = useDates()
   const { type, status, completedAt, cashAudit: cash, inventoryAudit: stock, auditorName } = session
   const { label, tone, Icon } = auditTypes[type]
   const sum = totalVariance(session)
-  const times = [beganAt(session), completedAt].map((time) => (time ? formatDate(time, 'h:mm a') : 'In Progress'))
+  const times = [beganAt(session), completedAt].map((time) => (time ? dates.date(time, 'h:mm a') : t.in_progress))
   return (
     <Card pad={14} testId={`audit-session-${session.id}`} onTap={() => showAuditDetails(session)}>
       <Row
         inCard
         lead={<IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />}
-        title={label}
+        title={t[label]}
         sub={times.join(' - ')}
         side={<StatusTag status={status} />}
       />
       {status === 'completed' && (
         <div className={styles.figures}>
           {cash && (
-            <KeyValue label="Cash Variance" value={signedRupees(cash.variance)} tone={varianceTone(cash.variance)} />
+            <KeyValue label={t.cashVariance} value={signedRupees(cash.variance)} tone={varianceTone(cash.variance)} />
           )}
           {stock && (
             <>
-              <KeyValue label="Items Checked" value={stock.itemsChecked} />
+              <KeyValue label={t.itemsChecked} value={stock.itemsChecked} />
               <KeyValue
-                label="Variances"
+                label={t.variances}
                 value={stock.itemsWithVariance}
                 tone={varianceTone(stock.itemsWithVariance)}
               />
             </>
           )}
-          {auditorName && <KeyValue label="Conducted By" value={auditorName} />}
+          {auditorName && <KeyValue label={t.conductedBy} value={auditorName} />}
         </div>
       )}
       {hasVariance(session) && (
         <Strip tone="warn" icon={<WarningIcon width={18} height={18} aria-hidden="true" />}>
-          Variance detected: {rupeesOf(Math.abs(sum))} {sum < 0 ? 'short' : 'over'}
+          {t[sum < 0 ? 'short' : 'over'](rupeesOf(Math.abs(sum)))}
         </Strip>
       )}
     </Card>
@@ -164,20 +166,23 @@ function SessionCard({ session }: { session: AuditSession }) {
 }
 
 async function exportReport(app: App, shopId: string | undefined): Promise<void> {
-  if (!shopId) return SnackbarHelper.showWarning('Please select a shop first', SHOWN_MS)
-  const format = await chooseReportFormat(app, 'Export Audit Report', 'audit-export')
+  const t = app.get(Bhasha).of(auditTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  const common = app.get(Bhasha).of(commonTexts)
+  if (!shopId) return SnackbarHelper.showWarning(older.chooseShopFirst, SHOWN_MS)
+  const format = await chooseReportFormat(app, t.exportAuditReport, 'audit-export')
   if (!format) return
-  SnackbarHelper.showInfo(`Exporting ${format} report...`, SHOWN_MS)
+  SnackbarHelper.showInfo(t.exporting(format), SHOWN_MS)
   const isCurrent = app.session.sameAsNow()
   const { data: file, message } = await app.get(PhysicalAuditService).exportReport(format, shopId)
   if (!isCurrent()) return
-  if (!file) return SnackbarHelper.showError(message ?? 'Failed to export report', SHOWN_MS)
+  if (!file) return SnackbarHelper.showError(whyFailed(app, message, t.notExported), SHOWN_MS)
   const share = async () => {
-    const end = await app.platform.share.share({ file, title: 'Audit History' })
-    if (end === 'failed') SnackbarHelper.showError('Failed to export report', SHOWN_MS)
+    const end = await app.platform.share.share({ file, title: t.history })
+    if (end === 'failed') SnackbarHelper.showError(t.notExported, SHOWN_MS)
   }
-  const action = { label: 'Open', onTap: () => void share() }
-  snack('Report ready for download', { tone: 'success', look: 'older', stays: true, action, testId: NOTICE })
+  const action = { label: common.open, onTap: () => void share() }
+  snack(t.reportReady, { tone: 'success', look: 'older', stays: true, action, testId: NOTICE })
   // The next person mustn't open this one's report.
   const end = app.session.onChange(() => {
     end()

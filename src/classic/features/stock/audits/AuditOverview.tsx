@@ -6,9 +6,11 @@ import { type AuditSchedule, isOverdue, nextDueLabel } from '#classic/data/stock
 import type { AuditSession, AuditType } from '#classic/data/stock/audits/AuditSession.ts'
 import { hasVariance, totalVariance } from '#classic/data/stock/audits/auditFigures.ts'
 import type { StartAuditRequest } from '#classic/data/stock/audits/PhysicalAuditService.ts'
+import { olderAuditTexts } from '#classic/data/stock/audits/texts/index.ts'
 import { QuickActionButton } from '#classic/kit/controls/QuickActionButton.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -21,12 +23,15 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { statusLook } from '#kit/theme/statusLook.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { auditStatuses, auditTypes, beganAt, signedRupees, varianceTone } from './auditLooks.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { auditTypes, beganAt, signedRupees, varianceTone } from './auditLooks.ts'
 import styles from './audits.module.css'
 import { showSession } from './showSession.tsx'
 import { askToCancel } from './startAudit.ts'
+import { auditTexts } from './texts/index.ts'
 import { useAuditList } from './useAuditList.ts'
 
 const RECENT = 5
@@ -40,6 +45,7 @@ interface Props {
 }
 
 export const AuditOverview = observer(function AuditOverview({ top, shopId, onStart, onStartType, onContinue }: Props) {
+  const t = useTexts(auditTexts)
   const app = useApp()
   const pending = useAuditList((lists) => lists.pending(shopId))
   const sessions = useAuditList((lists) => lists.sessions({ shopId }))
@@ -48,18 +54,18 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
     <Page look="older" pad="16px" top={top} onRefresh={app.get(AuditLists).refresh} testId="audit-overview">
       <div className={styles.page}>
         <Running onContinue={onContinue} />
-        <h2>Pending Audits</h2>
+        <h2>{t.pendingAudits}</h2>
         <LoadView
           of={pending}
-          failed={pending.why && `Exception: ${pending.why}`}
+          failed={pending.why && t.notLoadedFor(failureText(app, pending.why))}
           failedTestId="audit-pending-failed"
           isEmptyGood
           empty={
             <StateView
               look="older"
               icon={<CheckedSealIcon width={48} height={48} />}
-              title="All caught up!"
-              text="No pending audits at this time"
+              title={t.allCaughtUp}
+              text={t.noPending}
             />
           }
         >
@@ -74,14 +80,14 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
             ))
           }
         </LoadView>
-        <h2>Quick Actions</h2>
+        <h2>{t.quickActions}</h2>
         <div className={styles.quick}>
           {(['cash', 'inventory', 'combined'] as const).map((type) => {
             const { label, tone, Icon } = auditTypes[type]
             return (
               <QuickActionButton
                 key={type}
-                label={type === 'cash' ? label : label.replace(' Audit', '')}
+                label={t[type === 'cash' ? label : type]}
                 icon={<Icon />}
                 color={tone}
                 testId={`audit-quick-${type}`}
@@ -90,16 +96,16 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
             )
           })}
         </div>
-        <h2>Recent Audits</h2>
+        <h2>{t.recentAudits}</h2>
         <LoadView
           of={sessions}
-          failed={sessions.why && `Exception: ${sessions.why}`}
+          failed={sessions.why && t.notLoadedFor(failureText(app, sessions.why))}
           empty={
             <StateView
               look="older"
               icon={<DocumentIcon width={48} height={48} />}
-              title="No recent audits"
-              text="Start your first audit to see history here"
+              title={t.noRecent}
+              text={t.startFirst}
             />
           }
         >
@@ -111,16 +117,19 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
 })
 
 const Running = observer(function Running({ onContinue }: { onContinue: () => void }) {
-  const audit = useApp().get(ActiveAudit)
+  const t = useTexts(auditTexts)
+  const common = useTexts(commonTexts)
+  const app = useApp()
+  const audit = app.get(ActiveAudit)
   if (!audit.session) return null
   const shared = { look: 'older', accent: '#fff', kind: 'outlined' } as const
   return (
     <section className={styles.running} data-testid="audit-running">
       <ChecklistIcon width={28} height={28} aria-hidden="true" />
       <div>
-        <b>Audit In Progress</b>
+        <b>{t.auditInProgress}</b>
         <p>
-          {auditTypes[audit.type].label}
+          {t[auditTypes[audit.type].label]}
           <br />
           {audit.session.shopName}
         </p>
@@ -129,13 +138,13 @@ const Running = observer(function Running({ onContinue }: { onContinue: () => vo
       <SideBySide min={110}>
         <Button
           {...shared}
-          label="Continue"
+          label={common.continue}
           icon={<NextIcon aria-hidden="true" />}
           isIconLast
           testId="audit-continue"
           onTap={onContinue}
         />
-        <Button {...shared} label="Cancel" testId="audit-cancel" onTap={() => askToCancel(audit)} />
+        <Button {...shared} label={common.cancel} testId="audit-cancel" onTap={() => askToCancel(app, audit)} />
       </SideBySide>
     </section>
   )
@@ -148,7 +157,9 @@ interface PendingProps {
 }
 
 function PendingTile({ schedule, now, onTap }: PendingProps) {
+  const t = useTexts(auditTexts)
   const { label, tone, Icon } = auditTypes[schedule.type]
+  const due = useTexts(olderAuditTexts)
   const isLate = isOverdue(schedule, now)
   return (
     <Card
@@ -161,20 +172,25 @@ function PendingTile({ schedule, now, onTap }: PendingProps) {
         inCard
         chevron
         lead={<IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />}
-        title={label}
+        title={t[label]}
         sub={schedule.shopName}
-        side={isLate ? <Tag tone="bad" ink="var(--red-deep)" label="OVERDUE" /> : nextDueLabel(schedule, now)}
+        side={
+          isLate ? <Tag tone="bad" ink="var(--red-deep)" label={t.capitalOverdue} /> : nextDueLabel(due, schedule, now)
+        }
       />
     </Card>
   )
 }
 
 export function StatusTag({ status }: Pick<AuditSession, 'status'>) {
+  const t = useTexts(auditTexts)
   const { ink, fill } = statusLook('audits', status)
-  return <Tag label={auditStatuses[status]} ink={inkOf(ink)} fill={fill} />
+  return <Tag label={t[status]} ink={inkOf(ink)} fill={fill} />
 }
 
 function RecentTile({ session }: { session: AuditSession }) {
+  const t = useTexts(auditTexts)
+  const dates = useDates()
   const variance = totalVariance(session)
   return (
     <Card pad={14} testId={`audit-recent-${session.id}`} onTap={() => showSession(session)}>
@@ -189,10 +205,10 @@ function RecentTile({ session }: { session: AuditSession }) {
         }
         title={
           <span className={styles.titled}>
-            {auditTypes[session.type].label} <StatusTag status={session.status} />
+            {t[auditTypes[session.type].label]} <StatusTag status={session.status} />
           </span>
         }
-        sub={formatDate(beganAt(session), 'MMM d, yyyy h:mm a')}
+        sub={dates.date(beganAt(session), 'MMM d, yyyy h:mm a')}
         side={
           hasVariance(session) && (
             // What is short here and too much there isn't fine.

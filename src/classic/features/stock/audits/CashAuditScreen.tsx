@@ -12,6 +12,8 @@ import {
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { inkOf } from '#classic/kit/theme/tones.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -20,10 +22,14 @@ import { MoneyIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { rupeesOf, signedRupees } from './auditLooks.ts'
 import styles from './audits.module.css'
 import { afterStep } from './startAudit.ts'
+import { auditTexts } from './texts/index.ts'
 
 const GREEN = '#10b981'
 
@@ -34,6 +40,9 @@ export interface StepProps {
 }
 
 export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }: StepProps) {
+  const t = useTexts(auditTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const audit = app.get(ActiveAudit)
   const { cashStep, notes, renewExpectedCash } = audit
@@ -47,8 +56,8 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
         <StateView
           look="older"
           icon={<MoneyIcon width={48} height={48} color={GREEN} />}
-          title="No Cash Audit Active"
-          text="Start a cash audit from the Overview tab to begin counting"
+          title={t.noCashAudit}
+          text={t.startCashAudit}
           testId="audit-no-cash"
         />
       </Page>
@@ -56,10 +65,10 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
   }
   const reset = async () => {
     const isSure = await confirm({
-      title: 'Reset Count?',
-      text: 'This will clear all denomination entries.',
-      yes: 'Reset',
-      no: 'Cancel',
+      title: t.askResetCount,
+      text: t.resetExplained,
+      yes: older.reset,
+      no: common.cancel,
       danger: true,
       yesTestId: 'audit-reset-yes',
     })
@@ -68,18 +77,18 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
   const submit = async () => {
     if (!(await audit.knowExpectedCash())) return
     const isNothing = audit.countedCash === 0 && audit.expectedCash?.value !== 0
-    if (isNothing && !(await askAboutNothing())) return
-    if ((await audit.submitCashAudit()) === 'saved' && (await afterStep(audit, 'cash'))) onDone()
+    if (isNothing && !(await askAboutNothing(app))) return
+    if ((await audit.submitCashAudit()) === 'saved' && (await afterStep(app, audit, 'cash'))) onDone()
   }
   return (
     <Page look="older" top={top} testId="audit-cash">
       <CashSummary />
       <div className={styles.form}>
-        <Counts title="Notes (Denominations)" kind="note" faces={AUDIT_NOTES} />
-        <Counts title="Coins" kind="coin" faces={AUDIT_COINS} />
+        <Counts title={t.notesCounted} kind="note" faces={AUDIT_NOTES} />
+        <Counts title={t.coins} kind="coin" faces={AUDIT_COINS} />
         <CustomTextField
-          label="Additional Notes"
-          hint="Any discrepancies or notes..."
+          label={t.additionalNotes}
+          hint={t.notesHint}
           lines={6}
           value={notes}
           testId="audit-notes"
@@ -89,7 +98,7 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
           <Button
             look="older"
             kind="outlined"
-            label="Reset"
+            label={older.reset}
             minHeight={54}
             testId="audit-reset"
             onTap={audit.isSubmitting ? undefined : reset}
@@ -98,7 +107,7 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
             look="older"
             of={cashStep.saving}
             accent="var(--green-deep)"
-            label="Submit Cash Count"
+            label={t.submitCashCount}
             wrong={audit.error}
             testId="audit-cash-submit"
             errorTestId="audit-cash-error"
@@ -110,17 +119,21 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
   )
 })
 
-const askAboutNothing = () =>
-  confirm({
-    title: 'No Cash Counted',
-    text: "You haven't entered any denomination counts. Are you sure you want to submit with ₹0?",
-    yes: 'Submit Anyway',
-    no: 'Go Back',
+const askAboutNothing = (app: App) => {
+  const t = app.get(Bhasha).of(auditTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  return confirm({
+    title: t.nothingCounted,
+    text: t.askNothing,
+    yes: t.submitAnyway,
+    no: older.goBack,
     danger: true,
     yesTestId: 'audit-nothing-yes',
   })
+}
 
 const CashSummary = observer(function CashSummary() {
+  const t = useTexts(auditTexts)
   const { expectedCash, countedCash, cashVariance: variance } = useApp().get(ActiveAudit)
   const known = expectedCash?.value
   const expected = known === undefined ? (expectedCash?.hasFailed ? '—' : '...') : rupeesOf(known)
@@ -133,23 +146,23 @@ const CashSummary = observer(function CashSummary() {
       id="cash_audit"
       header={
         <span className={styles.stats}>
-          <Stat as="inline" label="Expected" value={expected} testId="audit-expected" />
-          <Stat as="inline" label="Counted" value={counted} testId="audit-counted" />
-          <Stat as="inline" label="Variance" value={difference} tone={tone} testId="audit-variance" />
+          <Stat as="inline" label={t.expected} value={expected} testId="audit-expected" />
+          <Stat as="inline" label={t.countedSum} value={counted} testId="audit-counted" />
+          <Stat as="inline" label={t.variance} value={difference} tone={tone} testId="audit-variance" />
         </span>
       }
     >
       <dl className={styles.band} data-kind="cash">
         <div>
-          <dt>Expected</dt>
+          <dt>{t.expected}</dt>
           <dd>{expected}</dd>
         </div>
         <div>
-          <dt>Counted</dt>
+          <dt>{t.countedSum}</dt>
           <dd>{counted}</dd>
         </div>
         <div data-sign={sign}>
-          <dt>Variance</dt>
+          <dt>{t.variance}</dt>
           <dd>{difference}</dd>
         </div>
       </dl>
@@ -164,12 +177,19 @@ interface CountsProps {
 }
 
 function Counts({ title, kind, faces }: CountsProps) {
+  const older = useTexts(olderTexts)
   const audit = useApp().get(ActiveAudit)
   return (
     <section className={styles.counts}>
       <header>
         <h2>{title}</h2>
-        <Button look="older" kind="text" label="Clear All" testId={`audit-clear-${kind}`} onTap={audit.clearCash} />
+        <Button
+          look="older"
+          kind="text"
+          label={older.clearAll}
+          testId={`audit-clear-${kind}`}
+          onTap={audit.clearCash}
+        />
       </header>
       <div className={styles.tiles}>
         {faces.map((face) => (
@@ -181,6 +201,7 @@ function Counts({ title, kind, faces }: CountsProps) {
 }
 
 const CountTile = observer(function CountTile(props: { field: CashField; face: Face; isNote: boolean }) {
+  const t = useTexts(auditTexts)
   const { field, face, isNote } = props
   const audit = useApp().get(ActiveAudit)
   const text = audit.typedCash.get(field) ?? ''
@@ -194,7 +215,7 @@ const CountTile = observer(function CountTile(props: { field: CashField; face: F
       />
       <span>{count > 0 && rupeesOf(count * face)}</span>
       <CustomTextField
-        label={`₹${face} ${isNote ? 'notes' : 'coins'}`}
+        label={t[isNote ? 'notesOf' : 'coinsOf'](`₹${face}`)}
         isLabelHidden
         hint="0"
         keyboard="numeric"

@@ -8,6 +8,8 @@ import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { debounce } from '#core/async/debounce.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
@@ -23,15 +25,18 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { signedRupees } from './auditLooks.ts'
 import styles from './audits.module.css'
 import type { StepProps } from './CashAuditScreen.tsx'
 import { afterStep, SHOWN_MS } from './startAudit.ts'
+import { auditTexts } from './texts/index.ts'
 
 const TYPING_MS = 250
 const RENEW_MS = 60_000
 
 export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top, onDone }: StepProps) {
+  const t = useTexts(auditTexts)
   const audit = useApp().get(ActiveAudit)
   if (!audit.session || !audit.countsStock) {
     return (
@@ -39,8 +44,8 @@ export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top
         <StateView
           look="older"
           icon={<StockIcon width={48} height={48} color="#3b82f6" />}
-          title="No Inventory Audit Active"
-          text="Start an inventory audit from the Overview tab to begin verification"
+          title={t.noInventoryAudit}
+          text={t.startInventoryAudit}
           testId="audit-no-stock"
         />
       </Page>
@@ -55,25 +60,28 @@ export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top
 })
 
 const Submit = observer(function Submit({ onDone }: Pick<StepProps, 'onDone'>) {
-  const audit = useApp().get(ActiveAudit)
+  const t = useTexts(auditTexts)
+  const older = useTexts(olderTexts)
+  const app = useApp()
+  const audit = app.get(ActiveAudit)
   const { stockStep, counted } = audit
   const submit = async () => {
-    if ((await audit.submitInventoryAudit()) === 'saved' && (await afterStep(audit, 'inventory'))) onDone()
+    if ((await audit.submitInventoryAudit()) === 'saved' && (await afterStep(app, audit, 'inventory'))) onDone()
   }
   if (!stockStep) return null
   return (
     <PageFoot>
       <div className={styles.submit}>
         <p>
-          <b data-testid="audit-verified">{counted.size} items verified</b>
+          <b data-testid="audit-verified">{t.itemsVerified(counted.size)}</b>
           <br />
-          Continue counting or submit
+          {t.continueOrSubmit}
         </p>
         <SureButton
           look="older"
           of={stockStep.saving}
           accent="var(--indigo)"
-          label="Submit"
+          label={older.submit}
           testId="audit-stock-submit"
           errorTestId="audit-stock-error"
           onSave={counted.size > 0 ? submit : undefined}
@@ -84,6 +92,7 @@ const Submit = observer(function Submit({ onDone }: Pick<StepProps, 'onDone'>) {
 })
 
 const StockSummary = observer(function StockSummary() {
+  const t = useTexts(auditTexts)
   const { itemsChecked, itemsWithVariance, totalActualValue, totalExpectedValue } = useApp().get(ActiveAudit).stock
   const value = wholeRupees(totalActualValue - totalExpectedValue)
   const valueTone = !value ? undefined : value < 0 ? 'var(--red-deep)' : 'var(--green-deep)'
@@ -92,14 +101,14 @@ const StockSummary = observer(function StockSummary() {
       id="inventory_audit"
       header={
         <span className={styles.stats}>
-          <Stat as="inline" label="Checked" value={String(itemsChecked)} />
+          <Stat as="inline" label={t.checked} value={String(itemsChecked)} />
           <Stat
             as="inline"
-            label="Variance"
+            label={t.variance}
             value={String(itemsWithVariance)}
             tone={itemsWithVariance > 0 ? 'var(--red-deep)' : undefined}
           />
-          <Stat as="inline" label="Value Diff" value={signedRupees(value)} tone={valueTone} testId="audit-value" />
+          <Stat as="inline" label={t.valueDiff} value={signedRupees(value)} tone={valueTone} testId="audit-value" />
         </span>
       }
     >
@@ -107,21 +116,21 @@ const StockSummary = observer(function StockSummary() {
         <div>
           <dt>
             <CheckCircleIcon aria-hidden="true" />
-            Checked
+            {t.checked}
           </dt>
           <dd>{itemsChecked}</dd>
         </div>
         <div data-sign={itemsWithVariance > 0 ? 1 : 0}>
           <dt>
             <WarningIcon aria-hidden="true" />
-            Variance
+            {t.variance}
           </dt>
           <dd>{itemsWithVariance}</dd>
         </div>
         <div data-sign={value === 0 ? 0 : 1}>
           <dt>
             <MoneyIcon aria-hidden="true" />
-            Value Diff
+            {t.valueDiff}
           </dt>
           <dd>{signedRupees(value)}</dd>
         </div>
@@ -131,13 +140,15 @@ const StockSummary = observer(function StockSummary() {
 })
 
 const Products = observer(function Products({ shopId }: { shopId: string }) {
+  const t = useTexts(auditTexts)
   const [search, setSearch] = useState('')
   const ask = useMemo(() => debounce(TYPING_MS, setSearch), [])
   const items = useLoad(
     (app) => new Load(app, () => app.get(PhysicalAuditService).fetchInventoryItems(shopId, search)),
     [shopId, search],
   )
-  const { clock, lifecycle } = useApp().platform
+  const app = useApp()
+  const { clock, lifecycle } = app.platform
   // The shop goes on selling while somebody counts: by the books of an hour ago bottles would seem to be missing.
   useEffect(() => {
     const renew = () => void (lifecycle.state === 'front' && items.load())
@@ -146,18 +157,18 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
   return (
     <div className={styles.form}>
       <div className={styles.search}>
-        <V2SearchField hint="Search items..." testId="audit-search" onChange={(text) => ask(text.trim())} />
+        <V2SearchField hint={t.searchItems} testId="audit-search" onChange={(text) => ask(text.trim())} />
         <IconButton
-          label="Scan barcode"
+          label={t.scanBarcode}
           icon={<QrIcon width={24} height={24} aria-hidden="true" />}
           testId="audit-barcode"
-          onTap={() => SnackbarHelper.showInfo('Barcode scanner - Coming soon', SHOWN_MS)}
+          onTap={() => SnackbarHelper.showInfo(t.barcodeSoon, SHOWN_MS)}
         />
       </div>
       <LoadView
         of={items}
-        failed={items.why && `Error: ${items.why}`}
-        empty={<StateView look="older" icon={<StockIcon width={48} height={48} />} text="No items found" />}
+        failed={items.why && t.itemsNotLoadedFor(failureText(app, items.why))}
+        empty={<StateView look="older" icon={<StockIcon width={48} height={48} />} text={t.noItemsFound} />}
       >
         {(all) => all.map((one) => <ProductRow key={one.productId} item={one} />)}
       </LoadView>
@@ -168,6 +179,7 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
 const ORANGE = 'var(--orange-deep)'
 
 const ProductRow = observer(function ProductRow({ item }: { item: InventoryAuditItem }) {
+  const t = useTexts(auditTexts)
   const audit = useApp().get(ActiveAudit)
   const counted = audit.counted.get(item.productId)
   const { variance, expectedQuantity } = counted?.item ?? item
@@ -183,10 +195,10 @@ const ProductRow = observer(function ProductRow({ item }: { item: InventoryAudit
       <div className={styles.words}>
         <b>{item.productName}</b>
         {item.sku && <small>{item.sku}</small>}
-        <Tag label={`Expected: ${expectedQuantity}`} ink="var(--ink-soft)" fill="var(--container)" />
+        <Tag label={t.expectedBottles(expectedQuantity)} ink="var(--ink-soft)" fill="var(--container)" />
       </div>
       <CustomTextField
-        label={`${item.productName}: counted`}
+        label={t.countOf(item.productName)}
         isLabelHidden
         hint="0"
         keyboard="numeric"

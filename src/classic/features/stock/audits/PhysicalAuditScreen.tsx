@@ -5,6 +5,8 @@ import type { AuditType } from '#classic/data/stock/audits/AuditSession.ts'
 import type { StartAuditRequest } from '#classic/data/stock/audits/PhysicalAuditService.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { permissionText } from '#core/server/permissionText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -17,7 +19,9 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { AuditOverview } from './AuditOverview.tsx'
 import { auditTypes } from './auditLooks.ts'
 import { CashAuditScreen } from './CashAuditScreen.tsx'
@@ -25,44 +29,43 @@ import { InventoryAuditScreen } from './InventoryAuditScreen.tsx'
 import { auditHistoryScreen } from './screens.ts'
 import { showSchedules } from './showSchedules.tsx'
 import { SHOWN_MS, startAudit } from './startAudit.ts'
+import { auditTexts } from './texts/index.ts'
 
 const TABS = [
-  { value: 'overview', label: 'Overview', testId: 'audit-tab-overview' },
-  { value: 'cash', label: 'Cash', testId: 'audit-tab-cash' },
-  { value: 'inventory', label: 'Inventory', testId: 'audit-tab-inventory' },
+  { value: 'overview', testId: 'audit-tab-overview' },
+  { value: 'cash', testId: 'audit-tab-cash' },
+  { value: 'inventory', testId: 'audit-tab-inventory' },
 ] as const
 
-const EXPLAINED: Readonly<Record<AuditType, string>> = {
-  cash: 'Count cash with denomination breakdown',
-  inventory: 'Verify physical stock quantities',
-  combined: 'Complete cash and inventory audit',
-}
-
-const askType = () =>
-  choose<AuditType>({
+const askType = (app: App) => {
+  const t = app.get(Bhasha).of(auditTexts)
+  return choose<AuditType>({
     as: 'sheet',
-    title: 'Start New Audit',
-    text: 'Select the type of audit you want to perform',
+    title: t.startNew,
+    text: t.whichType,
     options: (['cash', 'inventory', 'combined'] as const).map((type) => {
       const { label, Icon, tone } = auditTypes[type]
       return {
         value: type,
-        label,
-        sub: EXPLAINED[type],
+        label: t[label],
+        sub: t[`${type}Explained`],
         icon: <Icon width={24} height={24} color={tone} aria-hidden="true" />,
         testId: `audit-new-${type}`,
       }
     }),
   })
+}
 
 export default observer(function PhysicalAuditScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(auditTexts)
+  const older = useTexts(olderTexts)
   const app = useApp()
   const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const { user, may } = app.get(AuthProvider)
   const audit = app.get(ActiveAudit)
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('overview')
-  const head = { title: 'Physical Audit', onBack: () => close() }
+  const head = { title: t.physicalAudit, onBack: () => close() }
   if (!may('auditShops')) {
     return (
       <Page look="older" top={<CustomAppBar {...head} />} testId="audits-denied">
@@ -77,9 +80,9 @@ export default observer(function PhysicalAuditScreen({ close }: ScreenProps<obje
   const startOfType = (type: AuditType) =>
     selectedShop
       ? start({ shopId: selectedShop.id, type })
-      : SnackbarHelper.showWarning('Please select a shop first', SHOWN_MS)
+      : SnackbarHelper.showWarning(older.chooseShopFirst, SHOWN_MS)
   const startNew = async () => {
-    const type = await askType()
+    const type = await askType(app)
     if (type) await startOfType(type)
   }
   const shopId = selectedShop?.id
@@ -89,20 +92,20 @@ export default observer(function PhysicalAuditScreen({ close }: ScreenProps<obje
       actions={
         <>
           <IconButton
-            label="Audit Schedules"
+            label={t.schedules}
             icon={<ClockIcon width={24} height={24} aria-hidden="true" />}
             testId="audit-schedules"
             onTap={() => showSchedules(shopId)}
           />
           <IconButton
-            label="Audit History"
+            label={t.history}
             icon={<DocumentIcon width={24} height={24} aria-hidden="true" />}
             testId="audit-history"
             onTap={() => open(auditHistoryScreen)}
           />
         </>
       }
-      below={<Tabs items={TABS} value={tab} onPick={setTab} />}
+      below={<Tabs items={TABS.map((one) => ({ ...one, label: t[one.value] }))} value={tab} onPick={setTab} />}
     />
   )
   const done = () => setTab('overview')
@@ -115,7 +118,7 @@ export default observer(function PhysicalAuditScreen({ close }: ScreenProps<obje
       {tab === 'inventory' && <InventoryAuditScreen top={top} onDone={done} />}
       {!audit.session && (
         <ModernFAB
-          label="Start Audit"
+          label={t.startAudit}
           icon={<AddIcon aria-hidden="true" />}
           color="var(--indigo)"
           testId="audit-start"

@@ -1,24 +1,15 @@
-import type { AuditSession, AuditStatus, AuditType } from '#classic/data/stock/audits/AuditSession.ts'
+import type { AuditSession, AuditType } from '#classic/data/stock/audits/AuditSession.ts'
 import { wholeRupees } from '#classic/data/stock/audits/auditFigures.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { DocumentIcon, MoneyIcon, StockIcon } from '#kit/icons.ts'
 
 export const auditTypes = {
-  cash: { label: 'Cash Audit', tone: '#10b981', Icon: MoneyIcon },
-  inventory: { label: 'Inventory Audit', tone: '#3b82f6', Icon: StockIcon },
-  combined: { label: 'Combined Audit', tone: '#8b5cf6', Icon: DocumentIcon },
+  cash: { label: 'cashAudit', tone: '#10b981', Icon: MoneyIcon },
+  inventory: { label: 'inventoryAudit', tone: '#3b82f6', Icon: StockIcon },
+  combined: { label: 'combinedAudit', tone: '#8b5cf6', Icon: DocumentIcon },
 } as const satisfies Record<AuditType, object>
 
-export const auditStatuses: Readonly<Record<AuditStatus, string>> = {
-  pending: 'Pending',
-  in_progress: 'In Progress',
-  completed: 'Completed',
-  cancelled: 'Cancelled',
-  missed: 'Missed',
-}
-
-export const rupeesOf = (rupees: number): string =>
-  formatRupees(rupees, { paise: 'rounded', minus: '-₹', grouped: false })
+export const rupeesOf = (rupees: number): string => formatRupees(rupees, { paise: 'rounded', minus: '-₹' })
 
 /** "+₹0", "-₹150" */
 export const signedRupees = (rupees: number): string => {

@@ -1,14 +1,19 @@
 import type { ReactNode } from 'react'
 import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { StatusTag } from './AuditOverview.tsx'
 import { auditTypes, beganAt, rupeesOf, signedRupees, varianceTone } from './auditLooks.ts'
 import styles from './audits.module.css'
+import { auditTexts } from './texts/index.ts'
 
 /** All that is known of one audit. */
 export const showAuditDetails = (session: AuditSession): Promise<void> =>
@@ -22,21 +27,25 @@ const Block = ({ title, children }: { title: string; children: ReactNode }) => (
 )
 
 function Details({ session }: { session: AuditSession }) {
+  const t = useTexts(auditTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
+  const dates = useDates()
   const { type, status, cashAudit: cash, inventoryAudit: stock, notes, auditorName, shopName } = session
-  const duration = durationOf(session)
+  const duration = durationOf(t, session)
   const faces = cash ? NIGHT_NOTES.filter((face) => (cash.denominations[face] ?? 0) > 0) : []
   return (
     <div className={styles.found}>
-      <SheetHead title={auditTypes[type].label} beside={<StatusTag status={status} />} />
-      <p className={styles.soft}>{formatDate(beganAt(session), "MMMM d, yyyy 'at' h:mm a")}</p>
+      <SheetHead title={t[auditTypes[type].label]} beside={<StatusTag status={status} />} />
+      <p className={styles.soft}>{dates.date(beganAt(session), "MMMM d, yyyy 'at' h:mm a")}</p>
       {cash && (
-        <Block title="Cash Audit">
-          <KeyValue label="Expected" value={rupeesOf(cash.expectedAmount)} />
-          <KeyValue label="Actual" value={rupeesOf(cash.actualAmount)} />
-          <KeyValue label="Variance" value={signedRupees(cash.variance)} tone={varianceTone(cash.variance)} />
+        <Block title={t.cashAudit}>
+          <KeyValue label={t.expected} value={rupeesOf(cash.expectedAmount)} />
+          <KeyValue label={t.actual} value={rupeesOf(cash.actualAmount)} />
+          <KeyValue label={t.variance} value={signedRupees(cash.variance)} tone={varianceTone(cash.variance)} />
           {faces.length > 0 && (
             <>
-              <p className={styles.soft}>Denominations</p>
+              <p className={styles.soft}>{t.denominations}</p>
               <p className={styles.chips}>
                 {faces.map((face) => (
                   <Tag
@@ -52,35 +61,35 @@ function Details({ session }: { session: AuditSession }) {
         </Block>
       )}
       {stock && (
-        <Block title="Inventory Audit">
-          <KeyValue label="Items Checked" value={stock.itemsChecked} />
+        <Block title={t.inventoryAudit}>
+          <KeyValue label={t.itemsChecked} value={stock.itemsChecked} />
           <KeyValue
-            label="Items with Variance"
+            label={t.itemsWithVariance}
             value={stock.itemsWithVariance}
             tone={stock.itemsWithVariance > 0 ? 'var(--orange-deep)' : undefined}
           />
-          <KeyValue label="Expected Value" value={rupeesOf(stock.totalExpectedValue)} />
-          <KeyValue label="Actual Value" value={rupeesOf(stock.totalActualValue)} />
+          <KeyValue label={t.expectedValue} value={rupeesOf(stock.totalExpectedValue)} />
+          <KeyValue label={t.actualValue} value={rupeesOf(stock.totalActualValue)} />
         </Block>
       )}
       {notes && (
-        <Block title="Notes">
+        <Block title={older.notes}>
           <p>{notes}</p>
         </Block>
       )}
-      <Block title="Audit Details">
-        {auditorName && <KeyValue label="Conducted By" value={auditorName} />}
-        <KeyValue label="Shop" value={shopName} />
-        {duration && <KeyValue label="Duration" value={duration} />}
+      <Block title={t.details}>
+        {auditorName && <KeyValue label={t.conductedBy} value={auditorName} />}
+        <KeyValue label={common.shop} value={shopName} />
+        {duration && <KeyValue label={t.duration} value={duration} />}
       </Block>
     </div>
   )
 }
 
-function durationOf({ startedAt, completedAt }: AuditSession): string | undefined {
+function durationOf(t: TextsOf<typeof auditTexts>, { startedAt, completedAt }: AuditSession): string | undefined {
   if (!startedAt || !completedAt) return undefined
   const seconds = Math.floor((completedAt.getTime() - startedAt.getTime()) / 1000)
   const minutes = Math.floor(seconds / 60)
-  if (minutes >= 60) return `${Math.floor(minutes / 60)}h ${minutes % 60}m`
-  return minutes >= 1 ? `${minutes}m` : `${seconds}s`
+  if (minutes >= 60) return t.hoursAndMinutes(Math.floor(minutes / 60), minutes % 60)
+  return minutes >= 1 ? t.minutes(minutes) : t.seconds(seconds)
 }

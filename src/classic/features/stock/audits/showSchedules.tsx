@@ -1,8 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { AuditLists } from '#classic/data/stock/audits/AuditLists.ts'
-import { type AuditSchedule, FREQUENCIES } from '#classic/data/stock/audits/AuditSchedule.ts'
+import type { AuditSchedule } from '#classic/data/stock/audits/AuditSchedule.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { AddIcon, CalendarIcon } from '#kit/icons.ts'
@@ -11,8 +12,10 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { auditTypes } from './auditLooks.ts'
 import { SHOWN_MS } from './startAudit.ts'
+import { auditTexts } from './texts/index.ts'
 import { useAuditList } from './useAuditList.ts'
 
 export const showSchedules = (shopId: string | undefined): Promise<void> =>
@@ -23,18 +26,20 @@ export const showSchedules = (shopId: string | undefined): Promise<void> =>
   })
 
 const Schedules = observer(function Schedules({ shopId, close }: { shopId: string | undefined; close: () => void }) {
+  const app = useApp()
+  const t = useTexts(auditTexts)
   const schedules = useAuditList((lists) => lists.schedules(shopId))
   const add = () => {
     close()
-    SnackbarHelper.showInfo('Schedule creation form - Coming soon', SHOWN_MS)
+    SnackbarHelper.showInfo(t.scheduleSoon, SHOWN_MS)
   }
   return (
     <>
       <SheetHead
-        title="Audit Schedules"
+        title={t.schedules}
         beside={
           <IconButton
-            label="Add schedule"
+            label={t.addSchedule}
             icon={<AddIcon width={24} height={24} aria-hidden="true" />}
             testId="audit-schedule-add"
             onTap={add}
@@ -43,13 +48,13 @@ const Schedules = observer(function Schedules({ shopId, close }: { shopId: strin
       />
       <LoadView
         of={schedules}
-        failed={schedules.why && `Exception: ${schedules.why}`}
+        failed={schedules.why && t.notLoadedFor(failureText(app, schedules.why))}
         empty={
           <StateView
             look="older"
             icon={<CalendarIcon width={48} height={48} />}
-            title="No schedules"
-            text="Create a schedule to automate audits"
+            title={t.noSchedules}
+            text={t.createSchedule}
           />
         }
       >
@@ -61,6 +66,7 @@ const Schedules = observer(function Schedules({ shopId, close }: { shopId: strin
 
 /** Shows at once what was tapped, then what the server holds. */
 function ScheduleSwitch({ schedule }: { schedule: AuditSchedule }) {
+  const t = useTexts(auditTexts)
   const lists = useApp().get(AuditLists)
   const [wanted, want] = useState<boolean>()
   const { label, tone, Icon } = auditTypes[schedule.type]
@@ -72,8 +78,8 @@ function ScheduleSwitch({ schedule }: { schedule: AuditSchedule }) {
   return (
     <SwitchRow
       icon={<Icon width={24} height={24} color={tone} aria-hidden="true" />}
-      label={label}
-      sub={`${FREQUENCIES[schedule.frequency]} at ${schedule.timeOfDay}`}
+      label={t[label]}
+      sub={t.at(t[schedule.frequency], schedule.timeOfDay)}
       isOn={wanted ?? schedule.isActive}
       disabled={wanted !== undefined}
       testId={`audit-schedule-${schedule.id}`}

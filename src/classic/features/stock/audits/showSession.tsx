@@ -1,34 +1,36 @@
 import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { useDates } from '#classic/l10n/dates.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { auditTypes, rupeesOf, signedRupees, varianceTone } from './auditLooks.ts'
 import styles from './audits.module.css'
+import { auditTexts } from './texts/index.ts'
 
 /** What an audit has found, in short. The history tells all of it. */
 export const showSession = (session: AuditSession): Promise<void> =>
   showSheet(() => <Found session={session} />, { look: 'older', heights: [0.8], testId: 'audit-found' })
 
 function Found({ session }: { session: AuditSession }) {
+  const t = useTexts(auditTexts)
+  const dates = useDates()
   const { type, startedAt, cashAudit: cash, inventoryAudit: stock } = session
   return (
     <div className={styles.found}>
-      <SheetHead title={auditTypes[type].label} />
-      <p className={styles.soft}>
-        {startedAt ? formatDate(startedAt, "MMMM d, yyyy 'at' h:mm a") : 'Date not available'}
-      </p>
+      <SheetHead title={t[auditTypes[type].label]} />
+      <p className={styles.soft}>{startedAt ? dates.date(startedAt, "MMMM d, yyyy 'at' h:mm a") : t.noDate}</p>
       {cash && (
         <div>
-          <KeyValue isCut label="Expected Cash" value={rupeesOf(cash.expectedAmount)} />
-          <KeyValue isCut label="Actual Cash" value={rupeesOf(cash.actualAmount)} />
-          <KeyValue isCut label="Variance" value={signedRupees(cash.variance)} tone={varianceTone(cash.variance)} />
+          <KeyValue isCut label={t.expectedCash} value={rupeesOf(cash.expectedAmount)} />
+          <KeyValue isCut label={t.actualCash} value={rupeesOf(cash.actualAmount)} />
+          <KeyValue isCut label={t.variance} value={signedRupees(cash.variance)} tone={varianceTone(cash.variance)} />
         </div>
       )}
       {stock && (
         <div>
-          <KeyValue isCut label="Items Checked" value={stock.itemsChecked} />
-          <KeyValue isCut label="Items with Variance" value={stock.itemsWithVariance} />
+          <KeyValue isCut label={t.itemsChecked} value={stock.itemsChecked} />
+          <KeyValue isCut label={t.itemsWithVariance} value={stock.itemsWithVariance} />
         </div>
       )}
     </div>

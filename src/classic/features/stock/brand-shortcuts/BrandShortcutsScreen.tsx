@@ -24,25 +24,31 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { editShortcut, removeShortcut } from './changeShortcut.tsx'
 import { ShortcutRow } from './ShortcutRow.tsx'
 import styles from './shortcuts.module.css'
+import { shortcutTexts } from './texts/index.ts'
 
 const TABS = [
-  { value: 'all', label: 'All', testId: 'shortcuts-all' },
-  { value: 'shop', label: 'Shop-specific', testId: 'shortcuts-shop' },
-  { value: 'tenant', label: 'Tenant-wide', testId: 'shortcuts-tenant' },
+  { value: 'all', testId: 'shortcuts-all' },
+  { value: 'shop', testId: 'shortcuts-shop' },
+  { value: 'tenant', testId: 'shortcuts-tenant' },
 ] as const
 type Tab = (typeof TABS)[number]['value']
 
 const BrandShortcuts = observer(function BrandShortcuts({ close }: ScreenProps<object>) {
+  const t = useTexts(shortcutTexts)
+  const common = useTexts(commonTexts)
   const shops = useLoad((app) => new Load(app, (kept) => kept.get(ShopService).getShops()), [])
-  const top = <CustomAppBar title="Brand Shortcuts" onBack={() => close()} />
+  const top = <CustomAppBar title={t.brandShortcuts} onBack={() => close()} />
   if (shops.value) return <OfShops shops={shops.value} top={top} />
   return (
     <Page look="older" top={top}>
-      <LoadView of={shops} saysWhy retry="Retry">
+      <LoadView of={shops} saysWhy retry={common.retry}>
         {() => null}
       </LoadView>
     </Page>
@@ -52,6 +58,8 @@ const BrandShortcuts = observer(function BrandShortcuts({ close }: ScreenProps<o
 export default BrandShortcuts
 
 const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop[]; top: ReactNode }) {
+  const t = useTexts(shortcutTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [chosen, choose] = useState(() => {
     const { selectedShop } = app.get(ShopSelectionProvider)
@@ -70,14 +78,15 @@ const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop
     const picked = await showProductPickerSheet({ shopId })
     if (!picked) return
     const product = { id: picked.id, name: productDisplayName(picked), detail: picked.size }
-    if (await askNewShortcut(app, { product, shop: chosen, known })) SnackbarHelper.showSuccess('Shortcut added')
+    if (await askNewShortcut(app, { product, shop: chosen, known })) SnackbarHelper.showSuccess(t.added)
     // Whoever left it in doubt is told to look in the list.
     await list.load()
   }
+  const tabs = { all: common.all, shop: t.shopSpecific, tenant: t.tenantWide }
   const foot = (
     <PageFoot>
-      <p className={styles.note}>Master Catalog (read-only) — 3,352 keywords shared with all tenants</p>
-      <CustomButton icon={<AddIcon aria-hidden="true" />} label="Add shortcut" testId="shortcuts-add" onTap={add} />
+      <p className={styles.note}>{t.masterCatalog}</p>
+      <CustomButton icon={<AddIcon aria-hidden="true" />} label={t.addShortcut} testId="shortcuts-add" onTap={add} />
     </PageFoot>
   )
   return (
@@ -86,21 +95,26 @@ const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop
         {shops.length > 1 && (
           <PickField
             look="older"
-            label="Shop"
-            hint="Shop"
+            label={common.shop}
+            hint={common.shop}
             value={chosen?.name}
             testId="shortcuts-of-shop"
             onTap={pickShop}
           />
         )}
-        <V2SearchField hint="Search shortcuts..." value={query} onChange={search} testId="shortcuts-search" />
-        <Tabs items={TABS} value={tab} onPick={show} label="Brand Shortcuts" />
-        <LoadView of={list} failed="Failed to load shortcuts" saysWhy retry="Retry">
+        <V2SearchField hint={t.searchShortcuts} value={query} onChange={search} testId="shortcuts-search" />
+        <Tabs
+          items={TABS.map((one) => ({ ...one, label: tabs[one.value] }))}
+          value={tab}
+          onPick={show}
+          label={t.brandShortcuts}
+        />
+        <LoadView of={list} failed={t.notLoaded} saysWhy retry={common.retry}>
           {(all) => (
             <Shortcuts
               shown={shownOf(all, tab).filter((one) => isMeant(one, query))}
               known={known}
-              empty={query.trim() ? 'No shortcuts found' : emptyText(tab, chosen)}
+              empty={query.trim() ? t.noneFound : emptyText(t, tab, chosen)}
               onChange={list.load}
             />
           )}
@@ -121,10 +135,10 @@ function shownOf({ shopAliases, tenantAliases }: BrandAliasListResult, tab: Tab)
 const isMeant = ({ aliasName, canonicalBrandName }: BrandAlias, query: string) =>
   isFound(query, aliasName) || isFound(query, canonicalBrandName)
 
-function emptyText(tab: Tab, shop: Shop | undefined): string {
-  if (tab === 'all') return 'No shortcuts yet'
-  if (tab === 'tenant') return 'No tenant-wide shortcuts yet'
-  return shop ? 'No shop-specific shortcuts for this shop' : 'Pick a shop to see shop-specific shortcuts'
+function emptyText(t: TextsOf<typeof shortcutTexts>, tab: Tab, shop: Shop | undefined): string {
+  if (tab === 'all') return t.noneYet
+  if (tab === 'tenant') return t.noneForAll
+  return shop ? t.noneForShop : t.pickShop
 }
 
 interface ListProps {

@@ -4,8 +4,10 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './shortcuts.module.css'
 import { lastUsedLabel, sourceLabel } from './shortcutWords.ts'
+import { shortcutTexts } from './texts/index.ts'
 
 interface Props {
   alias: BrandAlias
@@ -14,7 +16,9 @@ interface Props {
 }
 
 export function ShortcutRow({ alias, onTap, onHold }: Props) {
-  const clock = useApp().get(ServerClock)
+  const t = useTexts(shortcutTexts)
+  const app = useApp()
+  const clock = app.get(ServerClock)
   const hold = useLongPress(onHold)
   const { aliasName, canonicalBrandName, shopId, source, occurrenceCount, lastUsedAt } = alias
   return (
@@ -25,12 +29,12 @@ export function ShortcutRow({ alias, onTap, onHold }: Props) {
           {'  →  '}
           <b>{canonicalBrandName}</b>
         </span>
-        <Tag label={shopId ? 'shop' : 'tenant'} tone={shopId ? 'good' : 'info'} />
+        <Tag label={shopId ? t.shopTag : t.tenantTag} tone={shopId ? 'good' : 'info'} />
       </span>
       <span className={styles.line}>
-        <span>{sourceLabel(source)}</span>
-        <span>used {occurrenceCount}×</span>
-        <span className={styles.last}>{lastUsedLabel(lastUsedAt, clock.now())}</span>
+        <span>{sourceLabel(t, source)}</span>
+        <span>{t.usedTimes(occurrenceCount)}</span>
+        <span className={styles.last}>{lastUsedLabel(app, lastUsedAt, clock.now())}</span>
       </span>
     </Tap>
   )

@@ -4,13 +4,18 @@ import type { BrandAlias } from '#classic/data/stock/brands/BrandAlias.ts'
 import { BrandAliasService, isSameText } from '#classic/data/stock/brands/BrandAliasService.ts'
 import { ShortcutButtons } from '#classic/kit/pick/ShortcutButtons.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { shortcutTexts } from './texts/index.ts'
 
 interface Given {
   readonly alias: BrandAlias
@@ -28,24 +33,27 @@ const mayHaveChanged = ({ state }: SureSave) => state !== 'idle'
 
 /** Answers whether the list has to be loaded anew. */
 export async function editShortcut(app: App, given: Given): Promise<boolean> {
+  const t = app.get(Bhasha).of(shortcutTexts)
   const saving = new SureSave(app, undefined)
   const isAdded = await pageStack.push<true>({
     as: 'dialog',
-    shape: { label: 'Edit shortcut text' },
+    shape: { label: t.editText },
     content: (close) => <EditShortcut {...given} saving={saving} close={close} />,
   })
   if (!isAdded) return mayHaveChanged(saving)
   // The old one goes last: until the new one is there, it is what the registers are read by.
   const end = await app.get(BrandAliasService).remove(new SureSave(app, undefined), given.alias)
-  if (end === 'saved') SnackbarHelper.showSuccess('Shortcut updated')
+  if (end === 'saved') SnackbarHelper.showSuccess(t.updated)
   else if (end) {
     const { aliasName } = given.alias
-    SnackbarHelper.showWarning(`The new shortcut is saved, but "${aliasName}" could not be removed.`, 8000)
+    SnackbarHelper.showWarning(t.oldStays(aliasName), 8000)
   }
   return true
 }
 
 const EditShortcut = observer(function EditShortcut({ alias, known, saving, close }: Given & DialogProps) {
+  const t = useTexts(shortcutTexts)
+  const older = useTexts(olderTexts)
   const app = useApp()
   const [typed, type] = useState(alias.aliasName)
   const save = async () => {
@@ -53,18 +61,18 @@ const EditShortcut = observer(function EditShortcut({ alias, known, saving, clos
     const { productId, shopId } = alias
     if (!text || isSameText(text, alias.aliasName)) return close()
     if (!productId) {
-      SnackbarHelper.showError('This shortcut has no linked product — re-add it manually.')
+      SnackbarHelper.showError(t.noProduct)
       return close()
     }
     if ((await app.get(BrandAliasService).add(saving, { text, productId, shopId }, known)) === 'saved') close(true)
   }
   return (
-    <DialogFrame look="older" title="Edit shortcut text">
+    <DialogFrame look="older" title={t.editText}>
       <SureFields of={saving}>
         <CustomTextField
-          label="Shortcut text"
+          label={t.text}
           isLabelHidden
-          hint="e.g. MCD"
+          hint={t.example}
           autoFocus
           value={typed}
           testId="shortcut-text"
@@ -73,9 +81,9 @@ const EditShortcut = observer(function EditShortcut({ alias, known, saving, clos
       </SureFields>
       <ShortcutButtons
         of={saving}
-        label="Save"
-        refused="Failed to save edited shortcut"
-        unsafe="Shortcut not saved — failed safety check"
+        label={older.save}
+        refused={t.notSaved}
+        unsafe={t.unsafe}
         onSave={save}
         onCancel={close}
       />
@@ -85,32 +93,35 @@ const EditShortcut = observer(function EditShortcut({ alias, known, saving, clos
 
 /** Answers whether the list has to be loaded anew. */
 export async function removeShortcut(app: App, alias: BrandAlias): Promise<boolean> {
+  const t = app.get(Bhasha).of(shortcutTexts)
   const saving = new SureSave(app, undefined)
   const isGone = await pageStack.push<true>({
     as: 'dialog',
-    shape: { label: 'Remove shortcut?' },
+    shape: { label: t.askRemove },
     content: (close) => <RemoveShortcut alias={alias} saving={saving} close={close} />,
   })
-  if (isGone) SnackbarHelper.showSuccess('Shortcut removed')
+  if (isGone) SnackbarHelper.showSuccess(t.removed)
   return mayHaveChanged(saving)
 }
 
 const RemoveShortcut = observer(function RemoveShortcut({ alias, saving, close }: Pick<Given, 'alias'> & DialogProps) {
+  const t = useTexts(shortcutTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const remove = async () => {
     if ((await app.get(BrandAliasService).remove(saving, alias)) === 'saved') close(true)
   }
   return (
-    <DialogFrame look="older" title="Remove shortcut?">
+    <DialogFrame look="older" title={t.askRemove}>
       <p>
         "{alias.aliasName}" → {alias.canonicalBrandName}
       </p>
-      <p>Smart Sale + Stock Setup will stop using this mapping immediately.</p>
+      <p>{t.removeExplained}</p>
       <ShortcutButtons
         of={saving}
-        label="Remove"
+        label={common.remove}
         danger
-        refused="Failed to remove shortcut"
+        refused={t.notRemoved}
         onSave={remove}
         onCancel={close}
       />

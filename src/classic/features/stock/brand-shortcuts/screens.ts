@@ -1,4 +1,4 @@
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-/** What the registers call the shops' products. In English alone; only older pages lead to it. */
+/** What the registers call the shops' products. */
 export const brandShortcutsScreen = defineScreen(() => import(`./BrandShortcutsScreen.tsx`))

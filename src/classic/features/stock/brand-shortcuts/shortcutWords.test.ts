@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
+import { testApp } from '#core/testApp.ts'
 import { lastUsedLabel, sourceLabel } from './shortcutWords.ts'
+import t from './texts/en.ts'
 
+const { app } = testApp()
 const now = new Date('2026-06-01T10:00:00Z')
 const MINUTES = { m: 1, h: 60, d: 1440 }
 
@@ -13,10 +16,14 @@ test.each([
   [359, 'd', 'last used 11mo ago'],
   [800, 'd', 'last used 2y ago'],
 ] as const)('used %s%s before is "%s"', (count, unit, label) => {
-  expect(lastUsedLabel(new Date(now.getTime() - count * MINUTES[unit] * 60_000), now)).toBe(label)
+  expect(lastUsedLabel(app, new Date(now.getTime() - count * MINUTES[unit] * 60_000), now)).toBe(label)
 })
 
 test('names who has taught it, also one that is new here', () => {
-  expect(['USER_manual', 'ai_auto', 'old_Import'].map(sourceLabel)).toEqual(['manual', 'auto learned', 'old Import'])
-  expect(lastUsedLabel(undefined, now)).toBe('never used')
+  expect(['USER_manual', 'ai_auto', 'old_Import'].map((source) => sourceLabel(t, source))).toEqual([
+    'manual',
+    'auto learned',
+    'old Import',
+  ])
+  expect(lastUsedLabel(app, undefined, now)).toBe('never used')
 })

@@ -1,21 +1,27 @@
-import { formatAge } from '#classic/core/time/elapsed.ts'
+import { datesOf } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { shortcutTexts } from './texts/index.ts'
 
-const SOURCES = new Map([
-  ['user_manual', 'manual'],
-  ['user_correction', 'user correction'],
-  ['stock_setup', 'stock setup'],
-  ['auto_match', 'auto match'],
-  ['auto_variant', 'auto variant'],
-  ['ai_auto', 'auto learned'],
-  ['auto_learned', 'auto learned'],
-])
+const SOURCES = ['user_manual', 'user_correction', 'stock_setup', 'auto_match', 'auto_variant', 'auto_learned'] as const
 
 /** Who has taught it to the app. */
-export const sourceLabel = (source: string): string => SOURCES.get(source.toLowerCase()) ?? source.replaceAll('_', ' ')
+export function sourceLabel(t: TextsOf<typeof shortcutTexts>, source: string): string {
+  const said = source.toLowerCase()
+  const known = SOURCES.find((one) => one === (said === 'ai_auto' ? 'auto_learned' : said))
+  return known ? t[known] : source.replaceAll('_', ' ')
+}
+
+const DAY_MS = 86_400_000
 
 /** "5m ago", and from a day on "last used 3d ago". */
-export function lastUsedLabel(lastUsedAt: Date | undefined, now: Date): string {
-  if (!lastUsedAt) return 'never used'
-  const age = formatAge(lastUsedAt, 'short', { now, justNow: 'just now', older: 'months' })
-  return /^(?:just now|\d+[mh] ago)$/.test(age) ? age : `last used ${age}`
+export function lastUsedLabel(app: App, lastUsedAt: Date | undefined, now: Date): string {
+  const t = app.get(Bhasha).of(shortcutTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  const dates = datesOf(app)
+  if (!lastUsedAt) return t.neverUsed
+  const age = dates.age(lastUsedAt, 'short', { now, justNow: older.justNowWithinSentence, older: 'months' })
+  return now.getTime() - lastUsedAt.getTime() < DAY_MS ? age : t.lastUsed(age)
 }

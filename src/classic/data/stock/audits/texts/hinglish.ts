@@ -1,0 +1,12 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  notScheduled: 'Taareekh tay nahi',
+  overdue: 'Samay nikal gaya',
+  inDays: (n) => `${n} din mein`,
+  inHours: (n) => `${n} ghante mein`,
+  inMinutes: (n) => `${n} minute mein`,
+  notStarted: 'Jaanch shuru nahi hui',
+  expectedNotLoaded: 'Kitaab ka nakad nahi khula',
+} satisfies SameAs<typeof en>
