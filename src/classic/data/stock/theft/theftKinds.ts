@@ -1,28 +1,29 @@
-/** What each word of the server is called. */
+/** The server's words, each with the name of its text. */
 export const ANOMALY_TYPES = {
-  cash_discrepancy: 'Cash Discrepancy',
-  inventory_mismatch: 'Inventory Mismatch',
-  sales_pattern: 'Unusual Sales Pattern',
-  return_anomaly: 'Suspicious Returns',
-  price_manipulation: 'Price Manipulation',
-  void_pattern: 'Void Pattern',
-  time_anomaly: 'Time-Based Anomaly',
-  employee_behavior: 'Employee Behavior',
+  cash_discrepancy: 'cashDiscrepancy',
+  inventory_mismatch: 'inventoryMismatch',
+  sales_pattern: 'salesPattern',
+  return_anomaly: 'returns',
+  price_manipulation: 'priceManipulation',
+  void_pattern: 'voids',
+  time_anomaly: 'oddTimes',
+  employee_behavior: 'behaviour',
 } as const
 export type AnomalyType = keyof typeof ANOMALY_TYPES
 
-export const SEVERITIES = { low: 'Low', medium: 'Medium', high: 'High', critical: 'Critical' } as const
+export const SEVERITIES = { low: 'low', medium: 'medium', high: 'high', critical: 'critical' } as const
 export type SeverityLevel = keyof typeof SEVERITIES
 
 export const INVESTIGATION_STATUSES = {
-  open: 'Open',
-  in_progress: 'In Progress',
-  pending_review: 'Pending Review',
-  resolved: 'Resolved',
-  closed: 'Closed',
-  escalated: 'Escalated',
+  open: 'open',
+  in_progress: 'inProgress',
+  pending_review: 'pendingReview',
+  resolved: 'resolved',
+  closed: 'closed',
+  escalated: 'escalated',
 } as const
 export type InvestigationStatus = keyof typeof INVESTIGATION_STATUSES
 
-export const ALERT_PRIORITIES = { low: 'Low', normal: 'Normal', high: 'High', urgent: 'Urgent' } as const
+/** They show as colours. */
+export const ALERT_PRIORITIES = { low: true, normal: true, high: true, urgent: true } as const
 export type AlertPriority = keyof typeof ALERT_PRIORITIES

@@ -15,21 +15,12 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { AnomalyCard } from './AnomalyCard.tsx'
+import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
 import { SYMBOLS } from './theftLooks.ts'
 import { errorOf } from './theftWords.ts'
-
-const typeOptions = (Object.keys(ANOMALY_TYPES) as AnomalyType[]).map((value) => ({
-  value,
-  label: `${SYMBOLS[value]} ${ANOMALY_TYPES[value]}`,
-  testId: `theft-type-${value}`,
-}))
-const severityOptions = (Object.keys(SEVERITIES) as SeverityLevel[]).map((value) => ({
-  value,
-  label: SEVERITIES[value],
-  testId: `theft-severity-${value}`,
-}))
 
 /** Closed without a choice, it changes nothing. */
 async function filterBy<T extends string>(
@@ -47,8 +38,20 @@ async function filterBy<T extends string>(
 }
 
 export const AnomaliesTab = observer(function AnomaliesTab({ top }: { top: ReactNode }) {
-  const theft = useApp().get(TheftState)
+  const t = useTexts(theftTexts)
+  const app = useApp()
+  const theft = app.get(TheftState)
   const { type, severity, showsResolved, anomalies } = theft
+  const types = (Object.keys(ANOMALY_TYPES) as AnomalyType[]).map((value) => ({
+    value,
+    label: `${SYMBOLS[value]} ${t[ANOMALY_TYPES[value]]}`,
+    testId: `theft-type-${value}`,
+  }))
+  const severities = (Object.keys(SEVERITIES) as SeverityLevel[]).map((value) => ({
+    value,
+    label: t[SEVERITIES[value]],
+    testId: `theft-severity-${value}`,
+  }))
   useEffect(() => {
     if (!anomalies.value && !anomalies.isLoading) void anomalies.load()
   }, [anomalies])
@@ -56,19 +59,19 @@ export const AnomaliesTab = observer(function AnomaliesTab({ top }: { top: React
     <Page look="older" pad="12px 16px 16px" top={top} onRefresh={anomalies.load} testId="theft-anomalies">
       <div className={styles.filters}>
         <Chip
-          label={type ? ANOMALY_TYPES[type] : 'All Types'}
+          label={type ? t[ANOMALY_TYPES[type]] : t.allTypes}
           selected={type !== undefined}
           testId="theft-type"
-          onTap={() => filterBy('Filter by Type', 'All Types', typeOptions, theft.setType)}
+          onTap={() => filterBy(t.filterByType, t.allTypes, types, theft.setType)}
         />
         <Chip
-          label={severity ? SEVERITIES[severity] : 'All Severity'}
+          label={severity ? t[SEVERITIES[severity]] : t.allSeverity}
           selected={severity !== undefined}
           testId="theft-severity"
-          onTap={() => filterBy('Filter by Severity', 'All Severity', severityOptions, theft.setSeverity)}
+          onTap={() => filterBy(t.filterBySeverity, t.allSeverity, severities, theft.setSeverity)}
         />
         <Chip
-          label="Show Resolved"
+          label={t.showResolved}
           selected={showsResolved}
           testId="theft-resolved"
           onTap={() => theft.setShowsResolved(!showsResolved)}
@@ -76,15 +79,15 @@ export const AnomaliesTab = observer(function AnomaliesTab({ top }: { top: React
       </div>
       <LoadView
         of={anomalies}
-        failed={errorOf(anomalies)}
+        failed={errorOf(app, anomalies)}
         failedTestId="theft-anomalies-failed"
         isEmptyGood
         empty={
           <StateView
             look="older"
             icon={<CheckedShieldIcon width={64} height={64} color="var(--green-live)" />}
-            title="No Anomalies Detected"
-            text="All transactions look normal"
+            title={t.noAnomalies}
+            text={t.looksNormal}
           />
         }
       >

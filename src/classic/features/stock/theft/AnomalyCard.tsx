@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import type { AnomalyAnswer } from '#classic/data/stock/theft/AnomalyAnswer.ts'
 import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
 import { ANOMALY_TYPES, SEVERITIES } from '#classic/data/stock/theft/theftKinds.ts'
@@ -8,49 +7,60 @@ import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
+import { useDates } from '#classic/l10n/dates.ts'
+import type { App } from '#core/App.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { showAnomaly } from './showAnomaly.tsx'
+import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
 import { SEVERITY_TONES, SYMBOLS } from './theftLooks.ts'
 import { rupeesOf, SHOWN_MS } from './theftWords.ts'
 
-const DONE = { acknowledge: 'Anomaly acknowledged', dismiss: 'Anomaly dismissed' } as const
-const FAILED = { acknowledge: 'Failed to acknowledge', dismiss: 'Failed to dismiss' } as const
+const DONE = { acknowledge: 'acknowledged', dismiss: 'dismissed' } as const
+const FAILED = { acknowledge: 'notAcknowledged', dismiss: 'notDismissed' } as const
 
-function askToDismiss(answer: AnomalyAnswer) {
+function askToDismiss(app: App, answer: AnomalyAnswer) {
+  const t = app.get(Bhasha).of(theftTexts)
+  const common = app.get(Bhasha).of(commonTexts)
   answer.choose('dismiss')
   return askSure({
-    title: 'Dismiss Anomaly',
-    text: 'Are you sure this is a false positive?',
-    reason: { label: 'Reason (optional)', lines: 1, isOptional: true },
-    yes: 'Dismiss',
-    no: 'Cancel',
+    title: t.dismissAnomaly,
+    text: t.askFalse,
+    reason: { label: t.reasonOptional, lines: 1, isOptional: true },
+    yes: t.dismiss,
+    no: common.cancel,
     saving: answer.saving,
     save: (_, reason) => answer.give('dismiss', reason),
-    refused: () => FAILED.dismiss,
+    refused: () => t.notDismissed,
     testId: 'anomaly-dismiss',
   })
 }
 
 export const AnomalyCard = observer(function AnomalyCard({ anomaly }: { anomaly: Anomaly }) {
-  const theft = useApp().get(TheftState)
+  const t = useTexts(theftTexts)
+  const dates = useDates()
+  const app = useApp()
+  const theft = app.get(TheftState)
   const now = useNow()
   const { id, type, severity, zScore, value, detectedAt } = anomaly
-  const [label, symbol] = [ANOMALY_TYPES[type], SYMBOLS[type]]
-  const [tone, severityLabel] = [SEVERITY_TONES[severity], SEVERITIES[severity]]
+  const [label, symbol] = [t[ANOMALY_TYPES[type]], SYMBOLS[type]]
+  const [tone, severityLabel] = [SEVERITY_TONES[severity], t[SEVERITIES[severity]]]
   const answer = theft.answerTo(anomaly)
   const tell = () => {
-    SnackbarHelper.showSuccess(DONE[answer.kind], SHOWN_MS)
+    SnackbarHelper.showSuccess(t[DONE[answer.kind]], SHOWN_MS)
     void theft.refresh()
   }
   const dismiss = async () => {
-    if (await askToDismiss(answer)) tell()
+    if (await askToDismiss(app, answer)) tell()
   }
   const investigate = async () => {
     if ((await answer.give('acknowledge')) === 'saved') tell()
@@ -68,16 +78,16 @@ export const AnomalyCard = observer(function AnomalyCard({ anomaly }: { anomaly:
           />
           <span className={styles.text}>{anomaly.description}</span>
           <span className={styles.facts}>
-            <Tag label={`Z-Score: ${zScore.toFixed(2)}`} ink={inkOf('var(--blue)')} fill={fillOf('var(--blue)')} />
-            <Tag label={`Value: ${rupeesOf(value)}`} ink={inkOf('var(--orange)')} fill={fillOf('var(--orange)')} />
-            <small>{formatAge(detectedAt, 'short', { now, justNow: '0m ago' })}</small>
+            <Tag label={t.zScoreIs(zScore.toFixed(2))} ink={inkOf('var(--blue)')} fill={fillOf('var(--blue)')} />
+            <Tag label={t.valueIs(rupeesOf(value))} ink={inkOf('var(--orange)')} fill={fillOf('var(--orange)')} />
+            <small>{dates.age(detectedAt, 'short', { now, justNow: t.zeroMinutes })}</small>
           </span>
         </Tap>
         {!anomaly.isAcknowledged && (
           <ApproveOrReject
             of={answer.saving}
-            words={{ approve: 'Investigate', reject: 'Dismiss' }}
-            refused={() => FAILED[answer.kind]}
+            words={{ approve: t.investigate, reject: t.dismiss }}
+            refused={() => t[FAILED[answer.kind]]}
             testId={`anomaly-${id}`}
             onApprove={investigate}
             onReject={dismiss}

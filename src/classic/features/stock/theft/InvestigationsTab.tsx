@@ -13,8 +13,11 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
 import { STATUS_TONES } from './theftLooks.ts'
 import { errorOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
@@ -22,7 +25,10 @@ import { errorOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
 const FILTERS = [undefined, 'open', 'in_progress', 'resolved'] as const
 
 export const InvestigationsTab = observer(function InvestigationsTab({ top }: { top: ReactNode }) {
-  const theft = useApp().get(TheftState)
+  const t = useTexts(theftTexts)
+  const common = useTexts(commonTexts)
+  const app = useApp()
+  const theft = app.get(TheftState)
   const { status, investigations } = theft
   useEffect(() => {
     if (!investigations.value && !investigations.isLoading) void investigations.load()
@@ -33,7 +39,7 @@ export const InvestigationsTab = observer(function InvestigationsTab({ top }: { 
         {FILTERS.map((one) => (
           <Chip
             key={one ?? 'all'}
-            label={one ? INVESTIGATION_STATUSES[one] : 'All'}
+            label={one ? t[INVESTIGATION_STATUSES[one]] : common.all}
             selected={status === one}
             testId={`theft-cases-${one ?? 'all'}`}
             onTap={() => theft.setStatus(one)}
@@ -42,13 +48,13 @@ export const InvestigationsTab = observer(function InvestigationsTab({ top }: { 
       </div>
       <LoadView
         of={investigations}
-        failed={errorOf(investigations)}
+        failed={errorOf(app, investigations)}
         empty={
           <StateView
             look="older"
             icon={<PaperSearchedIcon width={64} height={64} />}
-            title="No Investigations"
-            text="Create one from an anomaly"
+            title={t.noInvestigations}
+            text={t.createFromAnomaly}
           />
         }
       >
@@ -65,11 +71,12 @@ export const InvestigationsTab = observer(function InvestigationsTab({ top }: { 
 })
 
 function CaseCard({ investigation }: { investigation: Investigation }) {
+  const t = useTexts(theftTexts)
   const now = useNow()
   const { id, caseNumber, title, description, status, assigneeName, estimatedLoss } = investigation
-  const [label, tone] = [INVESTIGATION_STATUSES[status], STATUS_TONES[status]]
+  const [label, tone] = [t[INVESTIGATION_STATUSES[status]], STATUS_TONES[status]]
   return (
-    <Card pad={14} testId={`theft-case-${id}`} onTap={() => SnackbarHelper.showInfo(`Case: ${caseNumber}`, SHOWN_MS)}>
+    <Card pad={14} testId={`theft-case-${id}`} onTap={() => SnackbarHelper.showInfo(t.caseIs(caseNumber), SHOWN_MS)}>
       <span className={styles.card}>
         <Row
           inCard
@@ -92,7 +99,7 @@ function CaseCard({ investigation }: { investigation: Investigation }) {
           <small>
             <MoneyIcon width={14} height={14} aria-hidden="true" /> {rupeesOf(estimatedLoss)}
           </small>
-          {isCaseOverdue(investigation, now) && <Tag tone="bad" ink="var(--red-deep)" label="Overdue" />}
+          {isCaseOverdue(investigation, now) && <Tag tone="bad" ink="var(--red-deep)" label={t.overdue} />}
         </span>
       </span>
     </Card>

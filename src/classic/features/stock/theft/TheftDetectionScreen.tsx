@@ -13,20 +13,23 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { AnomaliesTab } from './AnomaliesTab.tsx'
 import { InvestigationsTab } from './InvestigationsTab.tsx'
 import { showAlerts } from './showAlerts.tsx'
 import { TheftOverview } from './TheftOverview.tsx'
+import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
 import { SHOWN_MS } from './theftWords.ts'
 
 const TABS = [
-  { value: 'overview', label: 'Overview', testId: 'theft-tab-overview' },
-  { value: 'anomalies', label: 'Anomalies', testId: 'theft-tab-anomalies' },
-  { value: 'investigations', label: 'Investigations', testId: 'theft-tab-investigations' },
+  { value: 'overview', testId: 'theft-tab-overview' },
+  { value: 'anomalies', testId: 'theft-tab-anomalies' },
+  { value: 'investigations', testId: 'theft-tab-investigations' },
 ] as const
 
 export default observer(function TheftDetectionScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(theftTexts)
   const app = useApp()
   const { user, may } = app.get(AuthProvider)
   const isAllowed = may('auditShops')
@@ -35,7 +38,7 @@ export default observer(function TheftDetectionScreen({ close }: ScreenProps<obj
     if (isAllowed) void theft.refresh()
   }, [theft, isAllowed])
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('overview')
-  const head = { title: 'Theft Detection', onBack: () => close() }
+  const head = { title: t.theftDetection, onBack: () => close() }
   if (!isAllowed) {
     return (
       <Page look="older" top={<CustomAppBar {...head} />} testId="theft-denied">
@@ -50,14 +53,14 @@ export default observer(function TheftDetectionScreen({ close }: ScreenProps<obj
         <>
           <Bell />
           <IconButton
-            label="Detection settings"
+            label={t.detectionSettings}
             icon={<TuneIcon width={24} height={24} aria-hidden="true" />}
             testId="theft-settings"
-            onTap={() => SnackbarHelper.showInfo('Detection settings coming soon', SHOWN_MS)}
+            onTap={() => SnackbarHelper.showInfo(t.settingsSoon, SHOWN_MS)}
           />
         </>
       }
-      below={<Tabs items={TABS} value={tab} onPick={setTab} />}
+      below={<Tabs items={TABS.map((one) => ({ ...one, label: t[one.value] }))} value={tab} onPick={setTab} />}
     />
   )
   if (tab === 'anomalies') return <AnomaliesTab top={top} />
@@ -67,6 +70,7 @@ export default observer(function TheftDetectionScreen({ close }: ScreenProps<obj
 
 /** A count that isn't known shows no badge. */
 const Bell = observer(function Bell() {
+  const t = useTexts(theftTexts)
   const { alerts } = useApp().get(TheftState)
   const icon = (
     <span className={styles.bell}>
@@ -75,5 +79,5 @@ const Bell = observer(function Bell() {
     </span>
   )
   const isKnown = alerts.value !== undefined || alerts.hasFailed
-  return <IconButton label="Alerts" icon={icon} testId="theft-bell" onTap={isKnown ? showAlerts : undefined} />
+  return <IconButton label={t.alerts} icon={icon} testId="theft-bell" onTap={isKnown ? showAlerts : undefined} />
 })

@@ -24,37 +24,43 @@ import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { AnomalyCard } from './AnomalyCard.tsx'
+import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
 import { errorOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
 
 const LISTED = 3
 
 export const TheftOverview = observer(function TheftOverview(props: { top: ReactNode; onSeeAll: () => void }) {
-  const theft = useApp().get(TheftState)
+  const t = useTexts(theftTexts)
+  const common = useTexts(commonTexts)
+  const app = useApp()
+  const theft = app.get(TheftState)
   const { summary, worst } = theft
   return (
     <Page look="older" pad="16px" top={props.top} onRefresh={theft.refresh} testId="theft-overview">
-      <LoadView of={summary} failed={errorOf(summary)} retry="Retry">
+      <LoadView of={summary} failed={errorOf(app, summary)} retry={common.retry}>
         {(value) => (
           <div className={styles.page}>
             <Summary summary={value} />
             <header>
-              <h2>Critical Anomalies</h2>
-              <Button look="older" kind="text" label="See All" testId="theft-see-all" onTap={props.onSeeAll} />
+              <h2>{t.criticalAnomalies}</h2>
+              <Button look="older" kind="text" label={t.seeAll} testId="theft-see-all" onTap={props.onSeeAll} />
             </header>
             <LoadView
               of={worst}
-              failed={errorOf(worst)}
+              failed={errorOf(app, worst)}
               failedTestId="theft-worst-failed"
               isEmptyGood
               empty={
                 <StateView
                   look="older"
                   icon={<CheckedShieldIcon width={48} height={48} color="var(--green-live)" />}
-                  title="No Critical Anomalies"
-                  text="All systems operating normally"
+                  title={t.noCritical}
+                  text={t.allNormal}
                 />
               }
             >
@@ -66,24 +72,24 @@ export const TheftOverview = observer(function TheftOverview(props: { top: React
                 </StillRows>
               )}
             </LoadView>
-            <h2>High Risk Indicators</h2>
+            <h2>{t.highRisk}</h2>
             <SideBySide>
               <Risks of={theft.employees} kind="employees" />
               <Risks of={theft.products} kind="products" />
             </SideBySide>
-            <h2>Quick Actions</h2>
+            <h2>{t.quickActions}</h2>
             <SideBySide>
               <Quick
                 icon={<PlayIcon width={32} height={32} color="var(--blue)" aria-hidden="true" />}
-                title="Run Detection"
-                sub="Analyze recent transactions"
-                said="Detection abhi nahi juda — coming soon"
+                title={t.runDetection}
+                sub={t.analyze}
+                said={t.detectionSoon}
               />
               <Quick
                 icon={<AddIcon width={32} height={32} color="var(--green-live)" aria-hidden="true" />}
-                title="New Case"
-                sub="Open investigation"
-                said="Create investigation coming soon"
+                title={t.newCase}
+                sub={t.openInvestigation}
+                said={t.caseSoon}
               />
             </SideBySide>
           </div>
@@ -94,18 +100,19 @@ export const TheftOverview = observer(function TheftOverview(props: { top: React
 })
 
 function Summary({ summary }: { summary: TheftSummary }) {
+  const t = useTexts(theftTexts)
   const figures = [
-    [WarningIcon, 'Active Anomalies', String(summary.activeAnomalies), 'active'],
-    [ChecklistIcon, 'Open Cases', String(summary.openInvestigations), 'cases'],
-    [UndoIcon, 'Recovered', rupeesOf(summary.totalRecovered), 'recovered'],
+    [WarningIcon, t.activeAnomalies, String(summary.activeAnomalies), 'active'],
+    [ChecklistIcon, t.openCases, String(summary.openInvestigations), 'cases'],
+    [UndoIcon, t.recovered, rupeesOf(summary.totalRecovered), 'recovered'],
   ] as const
   return (
     <PeriodSummary
       colours={['var(--red-live)', 'var(--red-deep)']}
-      title="Detection Summary"
+      title={t.summary}
       total={rupeesOf(summary.totalEstimatedLoss)}
       totalTestId="theft-loss"
-      caption="Estimated Loss (This Period)"
+      caption={t.estimatedLoss}
       figures={figures.map(([Icon, label, value, id]) => ({
         icon: <Icon width={18} height={18} aria-hidden="true" />,
         label,
@@ -117,18 +124,19 @@ function Summary({ summary }: { summary: TheftSummary }) {
 }
 
 const RISKS = {
-  employees: { title: 'Employees', none: 'No high-risk employees', Icon: GroupIcon, tone: 'var(--orange)' },
-  products: { title: 'Products', none: 'No high-risk products', Icon: StockIcon, tone: 'var(--purple)' },
+  employees: { title: 'employees', none: 'noEmployees', Icon: GroupIcon, tone: 'var(--orange)' },
+  products: { title: 'products', none: 'noProducts', Icon: StockIcon, tone: 'var(--purple)' },
 } as const
 
 const Risks = observer(function Risks({ of, kind }: { of: Load<readonly HighRisk[]>; kind: keyof typeof RISKS }) {
+  const t = useTexts(theftTexts)
   const { title, none, Icon, tone } = RISKS[kind]
   return (
     <Card pad={12} testId={`theft-${kind}`}>
       <div className={styles.risks}>
         <IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />
-        <h3>{title}</h3>
-        <LoadView of={of} failed="Error loading" isEmptyGood empty={<p className={styles.soft}>{none}</p>}>
+        <h3>{t[title]}</h3>
+        <LoadView of={of} failed={t.notLoaded} isEmptyGood empty={<p className={styles.soft}>{t[none]}</p>}>
           {(all) =>
             all.slice(0, LISTED).map(({ id, name, count }) => (
               <p key={id} data-kind={kind}>

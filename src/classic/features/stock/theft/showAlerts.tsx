@@ -9,6 +9,8 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useStill } from '#kit/touch/useStill.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
 import { ALERT_TONES, SYMBOLS } from './theftLooks.ts'
 import { errorOf } from './theftWords.ts'
@@ -18,18 +20,20 @@ export const showAlerts = (): Promise<void> =>
 
 /** What fails stays in the list. */
 const Alerts = observer(function Alerts() {
-  const theft = useApp().get(TheftState)
+  const t = useTexts(theftTexts)
+  const app = useApp()
+  const theft = app.get(TheftState)
   const { alerts } = theft
   const isStill = useStill(alerts.value?.map(({ id }) => id) ?? [])
   return (
     <div className={styles.page}>
       <SheetHead
-        title="Alerts"
+        title={t.alerts}
         beside={
           <Button
             look="older"
             kind="text"
-            label="Mark All Read"
+            label={t.markAllRead}
             testId="theft-read-all"
             onTap={theft.markAllAlertsRead}
           />
@@ -37,9 +41,9 @@ const Alerts = observer(function Alerts() {
       />
       <LoadView
         of={alerts}
-        failed={errorOf(alerts)}
+        failed={errorOf(app, alerts)}
         isEmptyGood
-        empty={<StateView look="older" icon={<BellOffIcon width={48} height={48} />} title="No Unread Alerts" />}
+        empty={<StateView look="older" icon={<BellOffIcon width={48} height={48} />} title={t.noUnread} />}
       >
         {(all) =>
           all.map(({ id, priority, anomalyType, title, message }) => (
@@ -55,7 +59,7 @@ const Alerts = observer(function Alerts() {
                 <p className={styles.text}>{message}</p>
               </div>
               <IconButton
-                label={`Dismiss: ${title}`}
+                label={t.dismissOne(title)}
                 icon={<CloseIcon width={16} height={16} aria-hidden="true" />}
                 testId={`theft-alert-${id}-dismiss`}
                 onTap={isStill ? () => theft.dismissAlert(id) : undefined}

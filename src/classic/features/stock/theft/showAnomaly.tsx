@@ -1,12 +1,14 @@
 import { ANOMALY_TYPES, SEVERITIES } from '#classic/data/stock/theft/theftKinds.ts'
 import { type Anomaly, variancePercent } from '#classic/data/stock/theft/theftRecords.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { useDates } from '#classic/l10n/dates.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { PersonIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
 import { SEVERITY_TONES, SYMBOLS } from './theftLooks.ts'
 import { rupeesOf } from './theftWords.ts'
@@ -20,22 +22,24 @@ export const showAnomaly = (anomaly: Anomaly): Promise<void> =>
   })
 
 function AnomalyDetails({ anomaly }: { anomaly: Anomaly }) {
+  const t = useTexts(theftTexts)
+  const dates = useDates()
   const { type, severity, zScore, value, expectedValue, detectedAt, employeeName, productName } = anomaly
-  const [tone, label] = [SEVERITY_TONES[severity], SEVERITIES[severity]]
+  const [tone, label] = [SEVERITY_TONES[severity], t[SEVERITIES[severity]]]
   const figures = [
-    ['Z-Score', zScore.toFixed(3)],
-    ['Actual Value', rupeesOf(value)],
-    ['Expected Value', rupeesOf(expectedValue)],
-    ['Variance', `${variancePercent(anomaly).toFixed(1)}%`],
-    ['Detected', formatDate(detectedAt, 'MMM d, yyyy h:mm a')],
+    [t.zScore, zScore.toFixed(3)],
+    [t.actualValue, rupeesOf(value)],
+    [t.expectedValue, rupeesOf(expectedValue)],
+    [t.variance, `${variancePercent(anomaly).toFixed(1)}%`],
+    [t.detected, dates.date(detectedAt, 'MMM d, yyyy h:mm a')],
   ] as const
   return (
     <div className={styles.details}>
       <SheetHead
-        title={`${SYMBOLS[type]} ${ANOMALY_TYPES[type]}`}
+        title={`${SYMBOLS[type]} ${t[ANOMALY_TYPES[type]]}`}
         beside={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
       />
-      <p className={styles.soft}>{anomaly.shopName ?? 'Unknown Shop'}</p>
+      <p className={styles.soft}>{anomaly.shopName ?? t.unknownShop}</p>
       <p>{anomaly.description}</p>
       <div className={styles.box}>
         {figures.map(([name, text], at) => (
@@ -45,13 +49,13 @@ function AnomalyDetails({ anomaly }: { anomaly: Anomaly }) {
       {employeeName && (
         <p className={styles.who} style={{ backgroundColor: fillOf('var(--orange)') }}>
           <PersonIcon width={24} height={24} color="var(--orange)" aria-hidden="true" />
-          Employee: {employeeName}
+          {t.employeeIs(employeeName)}
         </p>
       )}
       {productName && (
         <p className={styles.who} style={{ backgroundColor: fillOf('var(--purple)') }}>
           <StockIcon width={24} height={24} color="var(--purple)" aria-hidden="true" />
-          Product: {productName}
+          {t.productIs(productName)}
         </p>
       )}
     </div>
