@@ -4,6 +4,7 @@ export interface RejectedRow {
   /** Among those that were sent, from 1. */
   readonly position: number
   readonly rowId: string
+  /** May be empty. */
   readonly name: string
   readonly warnings: readonly string[]
 }
@@ -17,7 +18,7 @@ export function rejectedRows(refusal: JsonObject | undefined, payload: string): 
     (row) => ({
       position: row.anyWhole('position') ?? 0,
       rowId: items[(row.anyWhole('position') ?? 0) - 1] ?? '',
-      name: row.anyText('product_name') || '(unnamed row)',
+      name: row.anyText('product_name') ?? '',
       warnings: Array.isArray(row.value('unconfirmed_warnings')) ? row.texts('unconfirmed_warnings') : [],
     }),
     'skip',

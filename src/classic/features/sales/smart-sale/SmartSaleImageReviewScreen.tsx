@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { type PlacedRow, placeRows } from '#classic/data/sales/smart-sale/placeRows.ts'
-import { UNREAD } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import { rowFlag } from '#classic/data/sales/smart-sale/rowRules.ts'
+import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import type { Point } from '#core/photos/photoPlace.ts'
@@ -138,7 +138,7 @@ function RowLine({ row }: { row: PlacedRow }) {
     <>
       <span className={styles.number}>{flag.rowNumber}</span>
       <span className={styles.words}>
-        {item.brandName === UNREAD ? doubts.unread : item.brandName}
+        {shownName(doubts, item.brandName)}
         {flag.reasons.length > 0 && <small>{flag.reasons.map((reason) => doubts[reason]).join(' • ')}</small>}
       </span>
       <b>{item.quantity}</b>

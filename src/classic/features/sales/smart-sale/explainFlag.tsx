@@ -1,5 +1,5 @@
 import type { PlacedRow } from '#classic/data/sales/smart-sale/placeRows.ts'
-import { UNREAD } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
+import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ErrorMarkIcon, WarningIcon } from '#kit/icons.ts'
@@ -23,7 +23,7 @@ function Flag({ row: { flag, isApproximate }, onClose }: { row: PlacedRow; onClo
     <div className={styles.why} data-severity={flag.severity}>
       <h2>
         <Sign width={24} height={24} aria-hidden="true" />
-        {flag.label === UNREAD ? doubts.unread : flag.label || row}
+        {flag.label ? shownName(doubts, flag.label) : row}
       </h2>
       <p className={styles.place} data-approximate={isApproximate || undefined}>
         {isApproximate ? t.approximate(row) : row}

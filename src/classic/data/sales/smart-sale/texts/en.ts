@@ -18,4 +18,5 @@ export default {
   complete: 'Complete!',
   queued: 'Queued',
   retrying: (attempt: string) => `Network hiccup — retrying (attempt ${attempt})...`,
+  unnamed: '(unnamed row)',
 }

@@ -21,4 +21,5 @@ export default {
   complete: 'हो गया!',
   queued: 'थोड़ी देर में पढ़ा जाएगा',
   retrying: (attempt) => `नेटवर्क अटक गया — फिर कोशिश हो रही है (${attempt})...`,
+  unnamed: '(बिना नाम की पंक्ति)',
 } satisfies SameAs<typeof en>

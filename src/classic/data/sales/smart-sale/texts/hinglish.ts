@@ -21,4 +21,5 @@ export default {
   complete: 'Ho gaya!',
   queued: 'Thodi der mein padha jayega',
   retrying: (attempt) => `Network atak gaya — phir koshish ho rahi hai (${attempt})...`,
+  unnamed: '(bina naam ki pankti)',
 } satisfies SameAs<typeof en>

@@ -21,4 +21,5 @@ export default {
   complete: 'ಆಯಿತು!',
   queued: 'ಸ್ವಲ್ಪ ಹೊತ್ತಿನಲ್ಲಿ ಓದಲಾಗುತ್ತದೆ',
   retrying: (attempt) => `ನೆಟ್\u200cವರ್ಕ್ ನಿಂತಿತು — ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಲಾಗುತ್ತಿದೆ (${attempt})...`,
+  unnamed: '(ಹೆಸರಿಲ್ಲದ ಸಾಲು)',
 } satisfies SameAs<typeof en>

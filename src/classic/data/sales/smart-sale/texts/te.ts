@@ -21,4 +21,5 @@ export default {
   complete: 'అయింది!',
   queued: 'కాసేపట్లో చదువుతుంది',
   retrying: (attempt) => `నెట్\u200cవర్క్ ఆగింది — మళ్ళీ ప్రయత్నిస్తోంది (${attempt})...`,
+  unnamed: '(పేరు లేని వరుస)',
 } satisfies SameAs<typeof en>

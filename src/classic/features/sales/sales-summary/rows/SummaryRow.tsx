@@ -9,6 +9,7 @@ import {
 } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { candidateRow } from '#classic/data/sales/sales/summaryRows.ts'
 import { actionHint } from '#classic/data/sales/smart-sale/actionHint.ts'
+import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { AlternativeCandidatesPicker } from '#classic/features/sales/sale-review/screens.ts'
@@ -50,7 +51,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
   const hints = useTexts(readSaleTexts)
   const { key, brandName, isAdded, needsReview, reviewReason, ocrText } = row
   const isDoubtful = needsReview && !isAdded
-  const name = row.displayName || productDisplayName({ name: brandName }) || brandName
+  const name = row.displayName || productDisplayName({ name: shownName(hints, brandName) }) || brandName
   const hint = actionHint(row)
   const refused = state.refused.get(key)
   return (

@@ -1,4 +1,6 @@
 import { openDoubtFor, type SalesSummaryItem } from '#classic/data/sales/sales/SalesSummaryItem.ts'
+import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
+import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
@@ -17,7 +19,8 @@ export const cellOf = (stat: Stat) => (stat === 'sold' ? 'sale' : stat)
 
 /** Explains a figure of which the server isn't sure, and takes its suggestion. */
 export async function checkCell(app: App, state: SalesSummaryState, row: SalesSummaryItem, stat: Stat): Promise<void> {
-  const t = app.get(Bhasha).of(salesSummaryTexts)
+  const { texts } = app.get(Bhasha)
+  const t = texts.of(salesSummaryTexts)
   const doubt = openDoubtFor(row, cellOf(stat))
   const { suggested } = doubt ?? {}
   const usable = stat === 'opening' ? undefined : suggested
@@ -30,7 +33,7 @@ export async function checkCell(app: App, state: SalesSummaryState, row: SalesSu
           title={
             <>
               <VisibleIcon width={20} height={20} style={{ display: 'inline' }} aria-hidden="true" />{' '}
-              {t.checkCell(label, row.brandName)}
+              {t.checkCell(label, shownName(texts.of(readSaleTexts), row.brandName))}
             </>
           }
         />

@@ -1,5 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import type { SalesSummaryItem } from '#classic/data/sales/sales/SalesSummaryItem.ts'
+import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
+import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -36,6 +38,7 @@ function RowForm({ row, hasLeakage, onEnd }: Props) {
   const t = useTexts(salesSummaryTexts)
   const { quantity: quantityWord, save: saveWord } = useTexts(olderTexts)
   const { remove } = useTexts(commonTexts)
+  const names = useTexts(readSaleTexts)
   const { openingStock, mrp } = row
   const [rate, setRate] = useState<string>()
   const [quantity, setQuantity] = useState(`${row.quantity}`)
@@ -45,7 +48,7 @@ function RowForm({ row, hasLeakage, onEnd }: Props) {
     onEnd({ quantity: Number(quantity), leakage: Number(leakage), rate: rate ? Number(rate) : undefined })
   return (
     <div className={styles.form}>
-      <SheetHead title={productDisplayName({ name: row.brandName }) || row.brandName} />
+      <SheetHead title={productDisplayName({ name: shownName(names, row.brandName) }) || row.brandName} />
       <p className={styles.soft}>{t.openingOf(openingStock)}</p>
       <AmountField
         look="older"

@@ -24,6 +24,7 @@ import {
   type SaleExpense,
   type SalePayment,
 } from '#classic/data/sales/smart-sale/saleMoney.ts'
+import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
 import {
   isOfSize,
   type ReviewedRows,
@@ -32,6 +33,7 @@ import {
   soldRows,
   totalOf,
 } from '#classic/data/sales/smart-sale/soldRows.ts'
+import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
@@ -111,6 +113,7 @@ export class ResultState {
         productIdOf: false,
         doubtsOf: false,
         rowOf: false,
+        nameOf: false,
         labelOf: false,
         payment: observableRef,
       },
@@ -176,9 +179,12 @@ export class ResultState {
   /** As which product the row is booked. */
   productIdOf = (at: number) => this.edits.products.get(at)?.productId ?? this.result.extractedItems[at]!.productId
 
+  nameOf = ({ brandName }: Pick<SmartSaleExtractedItem, 'brandName'>) =>
+    shownName(this.texts.of(readSaleTexts), brandName)
+
   labelOf = (at: number): string =>
     this.labels.get(this.productIdOf(at) ?? '') ??
-    (this.edits.products.get(at)?.brandName.trim() || this.result.extractedItems[at]!.brandName)
+    (this.edits.products.get(at)?.brandName.trim() || this.nameOf(this.result.extractedItems[at]!))
 
   rename(productId: string, label: string) {
     this.labels.set(productId, label)

@@ -1,4 +1,6 @@
 import { useState } from 'react'
+import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
+import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { Told } from '#classic/kit/stack/tell.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -62,7 +64,7 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
     >
       <Told>
         <Strip tone="plain">
-          <b>{row.brandName}</b>
+          <b>{shownName(useTexts(readSaleTexts), row.brandName)}</b>
           <small>{humanText}</small>
         </Strip>
         {suggested !== undefined && <Strip tone="good">{t.suggested(suggested)}</Strip>}

@@ -1,4 +1,6 @@
 import type { SaleChecks } from '#classic/data/sales/smart-sale/saleChecks.ts'
+import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
+import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { Told, tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
@@ -37,20 +39,24 @@ export function submitQuestions(app: App): Omit<SubmitQuestions, 'isAnother'> {
   }
 }
 
-const Warned = ({ rows }: { rows: readonly WarnedRow[] }) => (
-  <>
-    <p>{useTexts(saleResultTexts).warnedExplained}</p>
-    {rows.map(({ name, warnings }, at) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have one name
-      <Strip key={at} tone="warn">
-        <b>{name}</b>
-        {warnings.map((text) => (
-          <small key={text}>{text}</small>
-        ))}
-      </Strip>
-    ))}
-  </>
-)
+function Warned({ rows }: { rows: readonly WarnedRow[] }) {
+  const names = useTexts(readSaleTexts)
+  const { warnedExplained } = useTexts(saleResultTexts)
+  return (
+    <>
+      <p>{warnedExplained}</p>
+      {rows.map(({ name, warnings }, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have one name
+        <Strip key={at} tone="warn">
+          <b>{shownName(names, name)}</b>
+          {warnings.map((text) => (
+            <small key={text}>{text}</small>
+          ))}
+        </Strip>
+      ))}
+    </>
+  )
+}
 
 const titleOf = (t: Texts, { exceeding, mismatched, negative }: SaleChecks): string => {
   if (exceeding.length) return t.exceedsStock
@@ -67,6 +73,7 @@ interface ConfirmProps {
 function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
   const t = useTexts(saleResultTexts)
   const common = useTexts(commonTexts)
+  const names = useTexts(readSaleTexts)
   const { exceeding, mismatched, negative, duplicates, unsold, unconfirmed } = checks
   const mustFix = exceeding.length + mismatched.length > 0
   const isBad = mustFix || negative.length > 0
@@ -89,7 +96,7 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
           title={t.rowsExceed(exceeding.length)}
           text={t.rowsExceedExplained}
           lines={exceeding.map(({ row, cap = 0, systemStock }) => [
-            row.brandName,
+            shownName(names, row.brandName),
             t.exceedFigures(systemStock, received(row), cap, row.quantity),
           ])}
         />
@@ -97,7 +104,7 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
           title={t.rowsToVerify(mismatched.length)}
           text={t.rowsToVerifyExplained}
           lines={mismatched.map(({ row, open, close }) => [
-            row.brandName,
+            shownName(names, row.brandName),
             t.mismatchFigures(open, received(row), close, row.quantity),
           ])}
         />
@@ -105,7 +112,7 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
           title={t.rowsNegative(negative.length)}
           text={t.rowsNegativeExplained}
           lines={negative.map((row) => [
-            row.brandName || t.unnamed,
+            shownName(names, row.brandName),
             t.negativeFigures(row.opening, received(row), row.quantity, row.closing),
           ])}
         />

@@ -21,7 +21,7 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
     (close) => (
       <div className={styles.sheet}>
         <SheetHead title={t.changeBrand} />
-        <p className={styles.soft}>{t.aiRead(ocrText ?? originalAiBrand ?? brandName)}</p>
+        <p className={styles.soft}>{t.aiRead(ocrText ?? originalAiBrand ?? state.nameOf({ brandName }))}</p>
         {alternativeMatches.length > 0 && <h3>{t.alternatives}</h3>}
         {alternativeMatches.slice(0, MOST_SUGGESTED).map((match) => (
           <Button

@@ -52,7 +52,6 @@ export default {
     'Sale qty exceeds available stock. Either the qty is wrong or the opening stock needs fixing first.',
   negativeFigures: (open: number, received: number, sold: number, close: number) =>
     `open ${open} ${received ? `+${received} recv ` : ''}− qty ${sold} = ${close}`,
-  unnamed: '(unnamed)',
   rowsUnsold: (rows: number) => `${plural(rows, `${rows} rows`, '1 row')} with qty=0 will not be saved`,
   rowsUnconfirmed: (rows: number) =>
     `${plural(rows, `${rows} AI-suggested rows were`, '1 AI-suggested row was')} not confirmed — will be skipped`,

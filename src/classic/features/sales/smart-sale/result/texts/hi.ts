@@ -50,7 +50,6 @@ export default {
   rowsNegativeExplained: 'बिक्री स्टॉक से ज़्यादा है। या तो बिक्री ग़लत है, या ओपनिंग स्टॉक पहले ठीक करना होगा।',
   negativeFigures: (open, received, sold, close) =>
     `ओपनिंग ${open} ${received ? `+ आया ${received} ` : ''}− बिक्री ${sold} = ${close}`,
-  unnamed: '(बिना नाम)',
   rowsUnsold: (rows) => `जिनकी बिक्री 0 है, वे सेव नहीं होंगी: ${rows}`,
   rowsUnconfirmed: (rows) => `AI की बताई, पर पक्की नहीं की हुई पंक्तियाँ छूट जाएँगी: ${rows}`,
   listedTwice: (products) => `दो बार लिखा माल एक साथ जुड़ जाएगा: ${products}`,

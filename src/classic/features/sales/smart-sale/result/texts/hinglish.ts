@@ -53,7 +53,6 @@ export default {
   rowsNegativeExplained: 'Bikri stock se zyada hai. Ya to bikri galat hai, ya Opening stock pehle theek karna hoga.',
   negativeFigures: (open, received, sold, close) =>
     `Opening ${open} ${received ? `+ aaya ${received} ` : ''}− bikri ${sold} = ${close}`,
-  unnamed: '(bina naam)',
   rowsUnsold: (rows) => `Jinki bikri 0 hai, woh save nahi hongi: ${rows}`,
   rowsUnconfirmed: (rows) => `AI ki batayi, par pakki nahi ki hui panktiyan chhoot jaayengi: ${rows}`,
   listedTwice: (products) => `Do baar likha maal ek saath jud jayega: ${products}`,

@@ -50,7 +50,6 @@ export default {
   rowsNegativeExplained: 'ಮಾರಾಟ ಸ್ಟಾಕ್\u200cಗಿಂತ ಹೆಚ್ಚು. ಮಾರಾಟದ ಸಂಖ್ಯೆ ತಪ್ಪಿರಬಹುದು, ಅಥವಾ ಓಪನಿಂಗ್ ಸ್ಟಾಕ್ ಮೊದಲು ಸರಿಪಡಿಸಬೇಕು.',
   negativeFigures: (open, received, sold, close) =>
     `ಓಪನಿಂಗ್ ${open} ${received ? `+ ಬಂದದ್ದು ${received} ` : ''}− ಮಾರಾಟ ${sold} = ${close}`,
-  unnamed: '(ಹೆಸರಿಲ್ಲ)',
   rowsUnsold: (rows) => `ಮಾರಾಟ 0 ಇರುವ ಸಾಲುಗಳು ಉಳಿಯುವುದಿಲ್ಲ: ${rows}`,
   rowsUnconfirmed: (rows) => `AI ಸೂಚಿಸಿದ, ಆದರೆ ಖಚಿತಪಡಿಸದ ಸಾಲುಗಳು ಬಿಟ್ಟುಹೋಗುತ್ತವೆ: ${rows}`,
   listedTwice: (products) => `ಎರಡು ಸಲ ಇರುವ ಸರಕುಗಳ ಸಂಖ್ಯೆ ಒಟ್ಟು ಸೇರುತ್ತದೆ: ${products}`,

@@ -50,7 +50,6 @@ export default {
   rowsNegativeExplained: 'అమ్మకం స్టాక్ కంటే ఎక్కువ. అమ్మకం తప్పై ఉండాలి, లేదా ముందు ఓపెనింగ్ స్టాక్ సరిచేయాలి.',
   negativeFigures: (open, received, sold, close) =>
     `ఓపెనింగ్ ${open} ${received ? `+ వచ్చింది ${received} ` : ''}− అమ్మకం ${sold} = ${close}`,
-  unnamed: '(పేరు లేదు)',
   rowsUnsold: (rows) => `అమ్మకం 0 ఉన్న వరుసలు సేవ్ కావు: ${rows}`,
   rowsUnconfirmed: (rows) => `AI సూచించి, నిర్ధారించని వరుసలు వదిలేస్తాం: ${rows}`,
   listedTwice: (products) => `రెండుసార్లు ఉన్న సరుకుల సంఖ్య కలిసిపోతుంది: ${products}`,
