@@ -10,6 +10,7 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
+import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { BellIcon, CalendarIcon, DropDownIcon, LongReceiptIcon, ShopIcon, WarningIcon } from '#kit/icons.ts'
@@ -113,7 +114,7 @@ const Lines = observer(function Lines({ state }: Of) {
   const t = useTexts(countTexts)
   const { tcs } = useTexts(boughtTexts)
   const { totalAmount, notes } = useTexts(olderTexts)
-  const { items, input, locked, bill, gatePass, totals } = state
+  const { items, input, locked, bill, gatePass, totals, hasTcs } = state
   const { entered } = input
   return (
     <div className={styles.summary}>
@@ -131,7 +132,20 @@ const Lines = observer(function Lines({ state }: Of) {
           />
         ))}
       </div>
-      <KeyValue label={tcs} value={rupees(entered?.taxAmount ?? totals.tax)} />
+      {entered ? (
+        <KeyValue label={tcs} value={rupees(entered.taxAmount)} />
+      ) : (
+        <div className={styles.tcs}>
+          <SwitchRow
+            label={tcs}
+            sub={rupees(totals.tax)}
+            isOn={hasTcs}
+            disabled={locked}
+            testId="buy-tcs"
+            onChange={state.setTcs}
+          />
+        </div>
+      )}
       <KeyValue
         strong
         line

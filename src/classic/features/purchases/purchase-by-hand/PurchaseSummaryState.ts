@@ -32,7 +32,7 @@ interface Counted {
 }
 
 /** What is said of a delivery besides its products and its bill. */
-export type SaidOfDelivery = Pick<PurchaseSummaryState, 'vendor' | 'number' | 'notes' | 'gatePass'>
+export type SaidOfDelivery = Pick<PurchaseSummaryState, 'vendor' | 'number' | 'notes' | 'gatePass' | 'hasTcs'>
 
 /** A delivery before it is sent: its products, its bill and who has brought it. */
 export class PurchaseSummaryState {
@@ -40,6 +40,8 @@ export class PurchaseSummaryState {
   vendor: Pick<Vendor, 'id' | 'name'> | undefined = undefined
   number = ''
   notes = ''
+  /** Some suppliers print no tax: their bill is owed as it is. */
+  hasTcs = true
   bill: readonly BillPhoto[]
   gatePass: readonly BillPhoto[] = []
   /** What everybody waits for; "" when nothing is on its way. */
@@ -96,9 +98,10 @@ export class PurchaseSummaryState {
     return this.progress !== '' || this.saving.locked
   }
 
-  /** With the tax that comes on top, as it is booked. */
+  /** As it is booked: with the tax that comes on top, if any does. */
   get totals() {
-    return purchaseTotals(this.items.map(({ costPrice, quantity }) => costPrice * quantity))
+    const totals = purchaseTotals(this.items.map(({ costPrice, quantity }) => costPrice * quantity))
+    return this.hasTcs ? totals : { ...totals, tax: 0, total: totals.subtotal }
   }
 
   /** What is odd about it, though it may be right. */
@@ -124,6 +127,9 @@ export class PurchaseSummaryState {
   setNotes(notes: string) {
     this.say({ notes })
   }
+  setTcs(hasTcs: boolean) {
+    this.say({ hasTcs })
+  }
   setBill(photos: readonly BillPhoto[]) {
     if (this.locked) return
     this.bill = photos
@@ -136,8 +142,8 @@ export class PurchaseSummaryState {
   private say(part: Partial<SaidOfDelivery>) {
     if (this.locked) return
     Object.assign(this, part)
-    const { vendor, number, notes, gatePass } = this
-    this.#counted.say?.({ vendor, number, notes, gatePass })
+    const { vendor, number, notes, gatePass, hasTcs } = this
+    this.#counted.say?.({ vendor, number, notes, gatePass, hasTcs })
   }
 
   /** Without any bottle it goes. */
@@ -167,6 +173,7 @@ export class PurchaseSummaryState {
       notes: this.notes.trim(),
       receiptNumber: this.number.trim(),
       receiptDate: day,
+      printedTotal: this.hasTcs ? undefined : this.totals.total,
     }
     const t = this.#app.get(Bhasha).of(countTexts)
     this.show(t.submitting)

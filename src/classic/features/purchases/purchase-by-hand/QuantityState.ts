@@ -27,7 +27,7 @@ const PAUSE_MS = 500
 /** On a bad line he is asked instead. */
 const LOOK_MS = 10_000
 
-const NOTHING_SAID: SaidOfDelivery = { vendor: undefined, number: '', notes: '', gatePass: [] }
+const NOTHING_SAID: SaidOfDelivery = { vendor: undefined, number: '', notes: '', gatePass: [], hasTcs: true }
 const HEADINGS = ['recentlyPurchased', 'inStock', 'previouslyPurchased'] as const
 
 /** How many bottles of what have come, and which of the goods are in view. */
@@ -98,12 +98,12 @@ export class QuantityState {
       })
       return (await Promise.all(read)).flatMap((photo) => (photo ? { photo } : []))
     }
-    const { photoPaths, passPaths, vendor, number, notes } = counted
+    const { photoPaths, passPaths, vendor, number, notes, hasTcs } = counted
     const [photos, gatePass] = await Promise.all([photoPaths, passPaths].map(photosAt))
     // He has begun anew meanwhile.
     if (this.typed.size > 0 || this.photos.length > 0) return undefined
     this.#once.bringBack(counted)
-    this.#said = { vendor, number, notes, gatePass: gatePass! }
+    this.#said = { vendor, number, notes, hasTcs, gatePass: gatePass! }
     this.#known = counted.known
     runInAction(() => {
       this.typed.replace(counted.rows.map(({ productId, quantity }) => [productId, String(quantity)]))
@@ -322,7 +322,7 @@ export class QuantityState {
     const rows = [...this.quantities].map(([productId, quantity]) => ({ productId, quantity }))
     const pathsOf = (some: readonly BillPhoto[]) => some.flatMap(({ photo }) => this.#paths.get(photo) ?? [])
     const photoPaths = pathsOf(photos)
-    const { gatePass, vendor, number, notes } = this.#said
+    const { gatePass, vendor, number, notes, hasTcs } = this.#said
     if (rows.length + photoPaths.length === 0) return this.#drafts.remove(key)
     const isSent = this.#isSending || this.wasSent
     return this.#drafts.save(key, {
@@ -333,6 +333,7 @@ export class QuantityState {
       vendor: vendor && { id: vendor.id, name: vendor.name },
       number,
       notes,
+      hasTcs,
       isSent,
       known: this.#known,
       savedAt: this.#app.platform.clock.now(),

@@ -15,6 +15,8 @@ export interface CountedDelivery {
   /** Of the bill. */
   readonly number: string
   readonly notes: string
+  /** The bill has the tax of 2 % on top. */
+  readonly hasTcs: boolean
   /** It was on its way, and nobody knew whether it had arrived. */
   readonly isSent: boolean
   /** The purchases that equalled it before that: another delivery on a bill of the same number isn't this one. */
@@ -36,6 +38,7 @@ export const countedDeliveries = (app: App) =>
       vendor: json.object('vendor', (one) => ({ id: one.required('text', 'id'), name: one.required('text', 'name') })),
       number: json.text('number') ?? '',
       notes: json.text('notes') ?? '',
+      hasTcs: json.value('hasTcs') !== false,
       isSent: json.isTrue('isSent'),
       known: json.value('known') === undefined ? undefined : json.texts('known'),
       savedAt: json.required('dateTime', 'savedAt'),

@@ -98,6 +98,7 @@ test('whoever goes back for a forgotten product finds his corrections, and what 
   const summary = state.toSummary()
   summary.setVendor({ id: 'v', name: 'Deccan' })
   summary.setNumber('D-9')
+  summary.setTcs(false)
   summary.setQuantity(summary.items[0]!, 10)
   const bill = [{ photo: new Blob(['page']) }]
   summary.setBill(bill)
@@ -120,8 +121,22 @@ test('whoever goes back for a forgotten product finds his corrections, and what 
   const next = new QuantityState(open(), input)
   await next.bringBack()
   const later = next.toSummary()
-  expect([later.vendor?.name, later.number, later.items.length]).toEqual(['Deccan', 'D-9', 2])
+  expect([later.vendor?.name, later.number, later.hasTcs, later.items.length]).toEqual(['Deccan', 'D-9', false, 2])
   expect(await later.gatePass[0]!.photo.text()).toBe('pass')
+})
+
+test.each([
+  [true, 1.02],
+  [false, 1],
+])('a bill is owed as it is printed; with tax: %s', async (hasTcs, share) => {
+  const { app, input, idOf } = await goods()
+  const state = new QuantityState(app, input)
+  state.type(idOf('Old Fort'), '12')
+  const summary = state.toSummary()
+  summary.setTcs(hasTcs)
+  const total = Math.round(state.total * share)
+  expect(summary.totals.total).toBe(total)
+  expect((await summary.submit()).purchase?.totalAmount).toBe(total)
 })
 
 test('a delivery that may have arrived comes back as it was sent, and not as another one', async () => {
