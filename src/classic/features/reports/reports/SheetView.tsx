@@ -40,6 +40,7 @@ const amountText = (rupees: number) => formatRupees(rupees, { paise: 'rounded' }
 export function SheetView({ rows, columns, showAmount }: Props) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
+  const weekdays = t.weekdays.split(' ')
   const place = useRef<HTMLDivElement>(null)
   return (
     <div ref={place} className={styles.scroll} data-testid="register-sheet">
@@ -50,10 +51,10 @@ export function SheetView({ rows, columns, showAmount }: Props) {
       >
         <div className={styles.head}>
           <span className={styles.label}>{t.brandAndSize}</span>
-          {columns.map(({ day, letter, tint }) => (
+          {columns.map(({ day, weekday, tint }) => (
             <span key={day} data-tint={tint}>
               <b>{day}</b>
-              <small>{letter}</small>
+              <small>{weekday !== undefined && weekdays[weekday]}</small>
             </span>
           ))}
           <span className={styles.total}>{older.total}</span>

@@ -52,10 +52,10 @@ test('today goes before Sunday, and only in its own month', () => {
   const tints = (today: `${number}-${number}-${number}`) =>
     dayColumns(read(), today)
       .slice(0, 3)
-      .map(({ letter, tint }) => `${letter} ${tint}`)
-  expect(tints('2026-03-01')).toEqual(['S today', 'M even', 'T odd'])
-  expect(tints('2026-04-02')).toEqual(['S sunday', 'M even', 'T odd'])
-  expect(dayColumns(read({ month: '' }), '2026-03-01')[0]!.letter).toBe('T')
+      .map(({ weekday, tint }) => `${weekday} ${tint}`)
+  expect(tints('2026-03-01')).toEqual(['0 today', '1 even', '2 odd'])
+  expect(tints('2026-04-02')).toEqual(['0 sunday', '1 even', '2 odd'])
+  expect(dayColumns(read({ month: '' }), '2026-03-01')[0]!.weekday).toBe(4)
 })
 
 test('half a day or a text for a number makes a month unreadable', () => {

@@ -20,7 +20,8 @@ export interface SheetRow {
 
 export interface DayColumn {
   readonly day: number
-  readonly letter: string
+  /** Sunday is 0. */
+  readonly weekday: number | undefined
   readonly tint: 'today' | 'sunday' | 'even' | 'odd'
 }
 
@@ -29,8 +30,6 @@ export interface Sheet {
   readonly items: number
   readonly sums: DaySums
 }
-
-const LETTERS = 'SMTWTFS'
 
 export const sizesOf = ({ categories }: MonthlyRegisterReport): string[] =>
   [...new Set(categories.flatMap(({ products }) => products.map(({ size }) => size)))].filter(Boolean).toSorted()
@@ -88,6 +87,6 @@ export function dayColumns({ month, daysInMonth }: MonthlyRegisterReport, today:
     const date = first && addDays(first, at)
     const weekday = date ? new Date(`${date}T00:00:00Z`).getUTCDay() : undefined
     const tint = date === today ? 'today' : weekday === 0 ? 'sunday' : at % 2 ? 'even' : 'odd'
-    return { day: at + 1, letter: weekday === undefined ? '' : LETTERS[weekday]!, tint }
+    return { day: at + 1, weekday, tint }
   })
 }

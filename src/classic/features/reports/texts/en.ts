@@ -141,6 +141,7 @@ export default {
   bottles: (n: number) => `${n} btl`,
   brandAndSize: 'Brand / Size',
   subtotalOf: (category: string) => `${category} subtotal`,
+  weekdays: 'S M T W T F S',
   dayTotal: 'Day total',
   receiptOf: (size: string) => `SALE RECEIPT - ${size}`,
   grandTotal: 'GRAND TOTAL',

@@ -142,6 +142,7 @@ export default {
   bottles: (n) => `${n} बोतल`,
   brandAndSize: 'ब्रांड / साइज़',
   subtotalOf: (category) => `${category} का जोड़`,
+  weekdays: 'र सो मं बु गु शु श',
   dayTotal: 'दिन का जोड़',
   receiptOf: (size) => `बिक्री का पर्चा - ${size}`,
   grandTotal: 'कुल जोड़',

@@ -142,6 +142,7 @@ export default {
   bottles: (n) => `${n} botal`,
   brandAndSize: 'Brand / Size',
   subtotalOf: (category) => `${category} ka jod`,
+  weekdays: 'S M T W T F S',
   dayTotal: 'Din ka jod',
   receiptOf: (size) => `Bikri ka parcha - ${size}`,
   grandTotal: 'Kul jod',

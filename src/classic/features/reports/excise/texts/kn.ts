@@ -25,7 +25,7 @@ export default {
   helpSub: 'ನಮ್ಮ ತಂಡವನ್ನು ಕೇಳಿ',
   settingsSub: 'ಆ್ಯಪ್ ಸೆಟ್ಟಿಂಗ್',
   about: 'ಆ್ಯಪ್ ಬಗ್ಗೆ',
-  version: 'ಆವೃತ್ತಿ 1.0.0',
+  version: 'ವರ್ಷನ್ 1.0.0',
   upExcise: 'UP ಅಬಕಾರಿ',
   complianceOf: (percent) => `ನಿಯಮ ಪಾಲನೆ: ${percent}%`,
   loading: 'ಲೋಡ್ ಆಗುತ್ತಿದೆ...',
