@@ -16,7 +16,7 @@ import type { BlockedRow } from './Booking.ts'
 import styles from './booking.module.css'
 import { bookingTexts } from './texts/index.ts'
 
-/** `keep`: its product is meant to stand on several rows. Else he wants to change the row. */
+/** `keep`: it is right as it is. Else he wants to change the row. */
 interface BlockedAnswer {
   readonly row: SmartPurchaseItem
   readonly keep: boolean
@@ -78,7 +78,7 @@ function BlockedSheet({ rows, onAnswer }: Answering & { rows: readonly BlockedRo
 
 function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & Answering) {
   const t = useTexts(bookingTexts)
-  const { bottles } = useTexts(reviewTexts)
+  const { bottles, iHaveReviewed } = useTexts(reviewTexts)
   const { position, productName, unconfirmedWarnings, suggestedFix } = rejected
   const isTwice = unconfirmedWarnings.includes('duplicate_product')
   const hasFigures = unconfirmedWarnings.some((code) => code === 'zero_cost' || code === 'math_fail')
@@ -123,11 +123,11 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
             testId={`blocked-${position}-fix`}
             onTap={fix}
           />
-          {isTwice && (
+          {unconfirmedWarnings.length > 0 && (
             <Button
               look="older"
               icon={<CheckIcon aria-hidden="true" />}
-              label={t.keepBoth}
+              label={isTwice ? t.keepBoth : iHaveReviewed}
               testId={`blocked-${position}-keep`}
               onTap={() => onAnswer({ row, keep: true })}
             />

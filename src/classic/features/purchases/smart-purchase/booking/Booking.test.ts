@@ -234,6 +234,18 @@ test('the server’s positions count the rows that were sent', async () => {
   expect(booked()).toBe(1)
 })
 
+test('what the server alone doubts can be accepted as it is', async () => {
+  const { read, screens, booked } = await manager()
+  const { booking, review } = await read()
+  const [row] = review.rows
+  review.change(row!, { userCostPrice: 9999 })
+  screens.showBlocked.mockImplementation(async () => ({ row: row!, keep: true }))
+  await booking.submit()
+  expect([[...row!.confirmedWarnings], booked()]).toEqual([['math_fail'], 0])
+  await booking.submit()
+  expect(booked()).toBe(1)
+})
+
 test('a bill number that is taken is written anew, and nobody is asked twice', async () => {
   const { read, screens, booked } = await manager()
   const first = await read()

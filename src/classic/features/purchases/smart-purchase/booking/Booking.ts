@@ -275,8 +275,12 @@ export class Booking {
     if (!answer || !state.isShown) return
     const { row, keep } = answer
     if (!keep) return screens.edit(row)
-    review.confirm(row, 'duplicate_product')
-    SnackbarHelper.showSuccess(this.#texts.twinConfirmed(numberOf(sent.indexOf(row) + 1)))
+    const warnings = rows.find((one) => one.row === row)?.rejected.unconfirmedWarnings ?? []
+    const isTwice = warnings.includes('duplicate_product')
+    for (const warning of isTwice ? ['duplicate_product'] : warnings) review.confirm(row, warning)
+    const t = this.#texts
+    const said = isTwice ? t.twinConfirmed : t.rowAccepted
+    SnackbarHelper.showSuccess(said(numberOf(sent.indexOf(row) + 1)))
   }
 
   async seeHistory(): Promise<void> {

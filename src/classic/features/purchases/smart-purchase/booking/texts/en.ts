@@ -29,6 +29,7 @@ export default {
   errorOf: (why: string) => `Error: ${why}`,
   noProducts: 'No products resolved. Try manual entry.',
   twinConfirmed: (row: number) => `Row ${row}: duplicate confirmed — tap Submit again`,
+  rowAccepted: (row: number) => `Row ${row}: confirmed — tap Submit again`,
   // Rows that the server won't book
   blocked: (n: number) => `Submit blocked — ${plural(n, `${n} rows`, '1 row')} need attention`,
   blockedExplained: 'Tap a row to scroll to it and edit. Confirm chips for warnings you accept, then Submit again.',

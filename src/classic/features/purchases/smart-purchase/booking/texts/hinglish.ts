@@ -28,6 +28,7 @@ export default {
   errorOf: (why) => `Gadbad hui: ${why}`,
   noProducts: 'Abhi koi maal tay nahi hua. Pehle maal chunein.',
   twinConfirmed: (row) => `Pankti ${row}: dono rahengi — phir se "Kharid darj karein" dabaayein`,
+  rowAccepted: (row) => `Pankti ${row}: sahi hai — phir se "Kharid darj karein" dabaayein`,
   blocked: (n) => `Abhi darj nahi hui — panktiyan dekhni hain: ${n}`,
   blockedExplained: 'Pankti dabakar theek karein. Jo sahi hai, use sahi bataayein, phir dobara bhejein.',
   duplicate_product: 'Yahi maal do baar',
