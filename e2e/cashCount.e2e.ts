@@ -76,10 +76,12 @@ road('a count of a shop asks for the group where there are several, and tells it
   await phone.get('cash-count-date').tap()
   await phone.screenshot('count-5')
   const yesterday = addDays(businessToday(), -1)
+  // As people say it: "1 January 2027".
+  const said = new Intl.DateTimeFormat('en-IN', { dateStyle: 'long' }).format(new Date(yesterday))
   await phone.pickDay(yesterday)
   await phone.get('cash-count-night').tap()
   await phone.get('cash-count-edit').tap()
-  await expect(phone.get('cash-details-context')).toContainText(yesterday)
+  await expect(phone.get('cash-details-context')).toContainText(said)
   await phone.get('cash-note-200').last().fill('4')
   await phone.screenshot('count-6')
   await phone.get('cash-details-apply').tap()
@@ -100,7 +102,7 @@ road('a count of a shop asks for the group where there are several, and tells it
   await phone.open()
   await openGroup(phone, 'v2-group-', 'Cash')
   await phone.get('cash-chat-info').last().tap()
-  await expect(phone.page.getByText(`Business date: ${yesterday}`).last()).toBeVisible()
+  await expect(phone.page.getByText(`Business date: ${said}`).last()).toBeVisible()
   await expect(phone.page.getByText('Night cash', { exact: true }).last()).toBeVisible()
   await phone.screenshot('count-9')
 

@@ -35,7 +35,7 @@ road('proven expenses leave the cash once, though the line breaks at each step',
   const review = await answerDesk(phone, standIn)
   await review.waitFor()
   await review.tap()
-  await expect(phone.get('day-source-recorded')).toHaveText('Recorded amount: 300.00')
+  await expect(phone.get('day-source-recorded')).toHaveText('Recorded amount: ₹300.00')
   await phone.get('day-source-confirm').waitFor()
   await phone.offline()
   await phone.get('day-source-confirm').tap()

@@ -1,4 +1,5 @@
 import { isRealUuid } from '#core/ids/isRealUuid.ts'
+import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { hasPeriod, type PhotoManifestSource } from './photoManifest.ts'
 import type { photoManifestTexts } from './texts/index.ts'
@@ -19,15 +20,15 @@ export function factWords({ pageSet, sizeMl, pageRole }: PhotoManifestSource, t:
   return [set, sizeMl > 0 && `${sizeMl} ml`, page].filter(Boolean).join(' · ')
 }
 
-export function dateWords(source: PhotoManifestSource, t: Texts): string {
+export function dateWords(source: PhotoManifestSource, t: Texts, say: (day: IsoDay) => string): string {
   const { periodLabel, periodStart, periodEnd, businessDate } = source
-  if (hasPeriod(source)) return periodLabel || t.period(periodStart, periodEnd)
-  return businessDate || t.dateNotKnown
+  if (periodStart && periodEnd && hasPeriod(source)) return periodLabel || t.period(say(periodStart), say(periodEnd))
+  return businessDate ? say(businessDate) : t.dateNotKnown
 }
 
 /** A day that was read from the paper and that nobody has confirmed. */
-export const observedDate = ({ observedDateCandidate, precheckReceiptId }: PhotoManifestSource): string =>
-  isRealUuid(precheckReceiptId) ? observedDateCandidate : ''
+export const observedDate = ({ observedDateCandidate, precheckReceiptId }: PhotoManifestSource): IsoDay | undefined =>
+  isRealUuid(precheckReceiptId) ? readIsoDay(observedDateCandidate) : undefined
 
 type State = 'received' | 'kindNotKnown' | 'alreadyIncluded' | 'saleRecorded' | 'notChecked' | 'cashRecorded'
 

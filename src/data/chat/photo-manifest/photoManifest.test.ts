@@ -97,12 +97,12 @@ test('each state of a paper has its words', () => {
   const more = { page_set: 'beer', size_ml: 650, page_role: 'first', observed_date_candidate: '2026-03-05' }
   const period = { business_period_start: '2026-03-01', business_period_end: '2026-03-07' }
   const source = read({ sources: [{ ...row, ...more, ...period, document_kind: 'sale_sheet' }] }).sources[0]!
-  expect([kindWords(source, hi), factWords(source, hi), dateWords(source, hi), observedDate(source)]).toEqual([
-    'बिक्री पर्चा',
-    'बीयर · 650 ml · पहला पन्ना',
-    '2026-03-01 से 2026-03-07',
-    '',
-  ])
+  expect([
+    kindWords(source, hi),
+    factWords(source, hi),
+    dateWords(source, hi, (day) => `${day}!`),
+    observedDate(source),
+  ]).toEqual(['बिक्री पर्चा', 'बीयर · 650 ml · पहला पन्ना', '2026-03-01! से 2026-03-07!', ''])
 })
 
 test('every paper of the demo shop comes once, part by part', async () => {

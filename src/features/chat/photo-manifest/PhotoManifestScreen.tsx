@@ -11,6 +11,8 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ManifestFault } from './ManifestFault.tsx'
@@ -77,6 +79,7 @@ export default observer(function PhotoManifestScreen({ close, ...input }: Screen
 
 const ManifestHead = observer(function ManifestHead({ state, title }: { state: ManifestState; title: string }) {
   const t = useTexts(photoManifestTexts)
+  const dates = useTexts(dateTexts)
   const { date, isEnabled } = state
   const choose = async () => {
     const { view } = state
@@ -100,7 +103,7 @@ const ManifestHead = observer(function ManifestHead({ state, title }: { state: M
           kind="outlined"
           look="v2"
           icon={<CalendarIcon width={18} height={18} aria-hidden="true" />}
-          label={date || t.chooseDate}
+          label={date ? formatDayMonthYear(dates, date) : t.chooseDate}
           testId="photo-manifest-date"
           onTap={isEnabled ? choose : undefined}
         />

@@ -9,7 +9,13 @@ import CashCountChatCard from './CashCountChatCard.tsx'
 import { cashDetailsSheet, openCashCountForGroup } from './screens.ts'
 
 const some = notesFrom((note) => ({ 500: 999_999, 100: 3, 10: 0 })[note as 500])
-const summary = { messageId: 'm', businessDate: '2026-01-14', purpose: 'night', totalRupees: 499_999_800, notes: some }
+const summary = {
+  messageId: 'm',
+  businessDate: '2026-01-14',
+  purpose: 'night',
+  totalRupees: 499_999_800,
+  notes: some,
+} as const
 
 /** With a server, `gallery.html?phone#CashCount` after signing in to the app, also a count of the first shop. */
 export default function CashCountGallery() {

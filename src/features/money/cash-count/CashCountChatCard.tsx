@@ -7,6 +7,7 @@ import { InfoIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './CashCountChatCard.module.css'
+import { dayOfCount } from './countWords.ts'
 
 export interface CardProps {
   readonly summary: CashCountChatSummary
@@ -58,8 +59,9 @@ export default function CashCountChatCard({ summary }: CardProps) {
 }
 
 /** Tells of which day the count is, and that no money has moved. */
-function Info({ summary: { businessDate, purpose } }: CardProps) {
-  const { configText } = useApp().get(Bhasha)
+function Info({ summary }: CardProps) {
+  const bhasha = useApp().get(Bhasha)
+  const { configText } = bhasha
   const [isOpen, setOpen] = useState(false)
   const id = useId()
   return (
@@ -76,10 +78,8 @@ function Info({ summary: { businessDate, purpose } }: CardProps) {
         <InfoIcon width={22} height={22} aria-hidden="true" />
       </Tap>
       <div id={id} className={styles.tip} role="status" hidden={!isOpen}>
-        <p>
-          {configText('count.date')}: {businessDate}
-        </p>
-        <p>{purpose === 'day' ? configText('count.day') : configText('count.night')}</p>
+        <p>{dayOfCount(bhasha, summary)}</p>
+        <p>{summary.purpose === 'day' ? configText('count.day') : configText('count.night')}</p>
         <p>{configText('count.only')}</p>
       </div>
     </>

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import type { IsoDay } from '#core/time/businessDay.ts'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -20,7 +20,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './CashCountScreen.module.css'
 import { CashCountState } from './CashCountState.ts'
-import { dayAndPurpose, statusText } from './countWords.ts'
+import { dayAndPurpose, dayOfCount, statusText } from './countWords.ts'
 import type { CashCountInput } from './doors.ts'
 import { cashDetailsSheet } from './screens.ts'
 
@@ -50,11 +50,9 @@ const Count = observer(function Count({ scope, title, day, close }: Props) {
 
 export default Count
 
-/** Beside large letters "2027-01-" would stand on one line, and "01" on the next. */
-const unbroken = (day: IsoDay) => day.replaceAll('-', '-\u2060')
-
 const Details = observer(function Details({ state }: { state: CashCountState }) {
-  const { configText } = useApp().get(Bhasha)
+  const bhasha = useApp().get(Bhasha)
+  const { configText } = bhasha
   const { draft, receipt, today, isFree } = state
   const pickDay = async () => {
     const businessDate = await pickDate({
@@ -70,7 +68,7 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
       <V2Button
         outlined
         icon={<CalendarIcon width={20} height={20} aria-hidden="true" />}
-        label={`${configText('count.date')}: ${unbroken(draft.businessDate)}`}
+        label={dayOfCount(bhasha, draft)}
         testId="cash-count-date"
         onTap={isFree ? pickDay : undefined}
       />
@@ -100,7 +98,7 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
           <span>
             ₹{note} × {count}
           </span>
-          <span>₹{note * count}</span>
+          <span>{formatPaiseRupees(note * count)}</span>
         </p>
       ))}
       {draft.notes.size > 0 && !draft.isValid && <p className={styles.invalid}>{configText('count.invalid')}</p>}
@@ -135,7 +133,7 @@ const Foot = observer(function Foot({ state, title }: { state: CashCountState; t
   return (
     <PageFoot>
       <p className={styles.total} data-testid="cash-count-total">
-        {configText('count.total')}: <b>{draft.notes.size > 0 ? `₹${draft.totalRupees}` : '—'}</b>
+        {configText('count.total')}: <b>{draft.notes.size > 0 ? formatPaiseRupees(draft.totalRupees) : '—'}</b>
       </p>
       <p
         className={styles.status}

@@ -1,4 +1,7 @@
+import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
+import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { CashCountState, CountStatus } from './CashCountState.ts'
 
 const STATUS: Readonly<Record<CountStatus, string>> = {
@@ -13,6 +16,10 @@ const STATUS: Readonly<Record<CountStatus, string>> = {
 export const statusText = ({ configText }: Bhasha, { status, receipt }: CashCountState): string =>
   configText(receipt ? 'count.saved' : STATUS[status])
 
-/** "Business date: 2026-01-14 · Night cash" */
-export const dayAndPurpose = ({ configText }: Bhasha, { draft: { businessDate, purpose } }: CashCountState): string =>
-  `${configText('count.date')}: ${businessDate} · ${configText(purpose === 'day' ? 'count.day' : 'count.night')}`
+/** "Business date: 14 January 2026" */
+export const dayOfCount = (bhasha: Bhasha, { businessDate }: { readonly businessDate: IsoDay }): string =>
+  `${bhasha.configText('count.date')}: ${formatDayMonthYear(bhasha.of(dateTexts), businessDate)}`
+
+/** "Business date: 14 January 2026 · Night cash" */
+export const dayAndPurpose = (bhasha: Bhasha, { draft }: CashCountState): string =>
+  `${dayOfCount(bhasha, draft)} · ${bhasha.configText(draft.purpose === 'day' ? 'count.day' : 'count.night')}`

@@ -1,6 +1,6 @@
 import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import { readIsoDay } from '#core/time/businessDay.ts'
+import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { readZonedTime } from '#core/time/readTime.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { type CashCountPurpose, type CountedNotes, isPurpose, readCountedNotes, rupeesOf } from './CountedNotes.ts'
@@ -8,7 +8,7 @@ import { type CashCountPurpose, type CountedNotes, isPurpose, readCountedNotes, 
 /** A recorded count, as a message of its group tells it. */
 export interface CashCountChatSummary {
   readonly messageId: string
-  readonly businessDate: string
+  readonly businessDate: IsoDay
   readonly purpose: CashCountPurpose
   readonly totalRupees: number
   readonly notes: CountedNotes

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { formatRupees, toPaise } from '#core/money/rupees.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
@@ -14,6 +14,8 @@ import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { pick } from '#kit/pick/pick.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { CashExpenseReviewed } from '../doors.ts'
@@ -27,6 +29,7 @@ type Props = ScreenProps<CashExpenseReviewed, 'outdated' | 'done'>
 export default observer(function SourceCashExpenseReview({ close, ...opened }: Props) {
   const app = useApp()
   const t = useTexts(cashExpenseTexts)
+  const dates = useTexts(dateTexts)
   const { processing } = useTexts(commonTexts)
   const { goOn } = useTexts(daySourceTexts)
   const [review] = useState(() => new CashExpenseReview(app, opened))
@@ -38,7 +41,8 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
     <ReviewPage title={t.title} shopId={opened.shopId} onBack={() => close()}>
       <p className={styles.what}>{t.source}</p>
       <p data-testid="source-expense-amount">
-        {opened.view.target.businessDay} · <strong className={styles.figure}>{review.amount.toFixed(2)}</strong>
+        {formatDayMonthYear(dates, opened.view.target.businessDay)} ·{' '}
+        <strong className={styles.figure}>{formatRupees(review.amount)}</strong>
       </p>
       <V2FormHint text={t.scope} />
       {run.busy && <ReviewStatus text={processing} busy />}

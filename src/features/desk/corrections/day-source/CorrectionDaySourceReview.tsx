@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { formatRupees } from '#core/money/rupees.ts'
 import { eligible } from '#data/desk/corrections/cashExpense/SourceCashExpenseClient.ts'
 import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
@@ -11,6 +12,8 @@ import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { ReviewPicture } from '#kit/photos/ReviewPicture.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { cashExpenseTexts } from '../cash-expense/texts/index.ts'
@@ -25,6 +28,7 @@ type Props = ScreenProps<DaySourceReviewed, CorrectionDayView>
 export default observer(function CorrectionDaySourceReview({ close, ...opened }: Props) {
   const app = useApp()
   const t = useTexts(daySourceTexts)
+  const dates = useTexts(dateTexts)
   const figures = useTexts(correctionNoticeTexts)
   const [review] = useState(() => new DaySourceReview(app, opened))
   const { view, loaded, answered, next, run, status, isDone } = review
@@ -80,9 +84,9 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
       {isCurrent && view && (
         <>
           <p className={styles.what}>
-            {view.target.businessDay} · {figures[view.target.field]}
+            {formatDayMonthYear(dates, view.target.businessDay)} · {figures[view.target.field]}
           </p>
-          <Figure label={t.recorded} figure={view.amount.toFixed(2)} testId="day-source-recorded" />
+          <Figure label={t.recorded} figure={formatRupees(view.amount)} testId="day-source-recorded" />
         </>
       )}
       {isCurrent && binding && <Figure label={t.answer} figure={binding.replyText} testId="day-source-human-answer" />}
