@@ -8,6 +8,7 @@ import { readTypedPaise } from '#core/money/typedAmount.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { readZonedTime } from '#core/time/readTime.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
@@ -73,7 +74,7 @@ export class DayReportState {
       onChange: () => this.changed(),
     })
     this.sheet = this.newSheet()
-    makeAutoObservable<this, 'existing' | 'newSheet' | 'saveTyped'>(
+    makeAutoObservable<this, 'existing' | 'newSheet' | 'saveTyped' | 'isNewCount'>(
       this,
       {
         fields: false,
@@ -84,6 +85,7 @@ export class DayReportState {
         sending: false,
         newSheet: false,
         saveTyped: false,
+        isNewCount: false,
         today: false,
       },
       { autoBind: true },
@@ -251,10 +253,19 @@ export class DayReportState {
     const group = this.#group.value
     const fitting = (await counts).filter(({ groupId }) => typeof group !== 'object' || groupId === group.id)
     const last = fitting.toSorted((a, b) => a.recordedAt.getTime() - b.recordedAt.getTime()).at(-1)
-    if (this.day !== day || this.fields.countLink || this.sending.busy) return
+    if (!last || this.day !== day || this.sending.busy || !this.isNewCount(last)) return
     runInAction(() => {
       this.fields.countLink = fromCountReceipt(last)
     })
+  }
+
+  /** Whoever has counted once more means that count, also where the form or his last report names the one before. */
+  private isNewCount({ receiptId, recordedAt }: CashCountReceipt): boolean {
+    const link = this.fields.countLink
+    if (!link || link.receiptId === receiptId) return !link
+    const { cash_count_receipt_id: reported, recorded_at: at } = this.replaced?.json ?? {}
+    // The report may name a count of his other phone, which is newer.
+    return link.receiptId !== reported || recordedAt > (readZonedTime(at) ?? recordedAt)
   }
 
   /** Takes the count off, also for the next time. */

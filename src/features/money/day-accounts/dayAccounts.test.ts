@@ -198,8 +198,15 @@ test('a report begins with what was counted of its day, until he takes it off', 
   expect(state.fields.countLink?.rupees).not.toBe(26_500)
   await state.show(dayAgo(1))
   expect([state.fields.countLink?.rupees, state.fields.cash.text]).toEqual([26_500, '500'])
-  await state.dropCount()
+  state.fields.cash.type('600')
+  await clock.move(300)
   leave()
+  // He has found another note, and counted again.
+  await counted((await salesGroup(app)).id, 27_000)
+  const { state: last, leave: end } = await opened(1)
+  expect([last.fields.countLink?.rupees, last.fields.cash.text]).toEqual([27_000, '600'])
+  await last.dropCount()
+  end()
   expect((await opened(1)).state.fields.countLink).toBeUndefined()
 })
 
