@@ -36,7 +36,7 @@ export default defineConfig(({ mode }) => ({
       // The names of what each later screen will need weigh 6 kB before the first chats. The way in and the home keep theirs.
       // So do the tools of the classic interface: nobody's phone has them already.
       resolveDependencies: (screen, needed, { hostId, hostType }) =>
-        hostType === 'html' || /\b(login|steps|home)-/.test(screen) || /\bclassicDoors-/.test(hostId)
+        hostType === 'html' || /\/(login|steps|home)-/.test(screen) || /\bclassicDoors-/.test(hostId)
           ? needed
           : needed.filter((file) => file.endsWith('.css')),
     },

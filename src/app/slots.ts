@@ -25,11 +25,7 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
   before: [{ name: 'shares of others', run: (app) => app.session.onOtherUser(() => dropShare(app.platform)) }],
   after: [
     { name: 'layers', run: () => layerView.load() },
-    {
-      name: 'photo screens',
-      run: async (app) => (await import('#kit/photos/fillPhotoScreens.ts')).fillPhotoScreens(app),
-    },
-    { name: 'tools', run: async (app) => (await import('./lendTools.ts')).lendTools(app) },
+    { name: 'lent screens', run: async (app) => (await import('./lendScreens.ts')).lendScreens(app) },
     {
       name: 'logging',
       run: async (app) => {
