@@ -214,7 +214,7 @@ road('new goods wait for a switch, and without a network nothing is lost', async
   const before = await shelf(standIn)
   await phone.offline()
   await save(phone, 'ocr-review-submit')
-  await expect(phone.get('ai-stock-not-saved')).toContainText('No internet connection')
+  await expect(phone.get('ai-stock-not-saved')).toContainText('इंटरनेट नहीं मिल रहा')
   await shot(phone, 'offline')
   await phone.offline(false)
   await phone.get('ai-stock-not-saved-close').tap()

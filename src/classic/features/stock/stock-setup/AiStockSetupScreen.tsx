@@ -23,11 +23,13 @@ import { KindStep } from './steps/KindStep.tsx'
 import { PagesStep, ReadButton } from './steps/PagesStep.tsx'
 import { ReadingStep } from './steps/ReadingStep.tsx'
 import { SizeStep } from './steps/SizeStep.tsx'
+import { stockSetupTexts } from './texts/index.ts'
 
 type Props = ScreenProps<StockSetupInput, true>
 
 /** Waits for the shop, and stays with it. */
 export default observer(function AiStockSetupScreen(props: Props) {
+  const t = useTexts(stockSetupTexts)
   const { configText } = useApp().get(Bhasha)
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
@@ -35,24 +37,25 @@ export default observer(function AiStockSetupScreen(props: Props) {
   if (!shop && selectedShop) setShop(selectedShop)
   if (shop) return <Setup {...props} shop={shop} />
   return (
-    <Page look="older" top={<SectionScreenHeader title="AI Stock Setup" onBack={() => props.close()} />}>
+    <Page look="older" top={<SectionScreenHeader title={t.aiStockSetup} onBack={() => props.close()} />}>
       <StateView look="older" icon={<ShopIcon />} title={configText('stock.no_shop')} />
     </Page>
   )
 })
 
-const TITLES: Readonly<Record<SetupStep, string>> = {
-  kind: 'Type of liquor',
-  size: 'Type of capacity',
-  column: 'Stock Column',
-  photos: 'AI Stock Setup',
-  reading: 'AI Stock Setup',
-  review: 'Review & Edit',
-  sent: 'Review & Edit',
-  queued: 'Review & Edit',
-}
+const TITLES = {
+  kind: 'typeOfLiquor',
+  size: 'typeOfCapacity',
+  column: 'stockColumn',
+  photos: 'aiStockSetup',
+  reading: 'aiStockSetup',
+  review: 'reviewAndEdit',
+  sent: 'reviewAndEdit',
+  queued: 'reviewAndEdit',
+} as const satisfies Readonly<Record<SetupStep, string>>
 
 const Setup = observer(function Setup({ shop, close, ...input }: Props & { shop: Shop }) {
+  const t = useTexts(stockSetupTexts)
   const app = useApp()
   const { addRegister, checkRegister } = useTexts(stockTexts)
   const [state] = useState(() => new StockSetupState(app, shop, input))
@@ -66,7 +69,7 @@ const Setup = observer(function Setup({ shop, close, ...input }: Props & { shop:
   const leave = () => leaveSetup(app, state, close)
   useBack(leave)
   const isAny = choices.category === ANY
-  const title = isAny ? (step === 'review' ? checkRegister : addRegister) : TITLES[step]
+  const title = isAny ? (step === 'review' ? checkRegister : addRegister) : t[TITLES[step]]
   const top = <SectionScreenHeader title={title} onBack={leave} backTestId="ai-stock-back" />
   if (step === 'review' && review) return <ReviewStep top={top} state={state} review={review} close={close} />
   return (

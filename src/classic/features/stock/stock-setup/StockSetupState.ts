@@ -13,11 +13,13 @@ import { PAGE_SETS, PAGES_PER_JOB } from '#data/stock/stock/planPhotoJobs.ts'
 import { MOST_PAGES, RegisterUpload } from '#data/stock/stock/RegisterUpload.ts'
 import { type ParkhiSubmitNatija, submitToDesk } from '#data/stock/stock/registerCalls.ts'
 import { stockSentBy } from '#data/stock/stock/StockJaanch.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { ANY, isBeer, NO_CHOICES, type SetupChoices } from './choices.ts'
 import { ReviewState } from './review/ReviewState.ts'
 import { countChanges } from './review/reviewSnapshot.ts'
 import { type Reading, type ReadJob, SetupJob } from './SetupJob.ts'
 import { stagePhoto } from './stagePhoto.ts'
+import { stockSetupTexts } from './texts/index.ts'
 
 export interface StockSetupInput {
   /** Without one it begins with the photos. */
@@ -269,7 +271,8 @@ export class StockSetupState {
     // Whoever goes back to the photos, and has the same ones read again, finds his work.
     const draft = kept ?? (await this.#app.get(StockSetupDraftService).draftOf(jobId))?.snapshot
     const review = new ReviewState(this.#app, { shop: this.shop, jobId, paths, result, choices, goods, kept: draft })
-    if (draft && countChanges(draft) > 0 && this.isShown) SnackbarHelper.showSuccess('Restored your in-progress edits')
+    if (draft && countChanges(draft) > 0 && this.isShown)
+      SnackbarHelper.showSuccess(this.#app.get(Bhasha).of(stockSetupTexts).editsRestored)
     this.#jobPaths = job.paths
     // Without a draft the rows would be lost with the app, as soon as the job is forgotten.
     const isKept = await review.keepNow().then(

@@ -1,4 +1,6 @@
+import type { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 
 /** What the pages are read for. */
 export interface SetupChoices {
@@ -18,7 +20,11 @@ export const NO_CHOICES: SetupChoices = { category: ANY, categoryId: '', size: '
 
 export const isBeer = ({ category }: Pick<SetupChoices, 'category'>): boolean => category.toLowerCase().includes('beer')
 
-/** '' as long as nobody has said it. */
+/** How the reader knows it; '' as long as nobody has said it. */
+export const kindName = (t: TextsOf<typeof olderTexts>, choices: SetupChoices): string =>
+  choices.category === ANY ? '' : isBeer(choices) ? t.beer : t.whisky
+
+/** What the books say; '' as long as nobody has said it. */
 export const categoryLabel = (choices: SetupChoices): string =>
   choices.category === ANY ? '' : isBeer(choices) ? choices.category : 'Whisky'
 

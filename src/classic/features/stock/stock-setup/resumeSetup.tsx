@@ -2,9 +2,10 @@ import type { StockSetupDraft } from '#classic/data/stock/stock/StockSetupDraft.
 import { StockSetupDraftService } from '#classic/data/stock/stock/StockSetupDraftService.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { datesOf } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
@@ -18,6 +19,7 @@ import { stockSetupTexts } from './texts/index.ts'
 
 /** What was begun before in this shop: pages that are read or were, else a review that wasn't saved. */
 export async function resumeSetup(app: App, state: StockSetupState): Promise<void> {
+  const t = app.get(Bhasha).of(stockSetupTexts)
   await state.bringBackPhotos()
   const { step } = state
   if (step === 'queued') return
@@ -25,8 +27,8 @@ export async function resumeSetup(app: App, state: StockSetupState): Promise<voi
   if (!state.isShown || state.step !== step) return
   if (job) {
     const error = await state.takeUp(job)
-    if (state.review) SnackbarHelper.showSuccess('Your background extraction is ready.')
-    else if (error) SnackbarHelper.showError(error)
+    if (state.review) SnackbarHelper.showSuccess(t.extractionReady)
+    else if (error) SnackbarHelper.showError(failureText(app, error))
     return
   }
   const drafts = app.get(StockSetupDraftService)
@@ -42,6 +44,7 @@ export async function resumeSetup(app: App, state: StockSetupState): Promise<voi
 }
 
 function askToResume(app: App, draft: StockSetupDraft): Promise<boolean | undefined> {
+  const dates = datesOf(app)
   const bhasha = app.get(Bhasha)
   const { continueSavedWork, unfinishedRegister } = bhasha.of(stockTexts)
   const { snapshot, category, size, shopName, updatedAt } = draft
@@ -52,7 +55,7 @@ function askToResume(app: App, draft: StockSetupDraft): Promise<boolean | undefi
     text: (
       <>
         <p>{unfinishedRegister}</p>
-        <p>{formatDate(updatedAt, 'yyyy-MM-dd')}</p>
+        <p>{dates.date(updatedAt, 'd MMM yyyy')}</p>
         <Strip tone="good" testId="ai-stock-draft">
           <b>{shopName}</b>
           <small>{[size, category !== ANY && kind].filter(Boolean).join(' · ')}</small>

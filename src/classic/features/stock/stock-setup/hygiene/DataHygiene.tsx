@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { getSetupAudit } from '#classic/data/stock/stock/setupCalls.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -9,9 +10,12 @@ import { CheckCircleIcon, DeleteIcon, RefreshIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ReviewState } from '../review/ReviewState.ts'
 import styles from '../review/review.module.css'
+import { stockSetupTexts } from '../texts/index.ts'
 import { autoLink } from './autoLink.tsx'
 import { deleteOrphan } from './deleteOrphan.ts'
 import { linkToBrand } from './LinkToBrand.tsx'
@@ -22,6 +26,9 @@ export const openDataHygiene = (review: ReviewState): Promise<void> =>
   showSheet(() => <DataHygiene review={review} />, { look: 'older', testId: 'ai-stock-hygiene-sheet' })
 
 const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewState }) {
+  const t = useTexts(stockSetupTexts)
+  const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const { orphans } = review
   const { categoryId, size } = review.of.choices
@@ -31,14 +38,14 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
   const refresh = async () => {
     const audit = await getSetupAudit(app, { categoryId, size })
     if (audit) review.setOrphans(audit.orphanProducts)
-    else SnackbarHelper.showError('Refresh failed')
+    else SnackbarHelper.showError(t.refreshFailed)
   }
   return (
     <div className={styles.sheet}>
-      <SheetHead title="Data hygiene" />
+      <SheetHead title={t.dataHygiene} />
       <div className={styles.use}>
         <IconButton
-          label="Refresh"
+          label={common.refresh}
           icon={<RefreshIcon width={22} height={22} aria-hidden="true" />}
           testId="hygiene-refresh"
           onTap={refresh}
@@ -48,7 +55,7 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
             look="older"
             kind="outlined"
             minHeight={44}
-            label="Auto-link"
+            label={t.autoLink}
             testId="hygiene-auto-link"
             onTap={() => autoLink(app, review, 'sheet')}
           />
@@ -56,14 +63,10 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
       </div>
       {here > 0 && (
         <Strip tone="guess" testId="hygiene-here">
-          {here} of {orphans.length} appear in this register — fixing them improves the current extraction
+          {t.appearHere(here, orphans.length)}
         </Strip>
       )}
-      {orphans.length > 0 && (
-        <h3>
-          {orphans.length} unlinked product{orphans.length === 1 ? '' : 's'}
-        </h3>
-      )}
+      {orphans.length > 0 && <h3>{t.unlinkedProducts(orphans.length)}</h3>}
       {orphans.map((orphan) => (
         <div key={orphan.productId} className={styles.orphan} data-testid="hygiene-product">
           <p>
@@ -74,12 +77,12 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
             look="older"
             kind="outlined"
             minHeight={44}
-            label="Link"
+            label={t.link}
             testId="hygiene-link"
             onTap={() => linkToBrand(app, review, orphan)}
           />
           <IconButton
-            label="Delete"
+            label={older.delete}
             icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
             tone="var(--error)"
             testId="hygiene-delete"
@@ -89,22 +92,17 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
       ))}
       {missing.length > 0 && (
         <>
-          <h3>
-            {missing.length} OCR brand{missing.length === 1 ? '' : 's'} not in master catalog
-          </h3>
+          <h3>{t.notInCatalog(missing.length)}</h3>
           <p className={styles.chips}>
             {missing.map((brand) => (
               <Tag key={brand} label={brand} />
             ))}
           </p>
-          <p className={styles.soft}>
-            These brands weren't found in the regulator catalog. Check for typos, or request the brand be added to the
-            master.
-          </p>
+          <p className={styles.soft}>{t.notInCatalogExplained}</p>
         </>
       )}
       {orphans.length + missing.length === 0 && (
-        <StateView look="older" icon={<CheckCircleIcon width={40} height={40} />} text="All products linked" />
+        <StateView look="older" icon={<CheckCircleIcon width={40} height={40} />} text={t.allLinked} />
       )}
     </div>
   )

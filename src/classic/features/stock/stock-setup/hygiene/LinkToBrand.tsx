@@ -3,6 +3,8 @@ import { useEffect, useState } from 'react'
 import { type MasterBrand, searchMasterBrands } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { OrphanTenantProduct } from '#data/stock/stock/SmartStockResult.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -15,9 +17,13 @@ import { ForwardIcon, LinkIcon, SearchIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { ReviewState } from '../review/ReviewState.ts'
 import styles from '../review/review.module.css'
+import { stockSetupTexts } from '../texts/index.ts'
 import { BrandLink } from './BrandLink.ts'
 import { deleteOrphan } from './deleteOrphan.ts'
 import { sizeAndPrice } from './sizeAndPrice.ts'
@@ -26,6 +32,7 @@ const FOUND = 10
 
 /** Makes a product one of the catalogue's brands, which he chooses. */
 export async function linkToBrand(app: App, review: ReviewState, orphan: OrphanTenantProduct): Promise<void> {
+  const t = app.get(Bhasha).of(stockSetupTexts)
   const link = new BrandLink(app, orphan.productId)
   const name = await showSheet<string>(
     (close) => <LinkSheet review={review} orphan={orphan} link={link} close={close} />,
@@ -33,7 +40,7 @@ export async function linkToBrand(app: App, review: ReviewState, orphan: OrphanT
   )
   if (!name) return
   review.removeOrphans([orphan.productId])
-  SnackbarHelper.showSuccess(`Linked to ${name}`)
+  SnackbarHelper.showSuccess(t.linkedTo(name))
 }
 
 interface Props {
@@ -44,6 +51,8 @@ interface Props {
 }
 
 const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: Props) {
+  const t = useTexts(stockSetupTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const { name, size } = orphan
   const [text, setText] = useState(name)
@@ -53,7 +62,7 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
     if (!wanted) return
     setFound(undefined)
     const { success, data = [], message } = await searchMasterBrands(app, wanted, { limit: FOUND, size })
-    if (!success) SnackbarHelper.showError(message || 'Search failed')
+    if (!success) SnackbarHelper.showError(failureText(app, message) || t.searchFailed)
     setFound(data)
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: the product's own name is looked for at once
@@ -68,17 +77,21 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
       <SheetHead
         title={
           <>
-            <LinkIcon width={20} height={20} aria-hidden="true" /> Link "{name}" to master
+            <LinkIcon width={20} height={20} aria-hidden="true" /> {t.linkToMaster(name)}
           </>
         }
       />
       <CustomTextField
-        label="Search master catalog..."
+        label={t.searchCatalog}
         isLabelHidden
         enterKey="search"
         icon={<SearchIcon width={20} height={20} aria-hidden="true" />}
         trailing={
-          <IconButton label="Search" icon={<ForwardIcon width={20} height={20} aria-hidden="true" />} onTap={search} />
+          <IconButton
+            label={common.search}
+            icon={<ForwardIcon width={20} height={20} aria-hidden="true" />}
+            onTap={search}
+          />
         }
         value={text}
         disabled={saving.locked}
@@ -89,17 +102,19 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
       {!found && <Ring size={24} />}
       {found?.length === 0 && (
         <>
-          <p>No master brand matched "{name}".</p>
+          <p>{t.noneMatched(name)}</p>
           <p className={styles.soft}>
-            Options:
-            <br />• Rename this product from the Products tab to match a master-catalog brand, then try linking again
-            <br />• Delete this product if it's no longer sold
+            {t.whatToDo}
+            <br />
+            {`• ${t.renameIt}`}
+            <br />
+            {`• ${t.deleteIfUnsold}`}
           </p>
           <Button
             look="older"
             kind="outlined"
             danger
-            label="Delete this product"
+            label={t.deleteThis}
             onTap={async () => {
               if (await deleteOrphan(app, review, orphan)) close()
             }}
@@ -117,8 +132,8 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
         <SureButton
           look="older"
           of={saving}
-          label="Link"
-          refused={({ message }) => message || 'Link failed'}
+          label={t.link}
+          refused={({ message }) => failureText(app, message) || t.linkFailed}
           testId="hygiene-link-again"
           onSave={() => pick()}
         />
@@ -128,6 +143,7 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
 })
 
 function Found({ brand, onTap }: { brand: MasterBrand; onTap: (() => unknown) | undefined }) {
+  const older = useTexts(olderTexts)
   const { displayName, brandName, boldStart, boldLength, size, mrp = 0, confidence } = brand
   const percent = Math.round(Math.min(1, Math.max(0, confidence)) * 100)
   return (
@@ -135,7 +151,7 @@ function Found({ brand, onTap }: { brand: MasterBrand; onTap: (() => unknown) | 
       line
       title={
         <DisplayNameText
-          text={displayName.trim() || brandName || 'unknown'}
+          text={displayName.trim() || brandName || older.unknown}
           boldStart={displayName.trim() ? boldStart : undefined}
           boldLength={boldLength}
           bold={{ fontWeight: 800 }}

@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { countOf } from '#classic/core/text/countOf.ts'
 import { autofixOrphans, type OrphanAutofix } from '#classic/data/stock/stock/setupCalls.ts'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -12,32 +12,33 @@ import { SureButton } from '#kit/forms/SureForm.tsx'
 import { CheckIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { ReviewState } from '../review/ReviewState.ts'
 import styles from '../review/review.module.css'
+import { stockSetupTexts } from '../texts/index.ts'
 import { areGone } from './areGone.ts'
 
 const SHOWN = 8
 
 /** Lets the server link what it is sure of. It changes nothing before somebody has seen what that is. */
 export async function autoLink(app: App, review: ReviewState, from: 'card' | 'sheet'): Promise<void> {
+  const t = app.get(Bhasha).of(stockSetupTexts)
   app.platform.haptics.light()
   const wait = (
     <>
       <Ring size={24} />
-      <p>Scanning master catalog…</p>
+      <p>{t.scanningCatalog}</p>
     </>
   )
   const { data, message } = await blockWith(wait, autofixOrphans(app, true))
-  if (!data) return SnackbarHelper.showError(message || 'Auto-link preview failed')
+  if (!data) return SnackbarHelper.showError(failureText(app, message) || t.previewFailed)
   const { linked, deleted, flagged } = data
   if (linked.length + deleted.length === 0) {
-    const end = from === 'card' ? ' — tap the banner to review.' : '.'
-    return SnackbarHelper.showInfo(
-      `No safe auto-links found. ${countOf(flagged.length, 'product')} need manual picking${end}`,
-    )
+    const end = from === 'card' ? ` — ${t.tapBanner}` : ''
+    return SnackbarHelper.showInfo(t.noSafeLinks(flagged.length) + end)
   }
   const isDone = await showSheet<true>((close) => <Preview found={data} close={close} />, {
     look: 'older',
@@ -45,10 +46,11 @@ export async function autoLink(app: App, review: ReviewState, from: 'card' | 'sh
   })
   if (!isDone) return
   review.removeOrphans([...linked.map(({ productId }) => productId), ...deleted])
-  SnackbarHelper.showSuccess(`Linked ${countOf(linked.length, 'product')} to master`)
+  SnackbarHelper.showSuccess(t.linkedSome(linked.length))
 }
 
 function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true) => void }) {
+  const t = useTexts(stockSetupTexts)
   const app = useApp()
   const { cancel } = useTexts(commonTexts)
   const [saving] = useState(() => new SureSave(app, undefined))
@@ -63,8 +65,8 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
   }
   return (
     <div className={styles.sheet}>
-      <SheetHead title="Auto-link preview" />
-      {linked.length > 0 && <b className={styles.good}>{countOf(linked.length, 'product')} will be linked to master</b>}
+      <SheetHead title={t.autoLinkPreview} />
+      {linked.length > 0 && <b className={styles.good}>{t.willBeLinked(linked.length)}</b>}
       {linked.slice(0, SHOWN).map(({ productId, originalName, masterName, score }) => (
         <p key={productId} className={styles.use}>
           <span>
@@ -73,17 +75,15 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
           <Tag tone="good" label={`${Math.round(Math.min(100, Math.max(0, score)))}%`} />
         </p>
       ))}
-      {linked.length > SHOWN && <p>+ {linked.length - SHOWN} more</p>}
-      {deleted.length > 0 && <b className={styles.bad}>{countOf(deleted.length, 'test product')} will be deleted</b>}
-      {flagged.length > 0 && (
-        <p className={styles.warn}>{flagged.length} need manual review — auto-link skipped them</p>
-      )}
+      {linked.length > SHOWN && <p>{t.moreRows(linked.length - SHOWN)}</p>}
+      {deleted.length > 0 && <b className={styles.bad}>{t.willBeDeleted(deleted.length)}</b>}
+      {flagged.length > 0 && <p className={styles.warn}>{t.needReview(flagged.length)}</p>}
       <SureButton
         look="older"
         of={saving}
-        label={`Link ${linked.length}`}
+        label={t.linkSome(linked.length)}
         icon={<CheckIcon width={20} height={20} aria-hidden="true" />}
-        refused={({ message }) => message || 'Auto-link failed'}
+        refused={({ message }) => failureText(app, message) || t.autoLinkFailed}
         testId="auto-link-yes"
         onSave={link}
       />

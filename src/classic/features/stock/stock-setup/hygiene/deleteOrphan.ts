@@ -1,11 +1,13 @@
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { OrphanTenantProduct } from '#data/stock/stock/SmartStockResult.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { ReviewState } from '../review/ReviewState.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import { areGone } from './areGone.ts'
 
 /** Takes a product out of the firm's list. true once it is gone. */
@@ -14,14 +16,16 @@ export async function deleteOrphan(
   review: ReviewState,
   { productId, name }: OrphanTenantProduct,
 ): Promise<boolean> {
+  const t = app.get(Bhasha).of(stockSetupTexts)
+  const older = app.get(Bhasha).of(olderTexts)
   const isDeleted = await askSure({
-    title: 'Delete product?',
-    text: `This will delete "${name}" from your inventory. Stock entries are preserved but the product will no longer appear in lists.`,
-    yes: 'Delete',
+    title: t.askDelete,
+    text: t.deleteExplained(name),
+    yes: older.delete,
     no: app.get(Bhasha).of(commonTexts).cancel,
     danger: true,
     testId: 'hygiene-delete-yes',
-    refused: () => 'Delete failed. Try again.',
+    refused: () => t.deleteFailed,
     save: (saving) =>
       saving.save(
         () => app.get(ProductService).deleteProduct(productId),
@@ -30,6 +34,6 @@ export async function deleteOrphan(
   })
   if (!isDeleted) return false
   review.removeOrphans([productId])
-  SnackbarHelper.showSuccess(`Deleted "${name}"`)
+  SnackbarHelper.showSuccess(t.deleted(name))
   return true
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import type { App } from '#core/App.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
@@ -8,7 +9,9 @@ import { CameraIcon, NotesIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import type { ReviewProduct, RowEdit } from './ReviewProduct.ts'
 import styles from './review.module.css'
 
@@ -34,61 +37,62 @@ interface Props {
 const differs = (a: number, b: number) => a > 0 && Math.abs(a - b) > 0.5
 
 function EditSheet({ row, focus, close }: Props) {
+  const t = useTexts(stockSetupTexts)
   const { cancel } = useTexts(commonTexts)
   const { item, backMrp } = row
   const [name, setName] = useState(row.name)
   const [price, setPrice] = useState(row.mrp > 0 ? row.mrp.toFixed(Number.isInteger(row.mrp) ? 0 : 2) : '')
   const [quantity, setQuantity] = useState(row.quantityText || '0')
   const mrp = readTypedRupees(price) ?? 0
-  const notes = notesOf(row)
+  const notes = notesOf(t, row)
   const { masterMrp } = item
   const isOdd = masterMrp > 0 && (backMrp > 1.5 * masterMrp || backMrp < 0.5 * masterMrp)
   const isWhole = name.trim() !== '' && mrp > 0
   const save = () => close({ name: name.trim(), mrp, quantity: Number(quantity) || 0 })
   return (
     <div className={styles.sheet}>
-      <SheetHead title="Edit Product" />
-      {item.brandName && <p className={styles.soft}>OCR: {item.brandName}</p>}
+      <SheetHead title={t.editProduct} />
+      {item.brandName && <p className={styles.soft}>{t.wasRead(item.brandName)}</p>}
       {item.matchedFullName && <p className={styles.soft}>{item.matchedFullName}</p>}
       {notes.length > 0 && (
         <Strip tone="warn" icon={<NotesIcon aria-hidden="true" />} testId="ai-stock-notes">
-          <b>Notes for this row</b>
+          <b>{t.rowNotes}</b>
           {notes.map((note) => (
             <small key={note}>• {note}</small>
           ))}
         </Strip>
       )}
       <CustomTextField
-        label="Display name"
-        hint="e.g. 8 PM Special Rare Whisky"
+        label={t.displayName}
+        hint={t.nameExample}
         autoCapitalize="words"
         autoFocus={focus === 'name'}
-        error={name.trim() ? undefined : 'Name cannot be empty'}
+        error={name.trim() ? undefined : t.nameEmpty}
         value={name}
         testId="ai-stock-edit-name"
         onChange={setName}
       />
       <AmountField
         look="older"
-        label="MRP (₹)"
+        label={t.mrpInRupees}
         hint="0"
         autoFocus={focus === 'price'}
-        error={mrp > 0 ? undefined : 'Price must be greater than 0'}
+        error={mrp > 0 ? undefined : t.priceAboveZero}
         value={price}
         testId="ai-stock-edit-mrp"
         onChange={setPrice}
       />
-      {differs(masterMrp, mrp) && <p className={styles.good}>Master catalog: ₹{Math.round(masterMrp)}</p>}
+      {differs(masterMrp, mrp) && <p className={styles.good}>{t.catalogMrp(formatWholeRupees(masterMrp))}</p>}
       {differs(backMrp, mrp) && (
         <Strip tone={isOdd ? 'warn' : 'plain'} testId="ai-stock-back-photo">
-          {isOdd && <b>⚠ Back-photo read looks off vs master (₹{Math.round(masterMrp)}). Check the photo or retake.</b>}
+          {isOdd && <b>{t.photoLooksOff(formatWholeRupees(masterMrp))}</b>}
           <span className={styles.use}>
-            Back photo: ₹{Math.round(backMrp)}
+            {t.backPhotoMrp(formatWholeRupees(backMrp))}
             <Button
               look="older"
               kind="outlined"
               minHeight={40}
-              label="Use"
+              label={t.take}
               icon={<CameraIcon width={16} height={16} aria-hidden="true" />}
               onTap={() => setPrice(String(Math.round(backMrp)))}
             />
@@ -96,7 +100,7 @@ function EditSheet({ row, focus, close }: Props) {
         </Strip>
       )}
       <CustomTextField
-        label="Quantity (optional)"
+        label={t.quantityOptional}
         hint="0"
         keyboard="numeric"
         filter="whole"
@@ -105,19 +109,19 @@ function EditSheet({ row, focus, close }: Props) {
         testId="ai-stock-edit-quantity"
         onChange={setQuantity}
       />
-      <CustomButton label="Save changes" testId="ai-stock-edit-save" onTap={isWhole ? save : undefined} />
+      <CustomButton label={t.saveChanges} testId="ai-stock-edit-save" onTap={isWhole ? save : undefined} />
       <Button look="older" kind="text" label={cancel} onTap={() => close()} />
     </div>
   )
 }
 
 /** What the server finds odd about the row. */
-function notesOf({ item }: ReviewProduct): string[] {
+function notesOf(t: TextsOf<typeof stockSetupTexts>, { item }: ReviewProduct): string[] {
   const { warnings, votingDisagreement, swapCandidateRow: swapped, suggestedSale } = item
   return [
     ...warnings.map((warning) => warning.trim()),
-    votingDisagreement ? 'AI passes disagreed on this row — verify the numbers carefully' : '',
-    swapped > 0 ? `Opening value may have been swapped with row ${swapped}` : '',
-    suggestedSale > 0 ? `Math suggests sale = ${suggestedSale} (opening + receipt − closing)` : '',
+    votingDisagreement ? t.disagreement : '',
+    swapped > 0 ? t.maybeSwapped(swapped) : '',
+    suggestedSale > 0 ? t.saleShouldBe(suggestedSale) : '',
   ].filter(Boolean)
 }

@@ -1,6 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -8,8 +11,10 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { OpenIcon, WarningIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
-import { categoryLabel } from '../choices.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { kindName } from '../choices.ts'
 import { HygieneCard } from '../hygiene/HygieneCard.tsx'
+import { stockSetupTexts } from '../texts/index.ts'
 import type { ReviewState } from './ReviewState.ts'
 import styles from './review.module.css'
 
@@ -22,60 +27,66 @@ export const showExtractionDetails = (review: ReviewState): Promise<void> =>
   })
 
 const ExtractionDetails = observer(function ExtractionDetails(props: { review: ReviewState; close: () => void }) {
+  const t = useTexts(stockSetupTexts)
+  const older = useTexts(olderTexts)
   const { review, close } = props
+  const ranges = useTexts(sizeRangeTexts)
+  const columns: Readonly<Record<string, string>> = {
+    opening: t.columnOpening,
+    total: t.columnTotal,
+    closing: t.columnClosing,
+  }
   const { result, choices } = review.of
   const { matched, created, review: toReview, toVerify, missed } = review.counts
-  const about = [categoryLabel(choices), choices.size].filter(Boolean).join(' · ')
+  const about = [kindName(older, choices), rangeName(ranges, choices.size)].filter(Boolean).join(' · ')
   const { processingDetails: details, suggestedStockColumn: better } = result
   return (
     <div className={styles.sheet}>
-      <SheetHead title="Extraction Details" />
+      <SheetHead title={t.extractionDetails} />
       <p className={styles.chips}>
-        <Tag tone="good" label={`${matched} matched`} />
-        {created > 0 && <Tag label={`${created} new`} />}
-        {toReview > 0 && <Tag tone="warn" label={`${toReview} review`} />}
-        {missed > 0 && <Tag tone="bad" label={`${missed} missed`} />}
+        <Tag tone="good" label={t.matchedCount(matched)} />
+        {created > 0 && <Tag label={t.newCount(created)} />}
+        {toReview > 0 && <Tag tone="warn" label={t.reviewCount(toReview)} />}
+        {missed > 0 && <Tag tone="bad" label={t.missedCount(missed)} />}
         {about && <Tag label={about} />}
         {details && <Tag label={`${(details.totalTimeMs / 1000).toFixed(1)}s · ${details.aiModel ?? 'AI'}`} />}
       </p>
       {toVerify > 0 && (
         <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="ai-stock-to-verify">
-          {toVerify} {toVerify === 1 ? 'row needs' : 'rows need'} verification — open "View register columns" to find
-          amber cells
+          {t.toVerify(toVerify)}
         </Strip>
       )}
       {better && better !== review.column && (
         <Strip
           tone="guess"
-          action="Apply"
+          action={t.apply}
           testId="ai-stock-better-column"
           onTap={() => {
             if (!review.isLocked) review.readColumn(better)
             close()
           }}
         >
-          Suggestion: Use "{better}" column instead
+          {t.betterColumn(columns[better] ?? better)}
         </Strip>
       )}
       <PhotoNotes review={review} />
       <HygieneCard review={review} />
       <Unmatched review={review} />
-      <h3>View Options</h3>
+      <h3>{t.viewOptions}</h3>
       <SwitchRow
-        label={
-          review.isCompact ? 'Compact: empty rows shown as 1-line dimmed entries' : 'All rows: every row at full height'
-        }
+        label={review.isCompact ? t.compactRows : t.fullRows}
         isOn={review.isCompact}
         testId="ai-stock-compact"
         onChange={review.compact}
       />
-      <CustomButton label="OK" onTap={() => close()} />
+      <CustomButton label={older.ok} onTap={() => close()} />
     </div>
   )
 })
 
 /** What the photos themselves have told. */
 function PhotoNotes({ review: { of } }: { review: ReviewState }) {
+  const t = useTexts(stockSetupTexts)
   const { sizeMismatchSkippedPages: pages, validation } = of.result
   // Those are the headers that were read, and stand above already.
   const warnings = validation?.warnings.filter((text) => !text.toLowerCase().includes('looked like a')) ?? []
@@ -83,12 +94,9 @@ function PhotoNotes({ review: { of } }: { review: ReviewState }) {
     <>
       {pages.length > 0 && (
         <Strip tone="warn" testId="ai-stock-other-size">
-          <b>Size mismatch detected</b>
+          <b>{t.sizeMismatch}</b>
           {pages.map(({ pageNumber, size, detectedSizeMl, skippedCount }) => (
-            <small key={pageNumber}>
-              Photo {pageNumber}: header read {size || `${detectedSizeMl}ml`} — {skippedCount} row
-              {skippedCount === 1 ? '' : 's'} tagged with your selected size. Verify before saving.
-            </small>
+            <small key={pageNumber}>{t.otherHeader(pageNumber, size || `${detectedSizeMl}ml`, skippedCount)}</small>
           ))}
         </Strip>
       )}
@@ -104,14 +112,13 @@ function PhotoNotes({ review: { of } }: { review: ReviewState }) {
 }
 
 function Unmatched({ review: { unmatched } }: { review: ReviewState }) {
+  const t = useTexts(stockSetupTexts)
   const [isOpen, setOpen] = useState(true)
   if (unmatched.length === 0) return null
   return (
     <section className={styles.missing} data-testid="ai-stock-unmatched">
       <Tap aria-expanded={isOpen} onTap={() => setOpen(!isOpen)}>
-        <b>
-          {unmatched.length} item{unmatched.length === 1 ? '' : 's'} not matched
-        </b>
+        <b>{t.notMatched(unmatched.length)}</b>
         <OpenIcon width={22} height={22} aria-hidden="true" />
       </Tap>
       {isOpen &&
@@ -120,7 +127,7 @@ function Unmatched({ review: { unmatched } }: { review: ReviewState }) {
             <span>
               {brandName} {size}
             </span>
-            <span>Qty: {quantity}</span>
+            <span>{t.qtyIs(quantity)}</span>
           </p>
         ))}
     </section>

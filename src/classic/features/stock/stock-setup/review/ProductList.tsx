@@ -36,6 +36,7 @@ import { ShortcutCard } from './Shortcuts.tsx'
 
 /** The rows product by product, with all that can be said about each. */
 export const ProductList = observer(function ProductList({ review, end }: { review: ReviewState; end: ReviewEnd }) {
+  const t = useTexts(stockSetupTexts)
   const { searchItems } = useTexts(stockTexts)
   const scroller = useRef<HTMLDivElement>(null)
   return (
@@ -50,7 +51,7 @@ export const ProductList = observer(function ProductList({ review, end }: { revi
             testId="ai-stock-register-view"
             onTap={() => review.showRegister(true)}
           >
-            View register columns
+            {t.viewColumns}
           </Tap>
         </div>
         <div ref={scroller} className={styles.scroll} data-testid="ai-stock-rows">
@@ -118,6 +119,7 @@ function PageHeader({ page, photos }: { page: number; photos: readonly string[] 
 
 /** Counts of all rows. A tap tells more. */
 const Summary = observer(function Summary({ review }: { review: ReviewState }) {
+  const t = useTexts(stockSetupTexts)
   const { matched, created, review: toReview, toVerify, missed } = review.counts
   const toLookAt = toReview + toVerify
   return (
@@ -128,24 +130,24 @@ const Summary = observer(function Summary({ review }: { review: ReviewState }) {
       onTap={() => showExtractionDetails(review)}
     >
       <b data-tone="good">
-        <CheckCircleIcon aria-label="matched" />
+        <CheckCircleIcon aria-label={t.matched} />
         {matched}
       </b>
       {created > 0 && (
         <b data-tone="new">
-          <AddIcon aria-label="new" />
+          <AddIcon aria-label={t.fresh} />
           {created}
         </b>
       )}
       {toLookAt > 0 && (
         <b data-tone="warn">
-          <WarningIcon aria-label="to check" />
+          <WarningIcon aria-label={t.toCheck} />
           {toLookAt}
         </b>
       )}
       {missed > 0 && (
         <b data-tone="bad">
-          <CancelledIcon aria-label="missed" />
+          <CancelledIcon aria-label={t.missed} />
           {missed}
         </b>
       )}

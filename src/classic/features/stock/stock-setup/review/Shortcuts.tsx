@@ -8,6 +8,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
 import type { ReviewState } from './ReviewState.ts'
 import styles from './review.module.css'
@@ -29,6 +30,7 @@ const SHOWN = 3
 
 /** Says that the register will be read better next time. */
 export const ShortcutCard = observer(function ShortcutCard({ review }: { review: ReviewState }) {
+  const t = useTexts(stockSetupTexts)
   const { close } = useTexts(commonTexts)
   const all = shortcutsOf(review.sentRows)
   if (review.hidesShortcuts || all.length === 0) return null
@@ -36,37 +38,37 @@ export const ShortcutCard = observer(function ShortcutCard({ review }: { review:
     <section className={styles.shortcuts} data-testid="ai-stock-shortcuts">
       <header>
         <SparkleIcon width={20} height={20} aria-hidden="true" />
-        <b>
-          {all.length} brand shortcut{all.length === 1 ? '' : 's'} will be learned
-        </b>
+        <b>{t.willBeLearned(all.length)}</b>
         <IconButton
           label={close}
           icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
           onTap={review.hideShortcuts}
         />
       </header>
-      <p className={styles.soft}>Future Smart Sale will auto-match:</p>
+      <p className={styles.soft}>{t.futureMatch}</p>
       {all.slice(0, SHOWN).map(({ row, text, product }) => (
         <p key={row.key}>
           "{text}" → {product}
         </p>
       ))}
-      {all.length > SHOWN && <p>+ {all.length - SHOWN} more</p>}
+      {all.length > SHOWN && <p>{t.moreRows(all.length - SHOWN)}</p>}
       <Button
         look="older"
         kind="text"
-        label="Preview all"
+        label={t.previewAll}
         testId="ai-stock-shortcuts-all"
         onTap={() =>
           showSheet((close) => <ShortcutSheet all={shortcutsOf(review.sentRows)} close={close} />, { look: 'older' })
         }
       />
-      <p className={styles.soft}>These save you typing later.</p>
+      <p className={styles.soft}>{t.savesTyping}</p>
     </section>
   )
 })
 
 function ShortcutSheet({ all, close }: { all: readonly ShortcutPreview[]; close: () => void }) {
+  const t = useTexts(stockSetupTexts)
+  const common = useTexts(commonTexts)
   const { cancel } = useTexts(commonTexts)
   const [texts, setTexts] = useState(() => all.map(({ text }) => text))
   const save = () => {
@@ -75,23 +77,20 @@ function ShortcutSheet({ all, close }: { all: readonly ShortcutPreview[]; close:
   }
   return (
     <div className={styles.sheet}>
-      <SheetHead title="Shortcuts to be learned" />
-      <p className={styles.soft}>
-        Edit the left side to choose how the system will recognise this brand next time. The product on the right is
-        locked.
-      </p>
-      {all.length === 0 && <p>No new shortcuts on this batch.</p>}
+      <SheetHead title={t.toBeLearned} />
+      <p className={styles.soft}>{t.editLeftSide}</p>
+      {all.length === 0 && <p>{t.noNewShortcuts}</p>}
       {all.map(({ row, product }, at) => {
         const read = row.item.brandName.trim()
         return (
           <div key={row.key} className={styles.shortcut}>
             <CustomTextField
-              label={`Shortcut text: ${product}`}
+              label={t.shortcutOf(product)}
               isLabelHidden
-              hint="Shortcut text"
+              hint={t.shortcutText}
               value={texts[at]!}
               testId={`ai-stock-shortcut-${at}`}
-              message={read && read.toLowerCase() !== texts[at]!.toLowerCase() ? `AI read: "${read}"` : undefined}
+              message={read && read.toLowerCase() !== texts[at]!.toLowerCase() ? t.aiRead(read) : undefined}
               onChange={(text) => setTexts(texts.with(at, text))}
             />
             <ForwardIcon width={18} height={18} aria-hidden="true" />
@@ -101,7 +100,7 @@ function ShortcutSheet({ all, close }: { all: readonly ShortcutPreview[]; close:
           </div>
         )
       })}
-      <CustomButton label="Done" testId="ai-stock-shortcuts-done" onTap={save} />
+      <CustomButton label={common.done} testId="ai-stock-shortcuts-done" onTap={save} />
       <Button look="older" kind="text" label={cancel} onTap={() => close()} />
     </div>
   )

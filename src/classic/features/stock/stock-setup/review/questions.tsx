@@ -1,64 +1,68 @@
-import { countOf } from '#classic/core/text/countOf.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { CameraIcon, WarningIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import type { ReviewState } from './ReviewState.ts'
 import styles from './review.module.css'
 
 const EXAMPLES = 3
 
 /** New goods that nobody can name: the server won't take them. */
-export function askAboutNameless({ nameless, sentCount }: ReviewState): Promise<boolean | undefined> {
+export function askAboutNameless(app: App, { nameless, sentCount }: ReviewState): Promise<boolean | undefined> {
+  const t = app.get(Bhasha).of(stockSetupTexts)
   const left = nameless.length
   const saved = sentCount - left
   const examples = nameless.slice(0, EXAMPLES).flatMap(({ item }) => item.brandName.trim() || [])
-  const such = examples.length > 0 ? ` (e.g. ${examples.join(', ')}${left >= EXAMPLES ? '…' : ''})` : ''
+  const such = examples.length > 0 ? ` ${t.suchAs(examples.join(', ') + (left >= EXAMPLES ? '…' : ''))}` : ''
   return confirm({
     as: 'sheet',
-    title: "Some items won't be saved",
+    title: t.someNotSaved,
     icon: <WarningIcon width={28} height={28} />,
     text: (
       <>
-        <p>About to save {countOf(saved, 'item')}.</p>
-        <p className={styles.warn}>{countOf(left, 'item')} will NOT be saved:</p>
-        <p>
-          • {left} need a master brand{such}
-        </p>
+        <p>{t.aboutToSave(saved)}</p>
+        <p className={styles.warn}>{t.willNotBeSaved(left)}</p>
+        <p>{`• ${t.needBrand(left)}${such}`}</p>
       </>
     ),
-    no: 'Back to fix',
-    yes: `Save ${saved} anyway`,
+    no: t.backToFix,
+    yes: t.saveAnyway(saved),
     yesTestId: 'ai-stock-nameless-yes',
   })
 }
 
 /** `missing` of them have no photo of one side. */
-export const askAboutPhotos = (missing: number, total: number): Promise<boolean | undefined> =>
-  confirm({
-    title: `${missing} of ${total} missing photos`,
+export const askAboutPhotos = (app: App, missing: number, total: number): Promise<boolean | undefined> => {
+  const t = app.get(Bhasha).of(stockSetupTexts)
+  return confirm({
+    title: t.photosMissing(missing, total),
     icon: <CameraIcon width={28} height={28} />,
     text: (
       <>
-        <p>
-          About to save {countOf(total, 'product')} — {missing} still need Front + Back photos. You can submit now and
-          add the photos later from the inventory page for each product.
-        </p>
-        <p>Submit anyway?</p>
+        <p>{t.photosMissingText(missing, total)}</p>
+        <p>{t.askSubmit}</p>
       </>
     ),
-    no: 'Take photos first',
-    yes: 'Submit anyway',
+    no: t.photosFirst,
+    yes: t.submitAnyway,
     yesTestId: 'ai-stock-photos-yes',
   })
+}
 
-export const askToOverwrite = (no: string): Promise<boolean | undefined> =>
-  confirm({
-    title: 'Overwrite Existing Stock?',
-    text: 'Some products already have stock. Setting opening stock will REPLACE their current values.',
+export const askToOverwrite = (app: App, no: string): Promise<boolean | undefined> => {
+  const t = app.get(Bhasha).of(stockSetupTexts)
+  return confirm({
+    title: t.askOverwrite,
+    text: t.overwriteExplained,
     danger: true,
     no,
-    yes: 'Overwrite',
+    yes: t.overwrite,
     yesTestId: 'ai-stock-overwrite-yes',
   })
+}
 
 interface NotSaved {
   readonly applied: number
@@ -68,26 +72,28 @@ interface NotSaved {
 }
 
 /** true: he tries again. */
-export const tellNotSaved = ({ applied, received, message, errors }: NotSaved): Promise<boolean | undefined> =>
-  confirm({
-    title: 'Stock setup NOT saved',
+export const tellNotSaved = (
+  app: App,
+  { applied, received, message, errors }: NotSaved,
+): Promise<boolean | undefined> => {
+  const t = app.get(Bhasha).of(stockSetupTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  const common = app.get(Bhasha).of(commonTexts)
+  return confirm({
+    title: t.setupNotSaved,
     text: (
       <div data-testid="ai-stock-not-saved">
-        {received > 0 && (
-          <p>
-            Saved {applied} of {received}. Nothing was committed to the server — your review is still here, untouched.
-            Nothing was lost.
-          </p>
-        )}
+        {received > 0 && <p>{t.nothingLost(applied, received)}</p>}
         <p>{message}</p>
         {errors.slice(0, EXAMPLES).map((error) => (
           <p key={error}>{error}</p>
         ))}
       </div>
     ),
-    no: 'Close',
-    yes: 'Try again',
+    no: common.close,
+    yes: older.tryAnew,
     mustAnswer: true,
     yesTestId: 'ai-stock-try-again',
     noTestId: 'ai-stock-not-saved-close',
   })
+}

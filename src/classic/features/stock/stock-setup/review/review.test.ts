@@ -7,6 +7,7 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { readSmartStockResult } from '#data/stock/stock/SmartStockResult.ts'
 import { NO_CHOICES } from '../choices.ts'
+import t from '../texts/en.ts'
 import { ReviewState } from './ReviewState.ts'
 import { countChanges } from './reviewSnapshot.ts'
 import { savedText } from './saveStock.tsx'
@@ -238,7 +239,7 @@ test.each([
 ])('%j is told as "%s"', (taken, text) => {
   const nothing = { status: '', message: '', failed: 0, removed: 0, errors: [] }
   const unknown = { received: undefined, applied: undefined, products: undefined }
-  expect(savedText({ ...nothing, ...unknown, ...taken }, 1).text).toContain(text)
+  expect(savedText(t, { ...nothing, ...unknown, ...taken }, 1).text).toContain(text)
 })
 
 test('a row that gets its old name back is the shop’s own product again, and no second one', async () => {

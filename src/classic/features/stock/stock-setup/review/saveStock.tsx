@@ -1,6 +1,7 @@
 import type { StockApplied } from '#classic/data/stock/stock/setupCalls.ts'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
@@ -12,6 +13,7 @@ import { formTexts } from '#kit/forms/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { askNextAfterStock } from '../askNextAfterStock.tsx'
 import { categoryLabel } from '../choices.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
@@ -26,9 +28,10 @@ export async function saveStock(
   review: ReviewState,
   close: (isSet?: true) => void,
 ): Promise<void> {
+  const t = app.get(Bhasha).of(stockSetupTexts)
   const { opening } = review
   const items = opening.saving.locked ? [...(opening.sent?.stock.items ?? [])] : review.items()
-  if (items.length === 0) return SnackbarHelper.showError('No products to set stock for')
+  if (items.length === 0) return SnackbarHelper.showError(t.noneToSet)
   if (!opening.saving.locked && !(await mayBeSaved(app, review, items))) return
   const end = await opening.save(stockOf(review, items))
   const { taken } = opening
@@ -44,16 +47,16 @@ export async function saveStock(
     const isSentElsewhere = refusal?.code === SENT_ELSEWHERE
     const message = isSentElsewhere
       ? app.get(Bhasha).of(formTexts).sentElsewhere
-      : refusal?.message || 'Failed to set stock. Nothing was saved — please try again.'
+      : failureText(app, refusal?.message) || t.setFailed
     const { applied = 0, received = items.length, errors = [] } = taken ?? {}
-    if (await tellNotSaved({ applied, received, message, errors })) return saveStock(app, state, review, close)
+    if (await tellNotSaved(app, { applied, received, message, errors })) return saveStock(app, state, review, close)
   }
   if (end !== 'saved' || !taken) return
   app.platform.haptics.heavy()
   const isWaiting = taken.status === 'pending_approval'
   const { text, isWhole } = isWaiting
     ? { text: taken.message || app.get(Bhasha).of(stockSetupTexts).waitsForApproval, isWhole: true }
-    : savedText(taken, items.length)
+    : savedText(t, taken, items.length)
   if (isWhole) SnackbarHelper.showSuccess(text)
   else SnackbarHelper.showError(text, 8000)
   await state.finish()
@@ -64,13 +67,13 @@ export async function saveStock(
 }
 
 async function mayBeSaved(app: App, review: ReviewState, items: readonly JsonObject[]): Promise<boolean> {
-  if (review.nameless.length > 0 && !(await askAboutNameless(review))) return false
+  if (review.nameless.length > 0 && !(await askAboutNameless(app, review))) return false
   const missing = items.filter((item) => !item.verified_via_image_front || !item.verified_via_image_back).length
-  if (missing > 0 && !(await askAboutPhotos(missing, items.length))) return false
+  if (missing > 0 && !(await askAboutPhotos(app, missing, items.length))) return false
   const { stock } = review.of.goods
   // What nobody knows may be there.
   const isThere = ({ product_id: id }: JsonObject) => id && (!stock || (stock.get(String(id))?.quantity ?? 0) >= 1)
-  return !items.some(isThere) || (await askToOverwrite(app.get(Bhasha).of(commonTexts).cancel)) === true
+  return !items.some(isThere) || (await askToOverwrite(app, app.get(Bhasha).of(commonTexts).cancel)) === true
 }
 
 function stockOf({ of, note, column }: ReviewState, items: readonly JsonObject[]) {
@@ -90,19 +93,23 @@ function stockOf({ of, note, column }: ReviewState, items: readonly JsonObject[]
 }
 
 /** What is said of a stock that is in the books, whole or in part. */
-export function savedText(taken: StockApplied, sent: number): { text: string; isWhole: boolean } {
+export function savedText(
+  t: TextsOf<typeof stockSetupTexts>,
+  taken: StockApplied,
+  sent: number,
+): { text: string; isWhole: boolean } {
   const { failed, removed, errors } = taken
   const products = taken.products ?? sent
   const received = taken.received ?? sent
   const applied = taken.applied ?? products
   const missing = Math.max(0, received - applied)
-  const called = `${products} product${products > 1 ? 's' : ''}`
+
   if (missing === 0 && failed === 0) {
-    const text = removed > 0 ? `Stock set for ${called}, ${removed} unused removed` : `All ${called} saved`
+    const text = removed > 0 ? t.savedAndRemoved(products, removed) : t.allSaved(products)
     return { text, isWhole: true }
   }
   const why = errors.length > 0 ? ` — ${errors.slice(0, 2).join('; ')}` : ''
-  const text = `Saved ${applied} of ${received}. ${missing} not saved${why}. Review the register and re-run for the missing rows.`
+  const text = t.savedPartly(applied, received, t.notSavedCount(missing) + why)
   return { text, isWhole: false }
 }
 

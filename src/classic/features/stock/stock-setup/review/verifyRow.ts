@@ -1,11 +1,14 @@
 import { runInAction } from 'mobx'
 import { verifyRowPhoto } from '#classic/data/stock/stock/verifyRowPhoto.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
 import type { ReviewState } from './ReviewState.ts'
 
@@ -14,6 +17,7 @@ const SURE = 0.7
 
 /** Lets a photo of the bottle say what the row means: the front its name, the back its price. */
 export async function verifyRow(app: App, review: ReviewState, row: ReviewProduct, face: LabelFace): Promise<void> {
+  const t = app.get(Bhasha).of(stockSetupTexts)
   const label = row[face]
   if (label.isBusy) return
   const isCurrent = app.session.sameAsNow()
@@ -35,7 +39,7 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
   })
   if (!isCurrent()) return
   setBusy(false)
-  if (!success || !data) return SnackbarHelper.showError(message || 'Verification failed. Please retry.')
+  if (!success || !data) return SnackbarHelper.showError(failureText(app, message) || t.verificationFailed)
   // What is on its way to the books is no longer his to change.
   if (review.isLocked) return
   const { canonicalName, confidence, extractedMrp, hasAgreed, photoUrl, isKnown } = data
@@ -48,10 +52,9 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
     if (hasMrp) Object.assign(row, { backMrp: extractedMrp, mrp: extractedMrp, rate: extractedMrp })
     if (hasName) Object.assign(row, { nameBeforePhoto: row.name, name, bold: undefined })
   })
-  const price = `₹${Math.round(extractedMrp)}`
-  if (hasName && hasMrp) SnackbarHelper.showSuccess(`Updated from image: ${name} · ${price} (edit if needed)`)
-  else if (hasName) SnackbarHelper.showInfo(`Name set from image: ${name} (edit if needed)`)
-  else if (hasMrp) SnackbarHelper.showSuccess(`MRP set from image: ${price} (edit if needed)`)
-  else
-    SnackbarHelper.showSuccess(isKnown ? 'Verified (cached) — no Gemini call' : app.get(Bhasha).of(stockTexts).verified)
+  const price = formatWholeRupees(extractedMrp)
+  if (hasName && hasMrp) SnackbarHelper.showSuccess(t.nameAndMrpRead(name, price))
+  else if (hasName) SnackbarHelper.showInfo(t.nameRead(name))
+  else if (hasMrp) SnackbarHelper.showSuccess(t.mrpRead(price))
+  else SnackbarHelper.showSuccess(isKnown ? t.verifiedBefore : app.get(Bhasha).of(stockTexts).verified)
 }

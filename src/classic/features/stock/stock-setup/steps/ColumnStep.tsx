@@ -1,31 +1,37 @@
 import { observer } from 'mobx-react-lite'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ForwardIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { categoryLabel } from '../choices.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { kindName } from '../choices.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import styles from './steps.module.css'
 
-const COLUMNS = [
-  { key: 'opening', title: 'Opening Stock', text: 'Use the Opening column — best for initial stock setup' },
-  { key: 'total', title: 'Total Stock', text: 'Opening + Receipts — use when receipts are included' },
-  { key: 'closing', title: 'Closing Stock', text: 'End of day stock — after all sales deducted' },
-]
+const COLUMNS = ['opening', 'total', 'closing'] as const
 
 /** Which of the register's figures stands on the shelves. */
 export const ColumnStep = observer(function ColumnStep({ state }: { state: StockSetupState }) {
+  const t = useTexts(stockSetupTexts)
+  const older = useTexts(olderTexts)
   const { haptics } = useApp().platform
+  const ranges = useTexts(sizeRangeTexts)
   const { choices, shop } = state
   return (
     <div className={styles.step}>
-      <p className={styles.band}>{[categoryLabel(choices), choices.size, shop.name].filter(Boolean).join(' · ')}</p>
+      <p className={styles.band}>
+        {[kindName(older, choices), rangeName(ranges, choices.size), shop.name].filter(Boolean).join(' · ')}
+      </p>
       <div>
-        <h2>Which stock column to use?</h2>
-        <p className={styles.soft}>Choose which register column the AI should read for stock quantities</p>
+        <h2>{t.whichColumn}</h2>
+        <p className={styles.soft}>{t.whichColumnExplained}</p>
       </div>
-      {COLUMNS.map(({ key, title, text }) => (
+      {COLUMNS.map((key) => (
         <PickLine
           key={key}
           group="ai-stock-column"
@@ -33,10 +39,10 @@ export const ColumnStep = observer(function ColumnStep({ state }: { state: Stock
           testId={`ai-stock-column-${key}`}
           title={
             <>
-              {title} {key === 'opening' && <Tag tone="good" label="Recommended" />}
+              {t[key]} {key === 'opening' && <Tag tone="good" label={t.recommended} />}
             </>
           }
-          sub={text}
+          sub={t[`${key}Explained`]}
           onPick={() => {
             haptics.selection()
             state.choose({ column: key }, 'column')
@@ -44,7 +50,7 @@ export const ColumnStep = observer(function ColumnStep({ state }: { state: Stock
         />
       ))}
       <CustomButton
-        label="Next"
+        label={t.next}
         icon={<ForwardIcon width={20} height={20} aria-hidden="true" />}
         isIconLast
         haptic="selection"

@@ -3,19 +3,23 @@ import { formatCompact, lakhs, thousands } from '#classic/core/money/compactRupe
 import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { KindCard } from '#classic/kit/goods/KindCard.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import { PendingSubmissions } from './PendingSubmissions.tsx'
 import { kindFigures } from './shelfFigures.ts'
 import styles from './steps.module.css'
 
 /** Which kind of drink the register is about. */
 export const KindStep = observer(function KindStep({ state }: { state: StockSetupState }) {
+  const t = useTexts(stockSetupTexts)
   return (
     <div className={styles.step}>
-      <p className={styles.band}>AI Stock Setup · {state.shop.name}</p>
+      <p className={styles.band}>{`${t.aiStockSetup} · ${state.shop.name}`}</p>
       <PendingSubmissions records={state.pending} />
       {state.goods.isLoading ? (
         <CardSkeleton height={230} />
@@ -32,10 +36,12 @@ export const KindStep = observer(function KindStep({ state }: { state: StockSetu
 export const compactAmount = (rupees: number): string => formatCompact(rupees, [lakhs(1), thousands(1)])
 
 const KindOfDrink = observer(function KindOfDrink({ state, kind }: { state: StockSetupState; kind: SaleKind }) {
+  const t = useTexts(stockSetupTexts)
+  const older = useTexts(olderTexts)
   const { haptics } = useApp().platform
   const { goods } = state
   const { products, bottles, value } = kindFigures(kind, goods)
-  const count = `${ifKnown(goods, products)} products`
+  const count = ifKnown(goods, older.products(products))
   const isBeer = kind === 'Beer'
   const choose = () => {
     haptics.medium()
@@ -45,8 +51,8 @@ const KindOfDrink = observer(function KindOfDrink({ state, kind }: { state: Stoc
     <KindCard
       kind={kind}
       marks={<Tag label="AI" />}
-      title={isBeer ? 'Beer' : 'Whisky & Spirits'}
-      sub={isBeer ? count : `Whisky, Vodka, Rum, Gin & more • ${count}`}
+      title={isBeer ? older.beer : t.spirits}
+      sub={isBeer ? count : `${t.spiritsAre} • ${count}`}
       bottles={ifKnown(goods, bottles)}
       value={ifKnown(goods, compactAmount(value))}
       testId={`ai-stock-kind-${kind}`}

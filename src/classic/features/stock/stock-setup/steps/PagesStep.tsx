@@ -2,6 +2,10 @@ import { observer } from 'mobx-react-lite'
 import { AddPhotoTile, NoPhotosYet } from '#classic/kit/photos/AddPhotos.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { pagesLabel } from '#data/stock/stock/DaudHaalat.ts'
@@ -23,7 +27,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { categoryLabel } from '../choices.ts'
+import { kindName } from '../choices.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import { addPages } from './addPages.tsx'
@@ -31,6 +35,7 @@ import styles from './steps.module.css'
 
 /** The register's pages, before they are read. */
 export const PagesStep = observer(function PagesStep({ state }: { state: StockSetupState }) {
+  const older = useTexts(olderTexts)
   const app = useApp()
   const { configText } = app.get(Bhasha)
   const sheet = useTexts(saleSheetTexts)
@@ -40,7 +45,8 @@ export const PagesStep = observer(function PagesStep({ state }: { state: StockSe
   const { upload, photos, pageCount, mostPages, pagesBefore, choices } = state
   const isFull = pageCount >= mostPages
   const limit = upload ? sheet.pageLimits(setLabel(app, 'beer'), setLabel(app, 'non_beer')) : sheet.upToFivePhotos
-  const about = [categoryLabel(choices), choices.size].filter(Boolean)
+  const ranges = useTexts(sizeRangeTexts)
+  const about = [kindName(older, choices), rangeName(ranges, choices.size)].filter(Boolean)
   const take = () => addPages(app, state)
   const view = async (at: number) => {
     const taken = photos.map((photo) => app.get(PhotoAddresses).take(photo))
@@ -153,7 +159,7 @@ export const ReadButton = observer(function ReadButton({ state }: { state: Stock
       return
     if (!upload) {
       const error = await state.read()
-      if (error) SnackbarHelper.showError(error)
+      if (error) SnackbarHelper.showError(failureText(app, error))
     } else if (await upload.send('-', sentElsewhere)) state.show('queued')
   }
   /** What is left is what didn't go. */
@@ -190,11 +196,13 @@ interface AskProps {
 
 /** The last look at what is read, and for which shop. */
 function AskToRead({ state, label, close }: AskProps) {
+  const older = useTexts(olderTexts)
   const { photos } = useTexts(saleSheetTexts)
   const { cancel } = useTexts(commonTexts)
+  const ranges = useTexts(sizeRangeTexts)
   const { upload, choices, shop, pageCount } = state
   const count = upload ? PAGE_SETS.reduce((sum, set) => sum + upload.pageCount(set), 0) : pageCount
-  const words = [photos(count), categoryLabel(choices), choices.size, shop.name].filter(Boolean)
+  const words = [photos(count), kindName(older, choices), rangeName(ranges, choices.size), shop.name].filter(Boolean)
   return (
     <div className={styles.ask}>
       <SheetHead title={label} />

@@ -1,6 +1,7 @@
-import { countOf } from '#classic/core/text/countOf.ts'
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import type { StockSetupRecord } from '#classic/data/stock/stock/StockSetupRecord.ts'
+import { datesOf } from '#classic/l10n/dates.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { App } from '#core/App.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -9,13 +10,23 @@ import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import styles from './steps.module.css'
 
-const titleOf = ({ categoryName, size }: StockSetupRecord) =>
-  [categoryName || 'Stock', size].filter(Boolean).join(' · ')
-const ageOf = ({ createdAt }: StockSetupRecord, now: Date) =>
-  createdAt ? formatAge(createdAt, 'short', { now, justNow: 'just now', older: 'weeks' }) : ''
+const titleOf = (app: App, { categoryName, size }: StockSetupRecord) => {
+  const common = app.get(Bhasha).of(commonTexts)
+  return [categoryName || common.stock, size].filter(Boolean).join(' · ')
+}
+const ageOf = (app: App, { createdAt }: StockSetupRecord, now: Date) => {
+  const older = app.get(Bhasha).of(olderTexts)
+  const dates = datesOf(app)
+  return createdAt ? dates.age(createdAt, 'short', { now, justNow: older.justNowWithinSentence, older: 'weeks' }) : ''
+}
 
 interface Props {
   records: readonly StockSetupRecord[]
@@ -25,13 +36,16 @@ interface Props {
 
 /** What was sent before, and waits for a manager. */
 export function PendingSubmissions({ records, highlightSize }: Props) {
+  const app = useApp()
+  const t = useTexts(stockSetupTexts)
+  const older = useTexts(olderTexts)
   const now = useNow()
   if (records.length === 0) return null
   return (
     <section className={styles.pending} data-testid="ai-stock-pending">
       <h2>
         <HourglassIcon width={18} height={18} aria-hidden="true" />
-        {records.length === 1 ? 'Your pending submission' : `Your pending submissions (${records.length})`}
+        {t.pendingSubmissions(records.length)}
       </h2>
       <ul data-many={records.length > 1 || undefined}>
         {records.map((record) => {
@@ -44,16 +58,16 @@ export function PendingSubmissions({ records, highlightSize }: Props) {
                 pad={12}
                 line={highlightSize && size === highlightSize ? 'var(--orange)' : undefined}
                 testId="ai-stock-pending-record"
-                onTap={() => showDetails(record, now)}
+                onTap={() => showDetails(app, record, now)}
               >
                 <Row
                   inCard
                   chevron
-                  title={titleOf(record)}
-                  side={<Tag tone="warn" icon={<ClockIcon aria-hidden="true" />} label="Pending" />}
+                  title={titleOf(app, record)}
+                  side={<Tag tone="warn" icon={<ClockIcon aria-hidden="true" />} label={older.pending} />}
                   sub={[
-                    `${countOf(totalItems, 'item')} · ${totalQuantity} btl${value}`,
-                    `Submitted ${ageOf(record, now)} by ${createdByName || 'you'} · awaiting approval`,
+                    `${older.items(totalItems)} · ${t.bottleCount(totalQuantity)}${value}`,
+                    t.submittedByAwaiting(ageOf(app, record, now), createdByName || t.you),
                   ]}
                 />
               </Card>
@@ -65,28 +79,28 @@ export function PendingSubmissions({ records, highlightSize }: Props) {
   )
 }
 
-const showDetails = (record: StockSetupRecord, now: Date) =>
-  showSheet(
+const showDetails = (app: App, record: StockSetupRecord, now: Date) => {
+  const t = app.get(Bhasha).of(stockSetupTexts)
+  const older = app.get(Bhasha).of(olderTexts)
+  return showSheet(
     (close) => {
       const { totalItems, totalQuantity, totalValue, createdByName } = record
       return (
         <div className={styles.step}>
-          <SheetHead title={titleOf(record)} />
+          <SheetHead title={titleOf(app, record)} />
+          <p>{`${older.items(totalItems)} · ${older.bottles(totalQuantity)}`}</p>
+          {totalValue > 0 && <p>{t.totalValue(formatWholeRupees(totalValue))}</p>}
           <p>
-            {countOf(totalItems, 'item')} · {totalQuantity} bottles
+            {createdByName
+              ? t.submittedBy(ageOf(app, record, now), createdByName)
+              : t.submitted(ageOf(app, record, now))}
           </p>
-          {totalValue > 0 && <p>{formatWholeRupees(totalValue)} total value</p>}
-          <p>
-            Submitted {ageOf(record, now)}
-            {createdByName && ` by ${createdByName}`}
-          </p>
-          <b>Awaiting manager approval</b>
-          <p className={styles.soft}>
-            A manager or admin needs to review and approve this submission before the stock opens.
-          </p>
-          <CustomButton label="Got it" onTap={() => close()} />
+          <b>{t.awaitingManager}</b>
+          <p className={styles.soft}>{t.awaitingExplained}</p>
+          <CustomButton label={t.gotIt} onTap={() => close()} />
         </div>
       )
     },
     { look: 'older' },
   )
+}

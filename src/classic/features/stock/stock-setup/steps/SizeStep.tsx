@@ -2,12 +2,17 @@ import { observer } from 'mobx-react-lite'
 import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
 import { SizeRangeRow } from '#classic/kit/layout/SizeRangeRow.tsx'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BottleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { categoryLabel } from '../choices.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { kindName } from '../choices.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import { compactAmount } from './KindStep.tsx'
 import { PendingSubmissions } from './PendingSubmissions.tsx'
 import { sizeFigures } from './shelfFigures.ts'
@@ -15,9 +20,12 @@ import styles from './steps.module.css'
 
 /** Which bottles the pages are about: each size has pages of its own. */
 export const SizeStep = observer(function SizeStep({ state }: { state: StockSetupState }) {
+  const t = useTexts(stockSetupTexts)
+  const older = useTexts(olderTexts)
   const { haptics } = useApp().platform
   const { choices, goods, pending, shop } = state
-  const name = categoryLabel(choices)
+  const ranges = useTexts(sizeRangeTexts)
+  const name = kindName(older, choices)
   const choose = (size: string) => {
     haptics.medium()
     state.choose({ size }, 'column')
@@ -25,7 +33,7 @@ export const SizeStep = observer(function SizeStep({ state }: { state: StockSetu
   return (
     <div className={styles.step}>
       <p className={styles.band}>
-        AI Stock Setup · {shop.name} <Tag label={name} />
+        {`${t.aiStockSetup} · ${shop.name}`} <Tag label={name} />
       </p>
       <PendingSubmissions
         records={pending.filter(({ category }) => category && category === choices.categoryId)}
@@ -39,12 +47,12 @@ export const SizeStep = observer(function SizeStep({ state }: { state: StockSetu
           <SizeRangeRow
             key={range.label}
             icon={<BottleIcon aria-hidden="true" />}
-            title={`${range.label} ${name}`}
+            title={`${rangeName(ranges, range.label)} ${name}`}
             metrics={[
               { icon: <StockIcon aria-hidden="true" />, text: ifKnown(goods, bottles) },
               { icon: <WalletIcon aria-hidden="true" />, text: ifKnown(goods, `₹${compactAmount(value)}`) },
             ]}
-            chip="View"
+            chip={older.view}
             testId={`ai-stock-size-${range.order}`}
             onTap={() => choose(range.label)}
           />
