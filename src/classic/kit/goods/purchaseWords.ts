@@ -1,21 +1,11 @@
 import type { StockPurchase, StockPurchaseStatus } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { may, type RoleText } from '#core/access/permissions.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { roleLabel } from '#data/people/team/roleLabel.ts'
 import { BlockIcon } from '#kit/icons.ts'
 import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { kitTexts } from '../texts/index.ts'
-
-/** In English alone: `olderTexts` has the same names in every language. */
-export const statusLabel: Readonly<Record<StockPurchaseStatus, string>> = {
-  pending: 'Pending',
-  received: 'Received',
-  approved: 'Approved',
-  rejected: 'Rejected',
-  cancelled: 'Cancelled',
-}
 
 export function lookOf(status: StockPurchaseStatus): Pick<StatusLook, 'ink' | 'fill' | 'icon'> {
   if (status === 'cancelled') return { ink: 'var(--ink-soft)', fill: 'var(--container)', icon: BlockIcon }
@@ -27,8 +17,6 @@ export const canApprove = ({ status }: StockPurchase, role: RoleText): boolean =
 
 /** "₹1,234.50" */
 export const cardAmount = ({ totalAmount }: StockPurchase): string => formatRupees(totalAmount)
-
-export const istDate = (time: Date): string => formatDate(time, 'dd MMM yyyy', 'india')
 
 /** On the cards. */
 export const creatorText = (bhasha: Bhasha, purchase: StockPurchase): string =>

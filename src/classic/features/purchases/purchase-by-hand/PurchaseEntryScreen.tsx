@@ -6,6 +6,8 @@ import type { Product } from '#classic/data/stock/products/Product.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -147,12 +149,13 @@ const Above = observer(function Above({ state }: Of) {
   const t = useTexts(countTexts)
   const { size, clearFilters } = useTexts(olderTexts)
   const { all } = useTexts(commonTexts)
+  const sizes = useTexts(sizeRangeTexts)
   const { search, range, ranges, areRangesShown, isNarrowed, photos, visible } = state
   const chips = [
     { value: ALL, label: all, testId: 'buy-range-all' },
     ...ranges.map(({ label, count, order }) => ({
       value: label,
-      label: `${label} (${count})`,
+      label: `${rangeName(sizes, label)} (${count})`,
       testId: `buy-range-${order}`,
     })),
   ]

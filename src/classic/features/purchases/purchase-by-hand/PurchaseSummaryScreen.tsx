@@ -6,6 +6,7 @@ import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
@@ -197,6 +198,7 @@ const Lines = observer(function Lines({ state }: Of) {
 })
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
+  const app = useApp()
   const t = useTexts(countTexts)
   const { saving, progress } = state
   useAskWhetherAnother(saving, () => {
@@ -227,7 +229,9 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
         look="older"
         of={saving}
         label={label}
-        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || t.notSubmitted : undefined)}
+        refused={({ mayHaveArrived, message }) =>
+          mayHaveArrived ? failureText(app, message) || t.notSubmitted : undefined
+        }
         testId="summary-submit"
         errorTestId="summary-error"
         onSave={onTap}

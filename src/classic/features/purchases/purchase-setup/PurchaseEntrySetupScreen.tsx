@@ -8,6 +8,7 @@ import { purchaseSummaryScreen } from '#classic/features/purchases/purchase-by-h
 import { EntryDay } from '#classic/kit/dates/EntryDay.tsx'
 import { KindCard } from '#classic/kit/goods/KindCard.tsx'
 import { lookOf } from '#classic/kit/goods/purchaseWords.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -102,7 +103,12 @@ const Setup = observer(function Setup({ shop, input, close }: SetupProps) {
       {!goods.hasLoaded ? (
         <CardSkeleton height={230} />
       ) : goods.error ? (
-        <StateView look="older" kind="loadError" text={goods.error} action={{ label: retry, onTap: state.loadGoods }} />
+        <StateView
+          look="older"
+          kind="loadError"
+          text={failureText(app, goods.error)}
+          action={{ label: retry, onTap: state.loadGoods }}
+        />
       ) : (
         <>
           <Kind state={state} kind="English" title={t.english} onTap={() => begin('English')} />

@@ -7,6 +7,7 @@ import { BvHeader } from '#classic/kit/layout/BvHeader.tsx'
 import { showProductSheet } from '#classic/kit/pick/productPickers.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
@@ -181,6 +182,7 @@ const Total = ({ label, children }: { label: string; children: ReactNode }) => (
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
   const { saving, canSave, gateHint } = state
+  const app = useApp()
   const t = useTexts(slipTexts)
   const older = useTexts(olderTexts)
   useAskWhetherAnother(saving, () => {
@@ -200,7 +202,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
         of={saving}
         look="bv"
         label={t.save}
-        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || t.refused : undefined)}
+        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? failureText(app, message) || t.refused : undefined)}
         testId="slip-save"
         errorTestId="slip-error"
         onSave={canSave ? save : undefined}

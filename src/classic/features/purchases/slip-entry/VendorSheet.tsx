@@ -1,4 +1,5 @@
 import { vendorsScreen } from '#classic/features/purchases/vendors/screens.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Refusal } from '#core/async/Action.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
@@ -25,7 +26,7 @@ function VendorSheet({ close }: { close: (vendor?: Vendor) => void }) {
   const { supplier, tryAnew } = useTexts(olderTexts)
   const load = async () => {
     const { isSuccess, data, message } = await app.get(VendorService).getVendors()
-    return isSuccess && data ? data.filter(({ isActive }) => isActive) : new Refusal(message ?? '')
+    return isSuccess && data ? data.filter(({ isActive }) => isActive) : new Refusal(failureText(app, message))
   }
   const addOne = () => {
     close()

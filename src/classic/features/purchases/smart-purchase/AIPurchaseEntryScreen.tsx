@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { DownloadIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
@@ -59,7 +60,7 @@ export default observer(function AIPurchaseEntryScreen({ close, ...input }: Scre
       )}
       {phase === 'error' && (
         <PurchaseReadFailure
-          details={phaseText(app.get(Bhasha), state.error)}
+          details={failureText(app, state.error)}
           onRetry={state.retry}
           onManual={() => close('switch_manual')}
         />

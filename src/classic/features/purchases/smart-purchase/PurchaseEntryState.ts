@@ -73,7 +73,7 @@ export class PurchaseEntryState {
   progressText = ''
   /** From 0 to 1; 0 when nobody knows. */
   progress = 0
-  /** Why the last reading gave no rows, as `phaseText` knows it. */
+  /** Why the last reading gave no rows, as `failureText` knows it. */
   error = ''
   jobId: string | undefined
   result: SmartPurchaseResult | undefined

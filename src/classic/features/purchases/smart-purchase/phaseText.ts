@@ -16,17 +16,10 @@ const PHASES = {
   Done: 'purchase.complete',
 } as const
 
-const TROUBLES = {
-  'Network interrupted — please try again.': 'networkInterrupted',
-  'Upload stalled — check your network and try again.': 'uploadStalled',
-} as const
-
 /** What isn't known, such as the server's own words, is shown as it is. */
 export function phaseText(bhasha: Bhasha, reported: string): string {
-  const t = bhasha.of(smartPurchaseTexts)
   const [, attempt] = /^Network hiccup — retrying \(attempt (\d+)\)/.exec(reported) ?? []
-  if (attempt) return t.retrying(attempt)
-  if (Object.hasOwn(TROUBLES, reported)) return t[TROUBLES[reported as keyof typeof TROUBLES]]
+  if (attempt) return bhasha.of(smartPurchaseTexts).retrying(attempt)
   const key = Object.hasOwn(PHASES, reported) && PHASES[reported as keyof typeof PHASES]
   return key ? bhasha.configText(key) : reported
 }

@@ -10,7 +10,6 @@ export default {
   purchaseDate: (date: string) => `Purchase date: ${date}`,
   purchaseCount: (n: number) => plural(n, `${n} purchases`, '1 purchase'),
   photosRequired: 'Photos required',
-  // `kind` is "Beer" or "non-beer"
   beerNeedsPhotos: (n: number) =>
     `${plural(n, `${n} Beer products created by AI Stock Setup still need`, '1 Beer product created by AI Stock Setup still needs')} a photo. Add them before starting this Beer AI purchase so every invoice/gate-pass item matches the right product.`,
   othersNeedPhotos: (n: number) =>

@@ -16,7 +16,7 @@ const GATE: Gate = {
   sections: [
     { key: 'math', tone: 'bad', title: '2 rows have math mismatches', lines: ['qty × rate ≠ amount'] },
     { key: 'dupe', tone: 'warn', title: '1 duplicate product', lines: ['Same product picked on multiple rows'] },
-    { key: 'zero', tone: 'hint', title: '1 row have zero cost', lines: ['Advisory only — you can submit.'] },
+    { key: 'zero', tone: 'hint', title: '1 row has zero cost', lines: ['Advisory only — you can submit.'] },
     {
       key: 'unmatched',
       tone: 'warn',

@@ -9,6 +9,7 @@ import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
+import { useBillDate } from '../review/useBillDate.ts'
 import type { Booking } from './Booking.ts'
 import { bookingTexts } from './texts/index.ts'
 
@@ -21,6 +22,7 @@ interface Props {
 export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) {
   const { notKnownYet, lookFirst } = useTexts(formTexts)
   const t = useTexts(bookingTexts)
+  const dateText = useBillDate()
   const { configText } = useApp().get(Bhasha)
   const { isApplying, isKept, review } = state
   const { unverifiedApply: unverified } = review
@@ -34,7 +36,7 @@ export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) 
       )}
       {unverified && (
         <Strip tone="warn" icon={sign} testId="purchase-unverified-receipt">
-          {configText('purchase.receipt_unverified', { shop: unverified.shopName, date: unverified.date })}
+          {configText('purchase.receipt_unverified', { shop: unverified.shopName, date: dateText(unverified.date) })}
         </Strip>
       )}
       {review.isSent && !unverified && !isApplying && (

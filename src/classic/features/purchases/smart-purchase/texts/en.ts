@@ -22,8 +22,6 @@ export default {
   pages: (n: number) => plural(n, `${n} pages`, '1 page'),
   rowsToCheck: (n: number) => `${plural(n, `${n} rows`, '1 row')} to check`,
   // What the sending of photos reports
-  networkInterrupted: 'Network interrupted — please try again.',
-  uploadStalled: 'Upload stalled — check your network and try again.',
   retrying: (attempt: string) => `Network hiccup — retrying (attempt ${attempt})...`,
   // Adding pages
   noDocumentPicker: 'Could not open the document picker. Try again.',

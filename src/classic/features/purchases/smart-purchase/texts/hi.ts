@@ -22,8 +22,6 @@ export default {
   billNumbered: (number) => `बिल ${number}`,
   pages: (n) => `पन्ने: ${n}`,
   rowsToCheck: (n) => `जाँचने की पंक्तियाँ: ${n}`,
-  networkInterrupted: 'नेटवर्क टूट गया — फिर कोशिश करें।',
-  uploadStalled: 'फ़ोटो जाते-जाते रुक गईं — नेटवर्क देखकर फिर कोशिश करें।',
   retrying: (attempt) => `नेटवर्क अटका — फिर भेज रहे हैं (कोशिश ${attempt})...`,
   noDocumentPicker: 'फ़ाइलें नहीं खुलीं। फिर कोशिश करें।',
   photoNotAttached: (why) => `फ़ोटो नहीं जुड़ी: ${why}`,

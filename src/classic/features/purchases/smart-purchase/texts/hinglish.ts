@@ -22,8 +22,6 @@ export default {
   billNumbered: (number) => `Bill ${number}`,
   pages: (n) => `Panne: ${n}`,
   rowsToCheck: (n) => `Jaanchne ki panktiyan: ${n}`,
-  networkInterrupted: 'Network toot gaya — phir koshish karein.',
-  uploadStalled: 'Photo jaate-jaate ruk gayin — network dekhkar phir koshish karein.',
   retrying: (attempt) => `Network atka — phir bhej rahe hain (koshish ${attempt})...`,
   noDocumentPicker: 'Files nahi khulin. Phir koshish karein.',
   photoNotAttached: (why) => `Photo nahi judi: ${why}`,

@@ -49,8 +49,9 @@ function Warned({ rows }: { rows: readonly WarnedRow[] }) {
         // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have one name
         <Strip key={at} tone="warn">
           <b>{shownName(names, name)}</b>
-          {warnings.map((text) => (
-            <small key={text}>{text}</small>
+          {warnings.map((text, nth) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the server may say a thing twice
+            <small key={nth}>{text}</small>
           ))}
         </Strip>
       ))}

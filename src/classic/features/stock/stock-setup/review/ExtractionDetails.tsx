@@ -102,8 +102,9 @@ function PhotoNotes({ review: { of } }: { review: ReviewState }) {
       )}
       {warnings.length > 0 && (
         <Strip tone="warn" testId="ai-stock-warnings">
-          {warnings.map((text) => (
-            <small key={text}>{text}</small>
+          {warnings.map((text, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the server may say a thing twice
+            <small key={at}>{text}</small>
           ))}
         </Strip>
       )}

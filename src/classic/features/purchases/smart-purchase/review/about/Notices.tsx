@@ -5,6 +5,7 @@ import { CheckCircleIcon, CheckedSealIcon, OctagonIcon, WaitingIcon, WarningIcon
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { reviewTexts } from '../texts/index.ts'
+import { useBillDate } from '../useBillDate.ts'
 import styles from './about.module.css'
 
 interface Props {
@@ -21,6 +22,7 @@ const SIGNS = { good: CheckedSealIcon, warn: WarningIcon, bad: OctagonIcon } as 
 
 export const Reconciliation = observer(function Reconciliation({ review }: Props) {
   const t = useTexts(reviewTexts)
+  const dateText = useBillDate()
   const { reconciliation } = review.of.result ?? {}
   if (!reconciliation) return null
   const { billVendor, invoiceNumber, invoiceDate, rowsBoth, rowsBillOnly, rowsGpOnly, warnings } = reconciliation
@@ -29,7 +31,7 @@ export const Reconciliation = observer(function Reconciliation({ review }: Props
   const title = [
     billVendor && t.vendorNamed(billVendor.replace(/\r\n|[\r\n]/g, ' ').trim()),
     invoiceNumber && t.invoiceNumbered(invoiceNumber),
-    invoiceDate,
+    invoiceDate && dateText(invoiceDate),
   ]
   const rows = [
     t.rowsInBoth(rowsBoth),

@@ -2,6 +2,8 @@ import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -110,6 +112,7 @@ export const SizeFilter = observer(function SizeFilter({ review }: Props) {
   const t = useTexts(reviewTexts)
   const { items } = useTexts(olderTexts)
   const { all } = useTexts(commonTexts)
+  const sizes = useTexts(sizeRangeTexts)
   const { buckets, filters } = review
   if (buckets.length === 0) return null
   const sum = (key: 'count' | 'bottles' | 'stock') => buckets.reduce((total, bucket) => total + bucket[key], 0)
@@ -118,7 +121,7 @@ export const SizeFilter = observer(function SizeFilter({ review }: Props) {
       <p>
         <FilterIcon width={16} height={16} aria-hidden="true" />
         <b>{t.filterBySize}</b>
-        <span>{filters.size ? t.showingSize(filters.size) : t.tapSize}</span>
+        <span>{filters.size ? t.showingSize(rangeName(sizes, filters.size)) : t.tapSize}</span>
         <span className={styles.soft}>
           {t.sizesTotal(items(sum('count')), t.bottles(sum('bottles')), sum('stock'))}
         </span>
@@ -134,7 +137,7 @@ export const SizeFilter = observer(function SizeFilter({ review }: Props) {
         {buckets.map(({ label, count, bottles, stock }, at) => (
           <FilterChip
             key={label}
-            label={label}
+            label={rangeName(sizes, label)}
             sub={t.sizeAbout(items(count), t.bottles(bottles), stock)}
             tone={INDIGO}
             isOn={filters.size === label}

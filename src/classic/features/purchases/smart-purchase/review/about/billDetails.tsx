@@ -7,6 +7,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reviewTexts } from '../texts/index.ts'
+import { useBillDate } from '../useBillDate.ts'
 import styles from './about.module.css'
 
 export interface BillDetails {
@@ -23,11 +24,12 @@ const Details = observer(function Details({ vendorName, billNumber, billDate }: 
   // Both have to be there when the server replaces none of them.
   useTexts(reviewTexts)
   useTexts(purchaseTexts)
+  const dateText = useBillDate()
   const { configText } = useApp().get(Bhasha)
   const lines = [
     [configText('purchase.vendor'), vendorName],
     [configText('purchase.invoice'), billNumber && `#${billNumber}`],
-    [configText('purchase.date'), billDate],
+    [configText('purchase.date'), billDate && dateText(billDate)],
   ] as const
   return (
     <div className={styles.details}>

@@ -1,6 +1,7 @@
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { type LabelFace, verifyProduct } from '#data/stock/stock/verifyProduct.ts'
@@ -44,6 +45,6 @@ export async function attachProductPhoto(
   if (success) {
     review.attachPhoto(productId)
     SnackbarHelper.showSuccess(face === 'back' ? t.backAdded(name) : t.frontAdded(name))
-  } else SnackbarHelper.showError(message || t.photoNotAttached(name))
+  } else SnackbarHelper.showError(failureText(app, message) || t.photoNotAttached(name))
   return success
 }

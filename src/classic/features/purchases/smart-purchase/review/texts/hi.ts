@@ -55,7 +55,7 @@ export default {
   editNamed: (brand) => `${brand} बदलें`,
   edit: 'बदलें ▸',
   edited: 'बदला हुआ',
-  autoMatched: 'अपने आप मिला',
+  autoMatched: 'मेल बैठा',
   verify: 'देख लें',
   pick: 'चुनें',
   matchedAs: 'सूची में:',

@@ -57,7 +57,7 @@ export default {
   editNamed: (brand) => `${brand} badlein`,
   edit: 'Badlein ▸',
   edited: 'Badla hua',
-  autoMatched: 'Apne aap mila',
+  autoMatched: 'Mel baitha',
   verify: 'Dekh lein',
   pick: 'Chunein',
   matchedAs: 'Suchi mein:',

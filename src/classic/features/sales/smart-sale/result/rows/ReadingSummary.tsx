@@ -98,8 +98,9 @@ function Mismatches({ validation: v }: { validation: SmartSaleValidation }) {
           <b>{title}</b> {t.expectedAndDetected(expected, detected ?? '')}
         </small>
       ))}
-      {[...others, ...counts].map((text) => (
-        <small key={text}>{text}</small>
+      {[...others, ...counts].map((text, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the server may say a thing twice
+        <small key={at}>{text}</small>
       ))}
     </Strip>
   )

@@ -61,8 +61,9 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
         </Strip>
       )}
       <RowWarnings state={state} rowAt={at} rowId={state.edits.rowIds.get(at) ?? ''} />
-      {errors.map((error) => (
-        <Strip key={error} tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />}>
+      {errors.map((error, nth) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the server may say a thing twice
+        <Strip key={nth} tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />}>
           {error}
         </Strip>
       ))}
@@ -101,9 +102,10 @@ export const RowWarnings = observer(function RowWarnings({ state, rowAt, rowId, 
   const all = warningsOf(state.reviewed, { at: rowAt, rowId })
   return all
     .filter(({ mustBeConfirmed }) => mustBeConfirmed || !onlyOpen)
-    .map(({ text, mustBeConfirmed, isConfirmed }) => (
+    .map(({ text, mustBeConfirmed, isConfirmed }, at) => (
       <Strip
-        key={text}
+        // biome-ignore lint/suspicious/noArrayIndexKey: the server may say a thing twice
+        key={at}
         tone={isConfirmed ? 'good' : 'warn'}
         icon={isConfirmed ? <CheckCircleIcon aria-hidden="true" /> : <WarningIcon aria-hidden="true" />}
         action={mustBeConfirmed ? (isConfirmed ? t.confirmed : t.tapToConfirm) : undefined}
