@@ -18,7 +18,7 @@ export default {
   noSalesFor: (period) => `ಮಾರಾಟ ದಾಖಲಾಗಿಲ್ಲ: ${period}`,
   noData: 'ಇನ್ನೂ ಏನೂ ಇಲ್ಲ',
   everyShop: 'ಎಲ್ಲಾ ಅಂಗಡಿಗಳು',
-  sheetCount: 'ಚೀಟಿಗಳು',
+  sheetCount: 'ಮಾರಾಟ ಚೀಟಿಗಳು',
   salesByShop: 'ಪ್ರತಿ ಅಂಗಡಿಯ ಮಾರಾಟ',
   salesTrend: 'ದಿನದಿನದ ಮಾರಾಟ',
   paymentMethods: 'ಹಣ ಹೇಗೆ ಬಂತು',
@@ -50,12 +50,12 @@ export default {
   longitude: 'ರೇಖಾಂಶ (longitude)',
   accuracy: 'ಎಷ್ಟು ನಿಖರ',
   maps: 'ನಕ್ಷೆ ತೆರೆಯಿರಿ',
-  cannotCopy: 'ಈ ಚೀಟಿಯ ಪ್ರತಿ ಮಾಡಲು ಆಗುವುದಿಲ್ಲ',
-  creatingDraft: 'ಹೊಸ ಚೀಟಿ ತಯಾರಾಗುತ್ತಿದೆ...',
-  recordCopied: 'ಪ್ರತಿಯಾಗಿದೆ. ಹೊಸ ಚೀಟಿ ತಯಾರಾಗಿದೆ.',
+  cannotCopy: 'ಈ ಮಾರಾಟ ಚೀಟಿಯ ಪ್ರತಿ ಮಾಡಲು ಆಗುವುದಿಲ್ಲ',
+  creatingDraft: 'ಹೊಸ ಮಾರಾಟ ಚೀಟಿ ತಯಾರಾಗುತ್ತಿದೆ...',
+  recordCopied: 'ಪ್ರತಿಯಾಗಿದೆ. ಹೊಸ ಮಾರಾಟ ಚೀಟಿ ತಯಾರಾಗಿದೆ.',
   recordRejected: 'ಮಾರಾಟ ಚೀಟಿ ರಿಜೆಕ್ಟ್ ಆಗಿದೆ',
-  copyExplained: 'ಇದರ ಪ್ರತಿಯಿಂದ ಹೊಸ ಚೀಟಿ ಮಾಡಿ. ಅದನ್ನು ಸರಿಪಡಿಸಿ ಮತ್ತೆ ಕಳುಹಿಸಿ.',
-  copyToDraft: 'ಪ್ರತಿಯಿಂದ ಹೊಸ ಚೀಟಿ ಮಾಡಿ',
+  copyExplained: 'ಇದರ ಪ್ರತಿಯಿಂದ ಹೊಸ ಮಾರಾಟ ಚೀಟಿ ಮಾಡಿ. ಅದನ್ನು ಸರಿಪಡಿಸಿ ಮತ್ತೆ ಕಳುಹಿಸಿ.',
+  copyToDraft: 'ಪ್ರತಿಯಿಂದ ಹೊಸ ಮಾರಾಟ ಚೀಟಿ ಮಾಡಿ',
   notCopied: 'ಪ್ರತಿ ಆಗಲಿಲ್ಲ',
 
   // Sale sheets
@@ -74,7 +74,7 @@ export default {
   salesOn: (n, day) => plural(n, `${day}: ${n} ಮಾರಾಟ ಚೀಟಿಗಳು`, `${day}: 1 ಮಾರಾಟ ಚೀಟಿ`),
   reverted: 'ಹಿಂಪಡೆದದ್ದು',
   returned: 'ಹಿಂಪಡೆದದ್ದು',
-  photos: 'ಚೀಟಿಯ ಫೋಟೋ',
+  photos: 'ಮಾರಾಟ ಚೀಟಿಯ ಫೋಟೋ',
   approvedBy: (name) => `ಒಪ್ಪಿಗೆ ಕೊಟ್ಟವರು: ${name}`,
   revert: 'ಹಿಂಪಡೆಯಿರಿ',
   sentBackBy: (name) => `ಹಿಂದಕ್ಕೆ ಕಳುಹಿಸಿದವರು: ${name}`,
@@ -117,7 +117,7 @@ export default {
   beer: 'ಬಿಯರ್',
   spirits: 'IMFL',
   by: (name) => `ದಾಖಲಿಸಿದವರು: ${name}`,
-  viewDetails: 'ಪೂರ್ತಿ ಚೀಟಿ ನೋಡಿ →',
+  viewDetails: 'ಪೂರ್ತಿ ಮಾರಾಟ ಚೀಟಿ ನೋಡಿ →',
 
   // Registers
   size: 'ಅಳತೆ',
@@ -201,6 +201,6 @@ export default {
   stockAlerts: 'ಸ್ಟಾಕ್ ಗಮನಿಸಿ',
   remaining: (n, of) => `ಉಳಿದದ್ದು: ${n}/${of}`,
   budgetUsage: 'ಬಜೆಟ್\u200cನಲ್ಲಿ ಖರ್ಚಾದದ್ದು',
-  spentOf: (spent, budget, left) => `${budget}: ಖರ್ಚು ${spent} (ಉಳಿದದ್ದು ${left})`,
+  spentOf: (spent, budget, left) => `ಬಜೆಟ್ ${budget}: ಖರ್ಚು ${spent} (ಉಳಿದದ್ದು ${left})`,
   byCategory: 'ವಿಧದ ಪ್ರಕಾರ',
 } satisfies SameAs<typeof en>

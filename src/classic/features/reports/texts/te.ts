@@ -201,6 +201,6 @@ export default {
   stockAlerts: 'స్టాక్ చూడండి',
   remaining: (n, of) => `మిగిలింది: ${n}/${of}`,
   budgetUsage: 'బడ్జెట్\u200cలో ఖర్చయింది',
-  spentOf: (spent, budget, left) => `${budget}: ఖర్చు ${spent} (మిగిలింది ${left})`,
+  spentOf: (spent, budget, left) => `బడ్జెట్ ${budget}: ఖర్చు ${spent} (మిగిలింది ${left})`,
   byCategory: 'రకాల వారీగా',
 } satisfies SameAs<typeof en>

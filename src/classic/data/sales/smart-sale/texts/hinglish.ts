@@ -19,7 +19,7 @@ export default {
   uploading: 'Photos ja rahi hain...',
   reading: 'AI padh raha hai...',
   complete: 'Ho gaya!',
-  queued: 'Thodi der mein padha jayega',
+  queued: 'Thodi der mein padha jaayega',
   retrying: (attempt) => `Network atak gaya — phir koshish ho rahi hai (${attempt})...`,
   unnamed: '(bina naam ki pankti)',
 } satisfies SameAs<typeof en>

@@ -16,7 +16,7 @@ export default {
   openAppToReceive: 'कॉल लेने के लिए उन्हें ऐप खोलना होगा',
   prev: 'पिछला',
   next: 'अगला',
-  pageOf: (page, count) => `पेज ${page} / ${count}`,
+  pageOf: (page, count) => `पन्ना ${page} / ${count}`,
   allGood: 'सब ठीक है — ऐप बंद होने पर भी कॉल बजेगी।',
   someOff: 'कुछ इजाज़तें बंद हैं, इसलिए ऐप बंद होने पर शायद कॉल न बजे।',
   notifications: 'नोटिफ़िकेशन',

@@ -16,7 +16,7 @@ export default {
   openAppToReceive: 'Call lene ke liye unhein app kholna hoga',
   prev: 'Pichhla',
   next: 'Agla',
-  pageOf: (page, count) => `Page ${page} / ${count}`,
+  pageOf: (page, count) => `Panna ${page} / ${count}`,
   allGood: 'Sab theek hai — app band hone par bhi call bajegi.',
   someOff: 'Kuchh ijaazatein band hain, isliye app band hone par shayad call na baje.',
   notifications: 'Notification',

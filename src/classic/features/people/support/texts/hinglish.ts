@@ -27,7 +27,7 @@ export default {
   howSale: 'Bikri kaise likhein?',
   makingSale: 'Bikri likhna',
   chooseDayAndWay: 'Taareekh chunein, aur yeh bhi ki likhenge ya photo kheenchenge',
-  tapKindAndSize: 'Pehle sharaab ka prakaar dabaayein, phir size',
+  tapKindAndSize: 'Pehle sharab ka prakaar dabaayein, phir size',
   enterSold: 'Kitni botalein bikin, likhein',
   checkAndSubmit: 'Aakhir mein hisaab jaanchkar bhejein',
   howProducts: 'Naya maal kaise jodein?',

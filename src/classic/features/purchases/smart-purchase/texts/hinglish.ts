@@ -9,7 +9,7 @@ export default {
   'purchase.preparing_images': 'Photos taiyaar ho rahi hain…',
   'purchase.compressing_images': 'Bhejne ke liye photos taiyaar ho rahi hain…',
   'purchase.uploading_images': 'Photos bheji ja rahi hain…',
-  'purchase.queued': 'Thodi der mein padha jayega…',
+  'purchase.queued': 'Thodi der mein padha jaayega…',
   'purchase.reading_bill': 'Bill padha ja raha hai…',
   'purchase.reading_gp': 'Gate pass padha ja raha hai…',
   'purchase.matching_products': 'Maal aapki suchi se milaya ja raha hai…',

@@ -9,7 +9,7 @@ export default {
   switchToManual: 'Haath se likhein',
   keepEditing: 'Kaam jaari rakhein',
   askStop: 'Padhna rok dein?',
-  stopExplained: 'Jitna padha gaya hai, woh chala jayega.',
+  stopExplained: 'Jitna padha gaya hai, woh chala jaayega.',
   stop: 'Rok dein',
   askDiscard: 'Yeh photos hata dein?',
   discardExplained: 'Chuni hui photos chali jaayengi.',

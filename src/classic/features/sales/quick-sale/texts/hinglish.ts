@@ -4,10 +4,10 @@ import type en from './en.ts'
 export default {
   quickSale: 'Raseed se bikri',
   howItWorks: 'Raseed se bikri kaise likhein',
-  help: `1. Raseed ki saaf photo kheenchein\n\n2. AI usmein likha maal apne aap padhega\n\n3. Padha hua maal dekhkar pakka karein\n\n4. Jo galat ho, theek karein\n\n5. Ek baar dabaate hi bikri ban jayegi\n\nDhyaan rakhein:\n• Roshni achhi ho\n• Raseed seedhi rakhein, chhaya na pade\n• Saara maal photo mein aaye`,
+  help: `1. Raseed ki saaf photo kheenchein\n\n2. AI usmein likha maal apne aap padhega\n\n3. Padha hua maal dekhkar pakka karein\n\n4. Jo galat ho, theek karein\n\n5. Ek baar dabaate hi bikri ban jaayegi\n\nDhyaan rakhein:\n• Roshni achhi ho\n• Raseed seedhi rakhein, chhaya na pade\n• Saara maal photo mein aaye`,
   gotIt: 'Samajh gaya',
   scanReceipt: 'Raseed ki photo se bikri likhein',
-  scanExplained: 'Raseed ki photo kheenchein,\nmaal apne aap bhar jayega',
+  scanExplained: 'Raseed ki photo kheenchein,\nmaal apne aap bhar jaayega',
   takePhoto: 'Photo kheenchein',
   takePhotoExplained: 'Camera se raseed ki photo',
   fromGallery: 'Gallery se chunein',

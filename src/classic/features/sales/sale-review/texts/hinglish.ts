@@ -34,10 +34,10 @@ export default {
   price: 'Daam',
   beerSection: 'BEER',
   spiritsSection: 'WHISKY / ANGREZI',
-  labelSaved: 'Save hua. Agli baar photo se bikri mein yahi naam maana jayega.',
+  labelSaved: 'Save hua. Agli baar photo se bikri mein yahi naam maana jaayega.',
   renameShortcut: 'Chhota naam badlein',
   renameExplained:
-    'Is maal ka wahi naam likhein jo aapke register mein likha jaata hai. Agli baar photo se bikri mein isi se pehchaana jayega.',
+    'Is maal ka wahi naam likhein jo aapke register mein likha jaata hai. Agli baar photo se bikri mein isi se pehchaana jaayega.',
   yourLabel: 'Aapka rakha naam',
   labelHint: 'jaise «OC 750»',
   saving: 'Save ho raha hai…',

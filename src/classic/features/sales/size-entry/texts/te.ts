@@ -29,7 +29,7 @@ export default {
   bottlesOf: (name) => `బాటిళ్లు — ${name}`,
   atMost: (bottles) => `గరిష్ఠంగా ${bottles}`,
   inStock: (price, bottles) => `${price} · స్టాక్\u200cలో ${bottles}`,
-  willBeLeft: (bottles) => `${bottles} మిగులుతాయి`,
+  willBeLeft: (bottles) => `మిగిలేవి: ${bottles}`,
   noStock: 'స్టాక్ లేదు',
   howPaid: (amount) => `డబ్బు ఎలా వచ్చింది — ${amount}`,
   mustAddUp: 'నగదు · UPI · కార్డ్ · అప్పు కలిపితే మొత్తానికి సమానం కావాలి.',

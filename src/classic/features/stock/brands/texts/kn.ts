@@ -145,7 +145,7 @@ export default {
   variantsTitle: 'ಅಳತೆ ಮತ್ತು ಬೆಲೆ',
   variant: (n) => `ಅಳತೆ ${n}`,
   removeVariant: (n) => `ಅಳತೆ ${n} ತೆಗೆಯಿರಿ`,
-  dutyOptional: 'ಸುಂಕ ₹ (ಇದ್ದರೆ)',
+  dutyOptional: 'ಡ್ಯೂಟಿ ₹ (ಇದ್ದರೆ)',
   cost: 'ಖರೀದಿ ₹',
   sell: 'ಮಾರಾಟ ₹',
   invalid: 'ಸರಿಯಿಲ್ಲ',

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   revertSale: 'ಮಾರಾಟ ಹಿಂಪಡೆಯಿರಿ',
   revertWarning: 'ಬಾಟಲಿಗಳು ಮತ್ತೆ ಸ್ಟಾಕ್\u200cಗೆ ಸೇರುತ್ತವೆ. ಇದಕ್ಕೆ OTP ಬೇಕು.',
-  recordDetails: 'ಚೀಟಿಯ ವಿವರ',
+  recordDetails: 'ಮಾರಾಟ ಚೀಟಿಯ ವಿವರ',
   reasonForRevert: 'ಹಿಂಪಡೆಯಲು ಕಾರಣ *',
   revertReasonNeeded: 'ಹಿಂಪಡೆಯಲು ಕಾರಣ ಬರೆಯಿರಿ',
   requestOtp: 'OTP ಕೇಳಿ',
