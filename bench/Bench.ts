@@ -76,5 +76,12 @@ export class Bench {
   end = (): Promise<unknown> => Promise.all([...this.phones.map((phone) => phone.switchOff()), this.standIn.end()])
 }
 
+/** In milliseconds. */
+export async function timed(run: () => Promise<unknown>): Promise<number> {
+  const from = performance.now()
+  await run()
+  return performance.now() - from
+}
+
 export const median = (values: readonly number[]): number =>
   values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN

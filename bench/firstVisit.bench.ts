@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { Phone } from '../e2e/Phone.ts'
-import { type Bench, median } from './Bench.ts'
+import { type Bench, median, timed } from './Bench.ts'
 import { SlowLine } from './SlowLine.ts'
 
 const OWNER = '9000000001'
@@ -59,10 +59,4 @@ async function visit({ standIn }: Bench): Promise<Visit> {
     await phone.switchOff()
     await line.end()
   }
-}
-
-async function timed(run: () => Promise<unknown>): Promise<number> {
-  const from = performance.now()
-  await run()
-  return performance.now() - from
 }

@@ -1,5 +1,5 @@
 import { Phone } from '../e2e/Phone.ts'
-import { type Bench, median } from './Bench.ts'
+import { type Bench, median, timed } from './Bench.ts'
 import { SlowLine } from './SlowLine.ts'
 
 const OWNER = '9000000001'
@@ -53,10 +53,4 @@ async function open({ standIn }: Bench, tool: string): Promise<{ list: number; p
     await phone.switchOff()
     await line.end()
   }
-}
-
-async function timed(run: () => Promise<unknown>): Promise<number> {
-  const from = performance.now()
-  await run()
-  return performance.now() - from
 }

@@ -105,7 +105,7 @@ function cut(modules: Modules): Map<string, string> {
   })
   const cut = new Map<string, string>()
   for (const [name, files] of stages) {
-    // Without it, what only a tool needs would come before anybody has opened one.
+    // `often` counts tools, too, and what only they need must not come before anybody has opened one.
     for (const file of files.intersection(ofApp)) {
       const earlier = cut.get(file)
       if (!earlier) cut.set(file, name)

@@ -52,10 +52,6 @@ const DOUBTS: readonly Doubt[] = [
   { code: 'quantity_low' },
 ]
 
-/** How many rows of the first shop's sheet the desk has asked to look at. */
-export const rowsToLookAt = (daysAgo: number): number =>
-  daysAgo > WAITING ? daysAgo % 3 : daysAgo === 1 ? DOUBTS.length - 1 : 0
-
 const MANY_ROWS_AGO = 6
 /** This approved sheet of the first shop was photographed, too. */
 const PHOTOGRAPHED_AGO = BEER_AGO

@@ -1,6 +1,5 @@
 import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
-import { readRole } from '#core/access/roles.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
@@ -37,7 +36,7 @@ export const toolPlaces: ToolPlaces = {
   products: place(() => import('#classic/features/stock/inventory/InventoryScreen.tsx')),
   brands: place(() => import('#classic/features/stock/brands/onboarding/BrandOnboardingSetupScreen.tsx')),
   names: place(() => import('#classic/features/stock/brand-shortcuts/BrandShortcutsScreen.tsx')),
-  transfers: (app) => (mayApproveTransfers(app) ? approveTransfers() : askForTransfer()),
+  transfers: (app) => (app.get(AuthProvider).may('decideTransfers') ? approveTransfers() : askForTransfer()),
   corrections: place(() => import('#classic/features/stock/stock-changes/StockUpdateApprovalsScreen.tsx')),
   prices: place(() => import('#classic/features/stock/stock-changes/ProductChangeApprovalScreen.tsx')),
   value: (app) => open(stockScreen, { onPurchase: () => enterSlip(app) }),
@@ -66,12 +65,6 @@ async function enterSlip(app: App): Promise<unknown> {
     import('#classic/features/purchases/slip-entry/PurchaseEntryScreen.tsx'),
   ])
   return enterSlip(app)
-}
-
-/** Others only ask for bottles. */
-function mayApproveTransfers(app: App): boolean {
-  const role = readRole(app.get(AuthProvider).user?.role)?.id
-  return role !== 'executive' && role !== 'salesman'
 }
 
 async function exportPapers(app: App): Promise<unknown> {

@@ -23,6 +23,8 @@ const WHO = {
   seeDeposits: WITH_ASSISTANT,
   approveStockPurchases: WITH_ASSISTANT,
   cancelStockPurchases: RUNS_THE_SHOP,
+  /** Others only ask for bottles. */
+  decideTransfers: WITH_ASSISTANT,
   openSuppliers: [...WITH_ASSISTANT, 'executive'],
   removeMembers: ['owner', 'admin'],
   seeFirstSteps: ['owner', 'admin'],

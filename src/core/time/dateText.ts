@@ -19,9 +19,6 @@ export function formatDate(when: Date | IsoDay, pattern: string, zone: 'phone' |
   return lightFormat(date, named)
 }
 
-/** "05 Sep 2025, 12:05 AM", as the older pages tell a moment: by India's clock. */
-export const formatIstDateTime = (time: Date): string => formatDate(time, 'dd MMM yyyy, hh:mm a', 'india')
-
 /** A date whose fields on this phone are those of a clock in India. */
 function inIndia(time: Date): Date {
   const shifted = new Date(time)

@@ -75,7 +75,10 @@ export class KharchState {
     this.#sentOn = category
     this.take(this.categories)
     this.change({
-      ...{ shopId, amount: `${sent.amount}`, note: notes, mode: sent.paymentMethod === 'upi' ? 'upi' : 'cash' },
+      shopId,
+      amount: `${sent.amount}`,
+      note: notes,
+      mode: sent.paymentMethod === 'upi' ? 'upi' : 'cash',
       headKey: categoryCodeOf(category.name) ?? `id:${category.id}`,
     })
   }

@@ -9,7 +9,7 @@ import { dailySale, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCa
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { hasAllItems } from './salesReport.ts'
 
-export const NO_NETWORK = 'Not saved. Check your network and try again.'
+export const NOT_SAVED_OFFLINE = 'Not saved. Check your network and try again.'
 
 type Sheets = readonly DailySalesRecord[]
 
@@ -60,7 +60,7 @@ export async function sheetsUnlessThere(app: App, sale: ReadSale, isAnother: IsA
   if (!before) {
     // Whoever has lost the shop has a network that is as good as ever.
     const { statusCode, message } = await salesPage(server, sale.shopId, { size: 1 })
-    throw new Refusal((statusCode && message) || NO_NETWORK)
+    throw new Refusal((statusCode && message) || NOT_SAVED_OFFLINE)
   }
   const equal = await saleThere(server, before.records, sale)
   if (equal && !(await isAnother(equal))) throw new Refusal('')

@@ -4,7 +4,7 @@ import {
   type SalesSummaryItem,
   toApplyMap,
 } from '#classic/data/sales/sales/SalesSummaryItem.ts'
-import { NO_NETWORK, sheetsUnlessThere } from '#classic/data/sales/sales/saleThere.ts'
+import { NOT_SAVED_OFFLINE, sheetsUnlessThere } from '#classic/data/sales/sales/saleThere.ts'
 import { findNewSale } from '#classic/data/sales/sales/writeDailySale.ts'
 import type { App } from '#core/App.ts'
 import { Refusal } from '#core/async/Action.ts'
@@ -126,7 +126,7 @@ export class ApplyAttempt {
     const isRepeat = this.#isRepeat
     this.#isRepeat = true
     const isThere = isRepeat ? await this.#isThere(payload) : false
-    if (isThere === undefined) return new ApiResponse({ success: false, message: NO_NETWORK })
+    if (isThere === undefined) return new ApiResponse({ success: false, message: NOT_SAVED_OFFLINE })
     if (isThere) return ApiResponse.done()
     const answer = await this.#app.get(SmartSaleService).applySmartSale(payload)
     return answer.isSuccess || !isTaken(answer) ? answer : this.#lookAfter(answer, payload)
