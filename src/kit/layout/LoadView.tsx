@@ -42,8 +42,8 @@ interface Props<T> extends Failure {
   of: Loading<T>
   /** The shape of what comes; rows unless given. */
   skeleton?: ReactNode
-  /** The server's own words stand below `failed`, as on some older screens. */
-  saysWhy?: boolean
+  /** The reason stands below `failed`, as on some older screens: as the server says it, or in the reader's language. */
+  saysWhy?: boolean | ((why: string) => string)
   /** In place of an empty list. */
   empty?: ReactNode
   /** `empty` says that all is well: an old list can't. */
@@ -59,7 +59,14 @@ function LoadViewOf<T>({ of, skeleton = <Waiting />, saysWhy, empty, isEmptyGood
   const isEmpty = Array.isArray(value) && value.length === 0
   if (value === undefined || (isOld && isEmpty && isEmptyGood)) {
     if (isLoading || !hasFailed) return skeleton
-    return <LoadFailed {...failure} why={saysWhy ? of.why : undefined} onRetry={load} onOnline={renew} />
+    return (
+      <LoadFailed
+        {...failure}
+        why={typeof saysWhy === 'function' ? of.why && saysWhy(of.why) : saysWhy ? of.why : undefined}
+        onRetry={load}
+        onOnline={renew}
+      />
+    )
   }
   return (
     <>

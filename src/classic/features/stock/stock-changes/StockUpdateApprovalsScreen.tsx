@@ -42,6 +42,7 @@ const CHIPS = [
 ] as const
 
 export default observer(function StockUpdateApprovals({ close }: ScreenProps<object>) {
+  const app = useApp()
   const t = useTexts(stockChangeTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
@@ -70,7 +71,13 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
   const empty = <StateView look="older" icon={<CheckCircleIcon width={48} height={48} />} text={t[none]} />
   return (
     <Page look="older" pad="12px 16px 24px" top={top} onRefresh={requests.load}>
-      <LoadView of={requests} empty={empty} failed={t.notLoaded} saysWhy retry={common.retry}>
+      <LoadView
+        of={requests}
+        empty={empty}
+        failed={t.notLoaded}
+        saysWhy={(why) => failureText(app, why)}
+        retry={common.retry}
+      >
         {(all) => (
           <div className={styles.cards}>
             <StillRows ids={all.map(({ id }) => id)}>

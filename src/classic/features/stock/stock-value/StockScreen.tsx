@@ -3,6 +3,7 @@ import { useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from '
 import { Virtualizer } from 'virtua'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -77,7 +78,7 @@ export default observer(function StockScreen({ onPurchase, close }: ScreenProps<
               of={stock}
               skeleton={<BvKankaal rows={4} />}
               failed={t.notLoaded}
-              saysWhy
+              saysWhy={(why) => failureText(app, why)}
               icon={mailbox}
               retry={older.tryAnew}
             >

@@ -9,6 +9,7 @@ import {
 } from '#classic/data/stock/transfers/StockTransfer.ts'
 import { StockTransferService, TRANSFERS } from '#classic/data/stock/transfers/StockTransferService.ts'
 import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
@@ -41,6 +42,7 @@ const CHIPS = [
 ] as const
 
 export default observer(function StockTransferApprovals({ focus, close }: ScreenProps<ApprovalsInput>) {
+  const app = useApp()
   const t = useTexts(transferTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
@@ -88,7 +90,7 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
         of={transfers}
         empty={<StateView look="older" icon={swap} text={t[none]} />}
         failed={t.notLoaded}
-        saysWhy
+        saysWhy={(why) => failureText(app, why)}
         icon={swap}
         retry={common.retry}
       >

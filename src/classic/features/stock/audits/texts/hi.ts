@@ -76,7 +76,7 @@ export default {
   combinedExplained: 'नकद और बोतलें, दोनों गिनें',
   startNew: 'नई जाँच शुरू करें',
   whichType: 'क्या गिनना है?',
-  physicalAudit: 'नकद और बोतलों की जाँच',
+  physicalAudit: 'गिनकर जाँच',
   schedules: 'जाँच की तारीख़ें',
   startAudit: 'जाँच शुरू करें',
   actual: 'गिना',

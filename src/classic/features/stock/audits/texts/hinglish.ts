@@ -76,7 +76,7 @@ export default {
   combinedExplained: 'Nakad aur botalein, dono ginein',
   startNew: 'Nayi jaanch shuru karein',
   whichType: 'Kya ginna hai?',
-  physicalAudit: 'Nakad aur botalon ki jaanch',
+  physicalAudit: 'Ginkar jaanch',
   schedules: 'Jaanch ki taareekhein',
   startAudit: 'Jaanch shuru karein',
   actual: 'Gina',

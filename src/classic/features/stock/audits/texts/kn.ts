@@ -76,7 +76,7 @@ export default {
   combinedExplained: 'ನಗದು ಮತ್ತು ಬಾಟಲಿ, ಎರಡನ್ನೂ ಎಣಿಸಿ',
   startNew: 'ಹೊಸ ಪರಿಶೀಲನೆ ಶುರುಮಾಡಿ',
   whichType: 'ಏನು ಎಣಿಸಬೇಕು?',
-  physicalAudit: 'ನಗದು ಮತ್ತು ಬಾಟಲಿ ಪರಿಶೀಲನೆ',
+  physicalAudit: 'ಎಣಿಕೆ ಪರಿಶೀಲನೆ',
   schedules: 'ಪರಿಶೀಲನೆಯ ದಿನಾಂಕಗಳು',
   startAudit: 'ಪರಿಶೀಲನೆ ಶುರುಮಾಡಿ',
   actual: 'ಎಣಿಸಿದ್ದು',

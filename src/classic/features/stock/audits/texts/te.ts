@@ -76,7 +76,7 @@ export default {
   combinedExplained: 'నగదు, బాటిళ్లు రెండూ లెక్కించండి',
   startNew: 'కొత్త తనిఖీ మొదలుపెట్టండి',
   whichType: 'ఏం లెక్కించాలి?',
-  physicalAudit: 'నగదు, బాటిళ్ల తనిఖీ',
+  physicalAudit: 'లెక్కింపు తనిఖీ',
   schedules: 'తనిఖీ తేదీలు',
   startAudit: 'తనిఖీ మొదలుపెట్టండి',
   actual: 'లెక్కించింది',

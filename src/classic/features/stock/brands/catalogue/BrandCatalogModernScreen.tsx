@@ -9,6 +9,7 @@ import type { SaasBrand } from '#classic/data/stock/brands/SaasBrand.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -219,6 +220,7 @@ const StatusRow = observer(function StatusRow({ filters, isKnown }: { filters: C
 })
 
 const Brands = observer(function Brands({ provider, filters }: Of) {
+  const app = useApp()
   const t = useTexts(brandTexts)
   const common = useTexts(commonTexts)
   const place = useRef<HTMLDivElement>(null)
@@ -229,7 +231,7 @@ const Brands = observer(function Brands({ provider, filters }: Of) {
       <LoadView
         of={provider.list}
         failed={t.notLoaded}
-        saysWhy
+        saysWhy={(why) => failureText(app, why)}
         retry={common.retry}
         icon={<WarningIcon width={64} height={64} />}
       >

@@ -4,6 +4,7 @@ import { kindOf } from '#classic/data/sales/sales/saleSizes.ts'
 import { BrandOnboardingService } from '#classic/data/stock/brands/BrandOnboardingService.ts'
 import { type CategoryCard, categoryCards } from '#classic/data/stock/brands/catalogue.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { Load } from '#core/async/Load.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -24,6 +25,7 @@ import styles from './onboarding.module.css'
 
 /** The brands of the catalogue by category, and how many of each the selected shop has. */
 export default observer(function BrandOnboardingSetupScreen({ close }: ScreenProps<object, true>) {
+  const app = useApp()
   const t = useTexts(brandTexts)
   const common = useTexts(commonTexts)
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
@@ -54,7 +56,13 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
       }
       onRefresh={brands.load}
     >
-      <LoadView of={brands} failed={t.notLoaded} saysWhy retry={common.retry} empty={t.noneAvailable}>
+      <LoadView
+        of={brands}
+        failed={t.notLoaded}
+        saysWhy={(why) => failureText(app, why)}
+        retry={common.retry}
+        empty={t.noneAvailable}
+      >
         {(all) => (
           <div className={styles.cards}>
             {categoryCards(all).map((card) => (

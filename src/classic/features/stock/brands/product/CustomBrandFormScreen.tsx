@@ -56,7 +56,12 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
       testId="custom-brand"
       top={<CustomAppBar title={t.addCustom} onBack={() => close()} />}
     >
-      <LoadView of={metadata} failed={t.categoriesNotLoaded} saysWhy retry={common.retry}>
+      <LoadView
+        of={metadata}
+        failed={t.categoriesNotLoaded}
+        saysWhy={(why) => failureText(app, why)}
+        retry={common.retry}
+      >
         {() => (
           <div className={styles.form}>
             <SureFields of={saving}>

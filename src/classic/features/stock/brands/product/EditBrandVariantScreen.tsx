@@ -77,7 +77,7 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
         />
       }
     >
-      <LoadView of={choices} failed={t.categoriesFailed} saysWhy retry={common.retry}>
+      <LoadView of={choices} failed={t.categoriesFailed} saysWhy={(why) => failureText(app, why)} retry={common.retry}>
         {() => (
           <div className={styles.form}>
             <SureFields of={saving}>

@@ -73,7 +73,7 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
       bottom={foot}
       testId="product-photos"
     >
-      <LoadView of={status} failed={t.productsNotLoaded} saysWhy retry={common.retry}>
+      <LoadView of={status} failed={t.productsNotLoaded} saysWhy={(why) => failureText(app, why)} retry={common.retry}>
         {() =>
           products.length === 0 ? (
             <StateView
