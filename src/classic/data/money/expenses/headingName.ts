@@ -7,3 +7,9 @@ type Texts = TextsOf<typeof headingTexts>
 /** What the reader calls it. Kept and sent is its `name`. */
 export const headingName = (t: Texts, { id, name, isDefault }: ExpenseHeader): string =>
   (isDefault && t[id as keyof Texts]) || name
+
+/** What the reader calls an expense that was kept or sent. */
+export function expenseName(t: Texts, headers: readonly ExpenseHeader[], sent: string): string {
+  const header = headers.find(({ name }) => name === sent)
+  return header ? headingName(t, header) : sent
+}

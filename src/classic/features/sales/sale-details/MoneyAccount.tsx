@@ -1,7 +1,11 @@
+import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
+import { expenseName } from '#classic/data/money/expenses/headingName.ts'
+import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
 import { moneyOf } from '#classic/data/sales/sales/cashLeft.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Section } from './Section.tsx'
 import styles from './saleDetails.module.css'
@@ -12,6 +16,9 @@ const less = (rupees: number) => `- ${formatRupees(rupees)}`
 /** How the sale was paid, and what of it is in the drawer. */
 export function MoneyAccount({ record }: { record: DailySalesRecord }) {
   const t = useTexts(saleDetailsTexts)
+  const names = useTexts(headingTexts)
+  const { headers } = useApp().get(ExpenseHeaderProvider)
+  const called = (name: string) => expenseName(names, headers, name)
   const { totalSales, totalCash, totalCard, totalUpi, totalCredit } = record
   const { expenses, spent, notCash, cashLeft } = moneyOf(record)
   const paid = [
@@ -32,7 +39,7 @@ export function MoneyAccount({ record }: { record: DailySalesRecord }) {
             <Section title={t.expenses} count={t.items(expenses.length)}>
               {expenses.map(({ headerId, headerName, amount }, at) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: two may stand under one heading
-                <KeyValue key={`${headerId}-${at}`} label={headerName} value={less(amount)} />
+                <KeyValue key={`${headerId}-${at}`} label={called(headerName)} value={less(amount)} />
               ))}
               <KeyValue label={t.totalExpenses} value={less(spent)} strong />
             </Section>

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { type AIIssue, hasIssues, type ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
-import { nativeNames } from '#core/config/languages.ts'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { BulbIcon, CheckCircleIcon, ForwardIcon, SparkleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -34,7 +33,7 @@ export default function AIProductIssuePopup({ insight }: ScreenProps<{ insight: 
   const { language: languageLabel } = useTexts(commonTexts)
   const { language } = useApp().get(Bhasha)
   const hasOwn = language === 'kn' || language === 'te'
-  const choices = [...(hasOwn ? [{ value: 'own' as const, label: nativeNames[language] }] : []), ...CHOICES]
+  const choices = [...(hasOwn ? [{ value: 'own' as const, label: language.toUpperCase() }] : []), ...CHOICES]
   const [chosen, choose] = useState<'own' | 'en' | 'hi'>(hasOwn ? 'own' : 'hi')
   const t = chosen === 'own' ? own : WORDS[chosen]
   const [verdict, tone] = verdictOf(insight.status)

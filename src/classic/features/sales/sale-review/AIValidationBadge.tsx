@@ -1,6 +1,5 @@
 import type { FunctionComponent, SVGProps } from 'react'
 import { criticalCount, validationOf, warningCount } from '#classic/data/sales/sales/AIValidationResult.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CancelledIcon, CheckedShieldIcon, ClockIcon, SparkleIcon, WarningIcon } from '#kit/icons.ts'
@@ -79,7 +78,7 @@ function look(
     case 'failed':
       return { label: t.checkFailed, tone: 'bad', Icon: CancelledIcon }
     case 'pending':
-      return { label: texts.of(olderTexts).pending, tone: 'plain', Icon: ClockIcon }
+      return { label: t.checkPending, tone: 'plain', Icon: ClockIcon }
     default:
       return { label: t.aiReview, tone: 'info', Icon: SparkleIcon }
   }

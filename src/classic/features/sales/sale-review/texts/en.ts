@@ -73,4 +73,5 @@ export default {
   openColumn: 'Open',
   closeColumn: 'Close',
   productsLabel: 'Products',
+  checkPending: 'Pending',
 }

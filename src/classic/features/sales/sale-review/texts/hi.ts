@@ -73,4 +73,5 @@ export default {
   openColumn: 'ओप.',
   closeColumn: 'क्लो.',
   productsLabel: 'माल',
+  checkPending: 'जाँच बाक़ी',
 } satisfies SameAs<typeof en>

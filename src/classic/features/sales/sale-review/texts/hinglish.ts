@@ -74,4 +74,5 @@ export default {
   openColumn: 'Open',
   closeColumn: 'Close',
   productsLabel: 'Maal',
+  checkPending: 'Jaanch baaki',
 } satisfies SameAs<typeof en>

@@ -73,4 +73,5 @@ export default {
   openColumn: 'ಓಪ.',
   closeColumn: 'ಕ್ಲೋ.',
   productsLabel: 'ಸರಕು',
+  checkPending: 'ಪರಿಶೀಲನೆ ಬಾಕಿ',
 } satisfies SameAs<typeof en>

@@ -73,4 +73,5 @@ export default {
   openColumn: 'ఓపె.',
   closeColumn: 'క్లో.',
   productsLabel: 'సరుకు',
+  checkPending: 'తనిఖీ పెండింగ్',
 } satisfies SameAs<typeof en>

@@ -1,10 +1,14 @@
 import { observer } from 'mobx-react-lite'
+import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
+import { expenseName } from '#classic/data/money/expenses/headingName.ts'
+import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
 import { hasValidationIssues } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
 import { saleResultTexts } from '../texts/index.ts'
@@ -15,6 +19,8 @@ export const Summaries = observer(function Summaries({ state }: { state: ResultS
   const t = useTexts(saleResultTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
+  const names = useTexts(headingTexts)
+  const { headers } = useApp().get(ExpenseHeaderProvider)
   const { payment, result } = state
   const { cash, card, upi, credit, expenses, notes } = payment
   const ways = [
@@ -44,7 +50,7 @@ export const Summaries = observer(function Summaries({ state }: { state: ResultS
           <h2>{t.expenses}</h2>
           {expenses.map(({ header_name, amount }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the same may be paid twice, and no line moves
-            <KeyValue key={at} label={header_name} value={formatWholeRupees(amount)} />
+            <KeyValue key={at} label={expenseName(names, headers, header_name)} value={formatWholeRupees(amount)} />
           ))}
           <KeyValue label={older.total} value={formatWholeRupees(state.expenses)} strong line />
         </Card>

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useRef, useState } from 'react'
 import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
+import { expenseName, headingName } from '#classic/data/money/expenses/headingName.ts'
+import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
@@ -26,10 +28,12 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
   const amountField = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const { expenses } = state.payment
   const isStill = useStill(expenses.map(({ header_name, amount }) => `${header_name} ${amount}`))
-  const { activeHeaders } = useApp().get(ExpenseHeaderProvider)
+  const { headers, activeHeaders } = useApp().get(ExpenseHeaderProvider)
+  const names = useTexts(headingTexts)
   const added = new Set(expenses.map(({ header_name }) => header_name.toLowerCase()))
   const add = () => {
-    const wrong = state.addExpense(name, amount)
+    const heading = headers.find((header) => headingName(names, header) === name.trim())
+    const wrong = state.addExpense(heading?.name ?? name, amount)
     if (wrong) return SnackbarHelper.showError(wrong)
     setName('')
     setAmount('')
@@ -41,30 +45,31 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
         {expenses.length > 0 && <Tag tone="bad" label={formatWholeRupees(state.expenses)} testId="expenses-total" />}
       </h2>
       <div className={styles.names}>
-        {activeHeaders.map(({ id, name: header }) =>
-          added.has(header.toLowerCase()) ? (
-            <Tag key={id} label={header} tone="good" icon={<CheckIcon aria-hidden="true" />} />
+        {activeHeaders.map((header) => {
+          const label = headingName(names, header)
+          return added.has(header.name.toLowerCase()) ? (
+            <Tag key={header.id} label={label} tone="good" icon={<CheckIcon aria-hidden="true" />} />
           ) : (
             <Chip
-              key={id}
-              label={header}
-              mark={<ExpenseIcon id={id} />}
-              selected={name === header}
+              key={header.id}
+              label={label}
+              mark={<ExpenseIcon id={header.id} />}
+              selected={name === label}
               onTap={() => {
-                setName(header)
+                setName(label)
                 amountField.current?.focus()
               }}
             />
-          ),
-        )}
+          )
+        })}
       </div>
       {expenses.map(({ header_name, amount }, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the same may be paid twice, and no line moves
         <p key={at} className={styles.expense}>
-          <span>{header_name}</span>
+          <span>{expenseName(names, headers, header_name)}</span>
           <b>{formatWholeRupees(amount)}</b>
           <IconButton
-            label={t.removeNamed(header_name)}
+            label={t.removeNamed(expenseName(names, headers, header_name))}
             icon={<CancelledIcon width={22} height={22} aria-hidden="true" />}
             haptic="light"
             onTap={isStill ? () => state.removeExpense(at) : undefined}

@@ -188,7 +188,7 @@ export default {
   hiddenRows: (rows) => `ಮಾರಾಟ 0 ಇರುವ, ಕಾಣದ ಸಾಲುಗಳು: ${rows}. ಸಂಖ್ಯೆ ಬರೆಯದಿದ್ದರೆ ಇವು ಉಳಿಯುವುದಿಲ್ಲ.`,
   saleItems: (items) => `ಮಾರಿದ ಸರಕುಗಳು · ${items}`,
   leaked: (bottles) => `ಒಡೆದದ್ದು: ${bottles}`,
-  addLeakage: '+ ಒಡೆದ ಬಾಟಲಿ',
+  addLeakage: '+ ಒಡೆದದ್ದು',
   totalPayment: 'ಒಟ್ಟು ಬಂದ ಹಣ',
   warningsLast: 'ಗಮನಿಸಿ',
   stockDiscrepanciesLast: (rows) => `ಸ್ಟಾಕ್ ವ್ಯತ್ಯಾಸ: ${rows}`,

@@ -187,7 +187,7 @@ export default {
   hiddenRows: (rows) => `అమ్మకం 0 ఉండి కనిపించని వరుసలు: ${rows}. సంఖ్య రాయకపోతే ఇవి సేవ్ కావు.`,
   saleItems: (items) => `అమ్మిన సరుకులు · ${items}`,
   leaked: (bottles) => `పగిలినవి: ${bottles}`,
-  addLeakage: '+ పగిలిన బాటిల్',
+  addLeakage: '+ పగిలినవి',
   totalPayment: 'మొత్తం వచ్చిన డబ్బు',
   warningsLast: 'గమనించండి',
   stockDiscrepanciesLast: (rows) => `స్టాక్ తేడా: ${rows}`,
