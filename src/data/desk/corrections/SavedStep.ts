@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { parseJson } from '#core/json/parseJson.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Locks } from '#platform/locks/Locks.ts'
@@ -39,7 +40,7 @@ export class SavedStep {
   async read(): Promise<JsonObject | undefined> {
     const text = await this.guarded(() => this.box.get(this.key))
     if (text === undefined) return undefined
-    const step = typeof text === 'string' ? parsed(text) : undefined
+    const step = typeof text === 'string' ? parseJson(text) : undefined
     failUnless(isJsonObject(step) && step.identity === this.identity, this.misfit)
     return step
   }
@@ -70,13 +71,5 @@ export class SavedStep {
     })
     this.client.guard()
     return result
-  }
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
   }
 }

@@ -33,6 +33,10 @@ const NOT_IN_BOOKS = ['rejected', 'draft', 'returned', 'reverted']
 /** Whether its money and bottles count, or are about to: it wasn't sent back, and no approval taken back. */
 export const isInBooks = ({ status }: Pick<DailySalesRecord, 'status'>): boolean => !NOT_IN_BOOKS.includes(status)
 
+/** Whether sums hold it. Narrower than `isInBooks`: a status that this app doesn't know adds nothing. */
+export const isSale = ({ status }: Pick<DailySalesRecord, 'status'>): boolean =>
+  status === 'approved' || status === 'pending'
+
 /** Rejected sheets and drafts count nowhere. */
 export function sumOfRecords(records: readonly DailySalesRecord[]): DinKaJod {
   const sumOf = (wanted: string) =>

@@ -1,3 +1,4 @@
+import { compareText } from '#core/text/compareText.ts'
 import { inSizeOrder } from './bottleSize.ts'
 import type { StockPankti } from './StockPankti.ts'
 
@@ -23,10 +24,8 @@ export const inNameOrder = (rows: readonly StockPankti[], unnamed: string): Shel
         key: name.toLowerCase(),
       }
     })
-    .sort((a, b) => compare(a.key, b.key) || compare(a.row.size, b.row.size))
+    .sort((a, b) => compareText(a.key, b.key) || compareText(a.row.size, b.row.size))
     .map(({ row }) => row)
-
-const compare = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0)
 
 /** Those that would leave something. */
 export const chipsFor = (rows: readonly StockPankti[]): StockChip[] =>

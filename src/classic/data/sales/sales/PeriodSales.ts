@@ -7,7 +7,8 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DayRange } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, fetchAllDailySalesPages } from '#data/sales/sales/dailySalesCalls.ts'
-import { hasAllItems, isSale } from './salesReport.ts'
+import { isSale } from '#data/sales/sales/dayTotals.ts'
+import { hasAllItems } from './salesReport.ts'
 
 /** Ten shops with three sheets a day fill a year's report with more than the usual number. */
 const MOST_PAGES = 200

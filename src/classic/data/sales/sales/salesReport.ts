@@ -1,8 +1,6 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-
-/** Rejected sheets and drafts are on no shelf and in no till: no sum holds them. */
-export const isSale = ({ status }: DailySalesRecord): boolean => status === 'approved' || status === 'pending'
+import { isSale } from '#data/sales/sales/dayTotals.ts'
 
 /** Lists cut long sheets. */
 export const hasAllItems = ({ items, totalItems }: DailySalesRecord): boolean => items.length >= totalItems

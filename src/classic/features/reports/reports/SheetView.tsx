@@ -1,7 +1,7 @@
 import { type CSSProperties, memo, useRef } from 'react'
 import { Virtualizer } from 'virtua'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
 import type { DayColumn, SheetRow } from './registerSheet.ts'
@@ -33,8 +33,6 @@ const tintsOf = (columns: readonly DayColumn[]) =>
       return [kind, `linear-gradient(to right, ${stops.join(', ')})`]
     }),
   )
-
-const amountText = (rupees: number) => formatRupees(rupees, { paise: 'rounded' })
 
 /** A register on paper: the names stay in their place while the days move past them. */
 export function SheetView({ rows, columns, showAmount }: Props) {
@@ -86,7 +84,7 @@ const Row = memo(function Row({ row: { kind, label, size, sums }, columns, showA
           return (
             bottles !== 0 && (
               <span key={day} data-day={day} data-sold={bottles >= 1 || undefined} style={{ gridColumn: at + 2 }}>
-                {showAmount ? amountText(sums.amount[at] ?? 0) : bottles}
+                {showAmount ? formatWholeRupees(sums.amount[at] ?? 0) : bottles}
               </span>
             )
           )
@@ -100,6 +98,6 @@ const Row = memo(function Row({ row: { kind, label, size, sums }, columns, showA
 
 /** A product that wasn't sold has none; sums always have one. */
 function totalText({ totalQty, totalAmount }: NonNullable<SheetRow['sums']>, showAmount: boolean, isProduct: boolean) {
-  if (showAmount) return isProduct && totalAmount <= 0 ? '' : amountText(totalAmount)
+  if (showAmount) return isProduct && totalAmount <= 0 ? '' : formatWholeRupees(totalAmount)
   return isProduct && totalQty === 0 ? '' : totalQty
 }

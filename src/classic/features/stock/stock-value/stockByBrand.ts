@@ -3,6 +3,7 @@ import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
 import { sizeShort } from '#classic/kit/names/sizeShort.ts'
+import { compareText } from '#core/text/compareText.ts'
 
 /** `theek`: enough is there. */
 export type StockHaal = 'theek' | 'low' | 'out'
@@ -98,7 +99,7 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
   const bases = new Set(lines.map(({ basis }) => basis))
   const [isCost, isMrp] = [bases.has('cost'), bases.has('mrp')]
   return {
-    brands: brands.sort((a, b) => compare(a.key.toLowerCase(), b.key.toLowerCase())),
+    brands: brands.sort((a, b) => compareText(a.key.toLowerCase(), b.key.toLowerCase())),
     low: lines.filter(({ haal }) => haal === 'low').length,
     out: lines.filter(({ haal }) => haal === 'out').length,
     value: isCost || isMrp ? sumOf(lines) : undefined,
@@ -114,7 +115,6 @@ function shelfOf(lines: readonly { readonly quantity: number; readonly minimumLe
 }
 
 const sumOf = (lines: readonly { value: number }[]): number => lines.reduce((sum, { value }) => sum + value, 0)
-const compare = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0)
 
 const USUAL = ['90', '180', '375', '750']
 
@@ -127,7 +127,7 @@ export function inShelfOrder(sizes: readonly string[], beer: boolean): string[] 
 
 function bySize(a: string, b: string): number {
   const [first, second] = [a, b].map((size) => (/^\d+$/.test(size) ? Number(size) : Number.POSITIVE_INFINITY))
-  return first === second ? compare(a, b) : first! - second!
+  return first === second ? compareText(a, b) : first! - second!
 }
 
 export function shownBrands(

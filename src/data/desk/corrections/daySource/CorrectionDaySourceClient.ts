@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { isUuid } from '#core/ids/uuid.ts'
+import { textOnly } from '#core/json/convert.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { Answered } from '#core/server/ServerRequest.ts'
@@ -173,15 +174,15 @@ export class CorrectionDaySourceClient {
       ? revision === expected.revision
       : answer.headers.get('ETag') === tagOf(revision)
     failUnless(isRevision, 'changed')
-    const questionMessageId = textOrNone(data.question_message_id)
-    const receiptId = textOrNone(data.receipt_id)
+    const questionMessageId = textOnly(data.question_message_id)
+    const receiptId = textOnly(data.receipt_id)
     return {
       target,
       revision,
       mediaId,
       state,
       amount,
-      noticeId: textOrNone(noticeId),
+      noticeId: textOnly(noticeId),
       questionMessageId,
       receiptId,
     }
@@ -189,5 +190,3 @@ export class CorrectionDaySourceClient {
 }
 
 const replyPath = (replyId: string) => apiPath`/api/sales/smart-sale/correction-day-source-replies/${replyId}`
-
-const textOrNone = (value: unknown) => (typeof value === 'string' ? value : undefined)
