@@ -9,7 +9,7 @@ import { confirm } from '../stack/confirm.tsx'
 import { snack } from '../stack/snack.ts'
 import { anotherTexts } from './texts/index.ts'
 
-/** Whoever answers without reading books nothing twice: what stands out is that it is the same. */
+/** Whoever answers without reading books nothing twice: the button that stands out says that it is the same. */
 export async function askWhetherAnother(app: App, equal: Omit<EqualEntry, 'id'>) {
   const { kind, amount, others = [] } = equal
   const words = app.get(Bhasha)

@@ -25,7 +25,7 @@ export class CallLines {
 
   /**
    * For what the server itself has said, in its answer to a call or on the signed-in line: its calls may have a host of
-   * their own. It is remembered, since a push that wakes the phone can only name it, and nobody would believe that.
+   * their own. It is remembered for the pushes that wake the phone: of the hosts that they name, only this one is believed.
    */
   trust({ wsUrl }: Pick<CallKey, 'wsUrl'>): void {
     if (!wsUrl || !URL.canParse(wsUrl) || new URL(wsUrl).protocol !== 'wss:') return

@@ -8,7 +8,7 @@ const seen = new WeakSet<JhagdaNatija>()
 interface Props {
   jhagda: JhagdaNatija
   text: string
-  /** What helps. */
+  /** What the user can do about it. */
   help?: string | undefined
 }
 

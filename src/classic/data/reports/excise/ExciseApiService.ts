@@ -19,7 +19,7 @@ const PATH = '/api/excise'
 
 type Failure = Exclude<keyof TextsOf<typeof exciseTexts>, 'expiringIn'>
 
-/** Stands before the server's own words. A reading can't look it up by itself, and gets it. */
+/** Stands before the server's own words. What is read through `kept` has no texts, and gets it from its caller. */
 export const leadOf = (app: App, why: Failure): string => `${app.get(Bhasha).of(exciseTexts)[why]}: `
 
 export type FeeMethod = 'cash' | 'upi' | 'card' | 'bank_transfer'

@@ -58,7 +58,7 @@ export async function sheetsUnlessThere(app: App, sale: ReadSale, isAnother: IsA
   const server = app.get(ApiClient)
   const before = await salesOfDay(server, sale.shopId, sale.day)
   if (!before) {
-    // Whoever has lost the shop has a network that is as good as ever.
+    // It needn't be the network: to somebody who may no longer see this shop the server says so.
     const { statusCode, message } = await salesPage(server, sale.shopId, { size: 1 })
     throw new Refusal((statusCode && message) || NOT_SAVED_OFFLINE)
   }

@@ -62,7 +62,7 @@ export function rowOf({ rows, edits }: ReviewedRows, at: number): SmartSaleExtra
     systemOpening: stock,
     effectiveOpening: undefined,
     noStockBlock: false,
-    // What else was told of the other product.
+    // These were told of the product that was read, not of the picked one.
     purchaseMissing: false,
     expectedAmount: undefined,
     lastMrpChangeAt: undefined,

@@ -11,7 +11,7 @@ const KNOWN = { offline: 'offline', serverUnavailable: 'busy', tokenExpired: 'lo
 /** The sealed records' server speaks Hindi alone. */
 export const readsHindi = (app: App): boolean => app.get(Bhasha).language.startsWith('hi')
 
-/** Why a file for the inspector couldn't be had; '' when it could. An unknown fault is told at the start alone. */
+/** Why a file for the inspector couldn't be had; '' when it could. An unknown fault has words only `at` the start. */
 export function exportTrouble(app: App, result: EvidenceResult<unknown> | undefined, at?: 'start'): string {
   if (result?.ok) return ''
   const error = result?.error ?? UNREADABLE

@@ -56,7 +56,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
       try {
         return { id: (await app.get(UserManagementService).sendTransferOtp(phone)) ?? '' }
       } catch (error) {
-        // No phone number is told to type a code that will never come.
+        // Without the field for a code, which would never come.
         return new Refusal(error instanceof SmsBandHai ? t.smsOff : String(error))
       }
     })

@@ -92,7 +92,7 @@ const proposalOf = ({ proposedName, proposedMrp }: ProductChangeRequest) => prop
 const askedUpon = ({ proposedName, productName, currentMrp }: ProductChangeRequest) =>
   proposedName ? productName : mrpText(currentMrp)
 
-/** What stands out changes nothing: an old request would undo a newer price. */
+/** The button that stands out leaves it waiting: an old request would undo a newer price. */
 const askToChange = (app: App, request: ProductChangeRequest, now: Product) => {
   const t = app.get(Bhasha).of(stockChangeTexts)
   const wanted = proposalOf(request)

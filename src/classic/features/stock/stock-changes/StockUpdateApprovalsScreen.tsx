@@ -188,7 +188,7 @@ function Decide({ request, shopId, onDecided, onLeft }: CardProps) {
   )
 }
 
-/** What stands out changes nothing: bottles that were sold since would be back in the books. */
+/** The button that stands out leaves it waiting: bottles that were sold since would be back in the books. */
 function askToSet(app: App, { productName, currentQty, requestedQty }: StockUpdateRequest, now: number | undefined) {
   const t = app.get(Bhasha).of(stockChangeTexts)
   const since =

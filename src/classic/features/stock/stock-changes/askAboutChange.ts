@@ -10,7 +10,7 @@ interface Question {
   readonly all: string
 }
 
-/** Asks whoever approves a request that no longer says what it changes. What stands out leaves it waiting. */
+/** Asks whoever approves a request after what it changes has changed. The button that stands out leaves it waiting. */
 export async function askAboutChange(app: App, { title, text, all }: Question): Promise<boolean> {
   const t = app.get(Bhasha).of(stockChangeTexts)
   const isLeft = await confirm({

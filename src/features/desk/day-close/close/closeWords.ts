@@ -11,7 +11,7 @@ export function closeWords(bhasha: Bhasha, isFinance: boolean): (name: string) =
 function saleWords(bhasha: Bhasha) {
   const { whichDay, howManyPages, scope, warning, closed, pending, report } = bhasha.of(saleCloseTexts)
   return {
-    // Elsewhere these say what a reply is checked for.
+    // `correction.scope` and `correction.ready` speak of a reply to the desk.
     scope: whichDay,
     ready: howManyPages,
     close_close: bhasha.configText('correction.close_title'),
