@@ -1,9 +1,10 @@
+import { globSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { statusText } from '#core/server/errorWords.ts'
 import { unanswered } from '#core/server/exchange.ts'
 import { testApp } from '#core/testApp.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { failureText } from './failureText.ts'
+import { failureKeys, failureText } from './failureText.ts'
 import { failureTexts } from './texts/index.ts'
 
 test('what calls say of themselves is told in the reader’s language, what the server says as it is', async () => {
@@ -16,4 +17,12 @@ test('what calls say of themselves is told in the reader’s language, what the 
   const { offline, notAvailable, other, timeout } = bhasha.of(failureTexts)
   expect([...own, late].map((said) => failureText(app, said))).toEqual([offline, notAvailable, other, timeout])
   expect([failureText(app, 'Stock is short by 3'), failureText(app, undefined)]).toEqual(['Stock is short by 3', ''])
+})
+
+test('words that are known by their English are still said so, or they would reach every reader in English', () => {
+  const files = globSync('src/{core,data,classic}/**/*.ts', {
+    exclude: ['**/l10n/failures/**', '**/texts/**', '**/*.test.ts'],
+  })
+  const code = files.map((file) => readFileSync(file, 'utf8')).join()
+  expect([...failureKeys.keys()].filter((said) => !code.includes(said))).toEqual([])
 })

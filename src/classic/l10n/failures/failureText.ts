@@ -71,7 +71,8 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
   other: [statusText(0)],
 }
 
-const keys = new Map(Object.entries(SAID).flatMap(([key, said]) => said.map((one) => [one, key as Key])))
+/** By the English words, to the letter: whoever rewords one where it is said does so here. */
+export const failureKeys = new Map(Object.entries(SAID).flatMap(([key, said]) => said.map((one) => [one, key as Key])))
 
 /** Why a call has failed, in the reader's language. The server's own words stay as they are. */
 export function failureText(app: App, said = ''): string {
@@ -79,7 +80,8 @@ export function failureText(app: App, said = ''): string {
   if (language === 'en') return said
   // "Could not poll job: Request timed out", "Something went wrong (418)."
   const key =
-    keys.get(said.replace(/^Could not [a-z ]+: /, '')) ?? (/^(Something|Server).* \(\d+\)\./.test(said) && 'other')
+    failureKeys.get(said.replace(/^Could not [a-z ]+: /, '')) ??
+    (/^(Something|Server).* \(\d+\)\./.test(said) && 'other')
   return key ? texts.of(failureTexts)[key] : said
 }
 
