@@ -1,11 +1,10 @@
-import { join } from 'node:path'
 import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite'
+import { namedFile } from './sourceGraph.ts'
 
-const at = (path: string) => join(import.meta.dirname, '../src', path)
-const MAIN = at('app/main.tsx')
-const LOGIN = at('features/people/login/V2LoginScreen.tsx')
+const MAIN = namedFile('app/main.tsx')
+const LOGIN = namedFile('features/people/login/V2LoginScreen.tsx')
 /** Who hasn't chosen a language yet is spoken to in English. */
-const TEXTS = ['features/people/login/texts/en.ts', 'l10n/common/texts/en.ts', 'app/texts/en.ts'].map(at)
+const TEXTS = ['features/people/login/texts/en.ts', 'l10n/common/texts/en.ts', 'app/texts/en.ts'].map(namedFile)
 
 /**
  * Who comes for the first time will see the login, so its files come beside those of the start. `data-first-visit` also

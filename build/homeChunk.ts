@@ -1,5 +1,5 @@
-import { existsSync } from 'node:fs'
-import { join, parse } from 'node:path'
+import { parse } from 'node:path'
+import { namedFile } from './sourceGraph.ts'
 
 interface Modules {
   getModuleInfo(id: string): {
@@ -7,12 +7,6 @@ interface Modules {
     readonly dynamicallyImportedIds: readonly string[]
     readonly code: string | null
   } | null
-}
-
-function at(path: string): string {
-  const file = join(import.meta.dirname, '../src', path)
-  if (!existsSync(file)) throw new Error(`src/${path} has gone, and homeChunk.ts names it`)
-  return file
 }
 
 /** What everybody passes, in this order, and which files each stage fetches by an `import()`. Its texts come with it. */
@@ -72,9 +66,9 @@ export const STAGES = {
     'features/money/day-accounts/V2DinHisaabForm.tsx',
   ],
 }
-const MAIN = at('app/main.tsx')
+const MAIN = namedFile('app/main.tsx')
 /** Nothing else leads into the classic interface. Each screen that it fetches is a tool. */
-export const CLASSIC_DOORS = at('app/classicDoors.ts')
+export const CLASSIC_DOORS = namedFile('app/classicDoors.ts')
 
 let chunks: Map<string, string> | undefined
 
@@ -100,7 +94,7 @@ function cut(modules: Modules): Map<string, string> {
   const often = usersOf(screens.union(tools), modules)
   for (const [file, users] of often) if (users.length < OFTEN) often.delete(file)
   const stages = Object.entries(STAGES).map(([name, files]) => {
-    const ofStage = needed(files.map(at), modules)
+    const ofStage = needed(files.map(namedFile), modules)
     return [name, name === 'soon' ? ofStage.union(often) : ofStage] as const
   })
   const cut = new Map<string, string>()
@@ -115,11 +109,11 @@ function cut(modules: Modules): Map<string, string> {
   }
   // The bundler would do the same, but set apart what tools need, too: some pages would have seven files more.
   const names = new Set(cut.values())
-  for (const of of [screens, tools]) {
-    for (const [users, files] of broughtBy(of, cut, modules)) {
+  for (const opened of [screens, tools]) {
+    for (const [users, files] of broughtBy(opened, cut, modules)) {
       const base = parse(files.find((file) => users.includes(file)) ?? files[0]!).name.replace(/\W.*/, '')
       const name =
-        of === tools && users.length >= MANY_TOOLS ? 'classic' : names.has(base) ? `${base}${names.size}` : base
+        opened === tools && users.length >= MANY_TOOLS ? 'classic' : names.has(base) ? `${base}${names.size}` : base
       names.add(name)
       for (const file of files) cut.set(file, name)
     }

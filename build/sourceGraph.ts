@@ -52,6 +52,13 @@ export class SourceGraph {
   }
 }
 
+/** A file of `src/` that the build goes by. Without it the app would only be slower, and nobody would know why. */
+export function namedFile(path: string): string {
+  const file = join(ROOT, 'src', path)
+  if (!existsSync(file)) throw new Error(`src/${path} has gone, and a file in build/ names it`)
+  return file
+}
+
 /** The file that an import means. Libraries have none. */
 export function fileOf(path: string, importer: string): string | undefined {
   const file = pathOf(path, importer)
