@@ -49,7 +49,7 @@ export default {
   noPayouts: 'ఇంకా టిప్స్ పంచలేదు',
   createFirstPayout: 'ఇక్కడ నుండి టిప్స్ సిబ్బందికి పంచుతారు',
   payoutOf: (people, from, to) => `${people} - ${from} నుండి ${to}`,
-  pending: 'పెండింగ్',
+  pending: 'ఆమోదం పెండింగ్',
   approved: 'ఆమోదించారు',
   processing: 'ఇస్తున్నారు',
   paid: 'ఇచ్చేశారు',

@@ -7,7 +7,8 @@ export default {
   enterPayment: 'ఎంత డబ్బు వచ్చిందో రాయండి',
   cannotUpdate: 'ఈ సేల్ షీట్ మార్చలేం. మూసేసి మళ్ళీ తెరవండి.',
   saleDidNotOpen: 'మార్చడానికి సేల్ షీట్ తెరుచుకోలేదు',
-  productsRestored: (products, total, age) => `సగంలో ఆపిన అమ్మకం మళ్ళీ తెరుచుకుంది (${age}): ${products} సరుకులు, ${total}`,
+  productsRestored: (products, total, age) =>
+    `సగంలో ఆపిన అమ్మకం మళ్ళీ తెరుచుకుంది (${age}): ${plural(products, `${products} సరుకులు`, '1 సరుకు')}, ${total}`,
   draftRestored: (age) => `సగంలో ఆపిన అమ్మకం మళ్ళీ తెరుచుకుంది (${age})`,
   justNow: 'ఇప్పుడే',
   minutesAgo: (n) => plural(n, `${n} నిమిషాల క్రితం`, '1 నిమిషం క్రితం'),

@@ -2,7 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  title: 'ಹಿಂದಿನ ಖರೀದಿ',
+  title: 'ಹಳೆಯ ಖರೀದಿ',
   filter: 'ಆರಿಸಿ ನೋಡಿ',
   applyFilter: 'ತೋರಿಸಿ',
   anyDate: 'ಯಾವುದೇ ದಿನಾಂಕ',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   closed: 'ಮುಗಿಸಲಾಗಿದೆ',
-  open: 'ತೆರೆದಿದೆ',
+  open: 'ಇನ್ನೂ ಮುಗಿಸಿಲ್ಲ',
   totalSale: 'ಒಟ್ಟು ಮಾರಾಟ',
   tryAgain: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   auditTrail: 'ಯಾರು ಏನು ಮಾಡಿದರು',

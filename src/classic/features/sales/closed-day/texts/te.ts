@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   closed: 'క్లోజ్ అయింది',
-  open: 'ఓపెన్\u200cలో ఉంది',
+  open: 'ఇంకా క్లోజ్ కాలేదు',
   totalSale: 'మొత్తం అమ్మకం',
   tryAgain: 'మళ్ళీ ప్రయత్నించండి',
   auditTrail: 'ఎవరు ఏం చేశారు',

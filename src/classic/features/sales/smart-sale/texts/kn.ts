@@ -10,7 +10,7 @@ export default {
   selectedShop: 'ಆರಿಸಿದ ಅಂಗಡಿ',
   continueReview: 'ಪರಿಶೀಲನೆ ಮುಂದುವರಿಸಿ',
   aboutReview: (items, total, step) => `${items} ಸರಕು • ${total} • ${step}`,
-  draftSaved: 'ಉಳಿದಿದೆ',
+  draftSaved: 'ಉಳಿಸಲಾಗಿದೆ',
   selectShopToGoOn: 'ಮುಂದುವರಿಯಲು ಅಂಗಡಿ ಆರಿಸಿ',
   submitPhotos: (photos) => plural(photos, `${photos} ಫೋಟೋಗಳನ್ನು ಕಳುಹಿಸಿ`, '1 ಫೋಟೋ ಕಳುಹಿಸಿ'),
   scan: 'ಸ್ಕ್ಯಾನ್ ಮಾಡಿ',
