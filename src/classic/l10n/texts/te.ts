@@ -51,7 +51,7 @@ export default {
   credit: 'అప్పు',
   active: 'యాక్టివ్',
   inactive: 'యాక్టివ్\u200cగా లేదు',
-  pending: 'పెండింగ్',
+  pending: 'ఆమోదం పెండింగ్',
   approved: 'ఆమోదించారు',
   rejected: 'తిరస్కరించారు',
   cancelled: 'రద్దయింది',

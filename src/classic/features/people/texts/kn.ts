@@ -138,7 +138,7 @@ export default {
   setTo: (amount) => `${amount} ಎಂದೇ ಮಾಡಿ`,
   balanceUpdated: (before, now) => `ನಗದು ಬದಲಾಗಿದೆ: ${before} → ${now}`,
   heldNow: 'ಈಗ ಕೈಯಲ್ಲಿ',
-  newBalance: 'ಈಗ ಇರುವ ನಗದು',
+  newBalance: 'ಹೊಸ ಬ್ಯಾಲೆನ್ಸ್',
   reasonForChange: 'ಬದಲಿಸಲು ಕಾರಣ',
   balanceWarning: 'ಇವರ ಬಳಿ ಈಗ ಬರೆದಿರುವ ನಗದಿನ ಬದಲಿಗೆ ಈ ಮೊತ್ತ ಬರುತ್ತದೆ. ಈ ಬದಲಾವಣೆ ಪುಸ್ತಕದಲ್ಲಿ ದಾಖಲಾಗಿರುತ್ತದೆ.',
   saveBalance: 'ಉಳಿಸಿ',

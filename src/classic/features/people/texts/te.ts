@@ -138,7 +138,7 @@ export default {
   setTo: (amount) => `${amount} గానే చేయండి`,
   balanceUpdated: (before, now) => `నగదు మారింది: ${before} → ${now}`,
   heldNow: 'ఇప్పుడు చేతిలో',
-  newBalance: 'ఇప్పుడు ఉన్న నగదు',
+  newBalance: 'కొత్త బ్యాలెన్స్',
   reasonForChange: 'మార్చడానికి కారణం',
   balanceWarning: 'వీరి దగ్గర ఇప్పుడు రాసి ఉన్న నగదు బదులు ఈ అమౌంట్ వస్తుంది. ఈ మార్పు పుస్తకంలో నమోదై ఉంటుంది.',
   saveBalance: 'సేవ్ చేయండి',

@@ -27,7 +27,7 @@ export default {
   bottlesShort: 'ಬಾಟಲಿ',
   sheets: 'ಮಾರಾಟ ಚೀಟಿಗಳು',
   bottlesSold: 'ಮಾರಿದ ಬಾಟಲಿಗಳು',
-  averageSale: 'ಒಂದು ಚೀಟಿಯ ಸರಾಸರಿ ಮಾರಾಟ',
+  averageSale: 'ಒಂದು ಮಾರಾಟ ಚೀಟಿಯ ಸರಾಸರಿ',
   recentSheets: 'ಇತ್ತೀಚಿನ ಮಾರಾಟ ಚೀಟಿಗಳು',
   hasLocation: 'ಸ್ಥಳ ದಾಖಲಾಗಿದೆ',
   topProducts: 'ಹೆಚ್ಚು ಮಾರಾಟವಾದ ಸರಕು',

@@ -24,7 +24,7 @@ export default {
   popularBrands: 'ಹೆಚ್ಚು ಮಾರುವ ಬ್ರ್ಯಾಂಡ್\u200cಗಳು',
   catalog: 'ಎಲ್ಲಾ ಬ್ರ್ಯಾಂಡ್\u200cಗಳ ಪಟ್ಟಿ',
   brandsThere: (n) => plural(n, `${n} ಬ್ರ್ಯಾಂಡ್\u200cಗಳು`, '1 ಬ್ರ್ಯಾಂಡ್'),
-  matches: (n) => `${n} ಸಿಕ್ಕಿವೆ`,
+  matches: (n) => `ಸಿಕ್ಕಿದ್ದು: ${n}`,
   loadingBrands: 'ಬ್ರ್ಯಾಂಡ್\u200cಗಳು ಲೋಡ್ ಆಗುತ್ತಿವೆ…',
   searching: 'ಹುಡುಕುತ್ತಿದ್ದೇವೆ…',
   catalogNotSearched: 'ಬ್ರ್ಯಾಂಡ್\u200cಗಳ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ.',

@@ -24,7 +24,7 @@ export default {
   popularBrands: 'ఎక్కువగా అమ్ముడయ్యే బ్రాండ్\u200cలు',
   catalog: 'అన్ని బ్రాండ్\u200cల జాబితా',
   brandsThere: (n) => plural(n, `${n} బ్రాండ్\u200cలు`, '1 బ్రాండ్'),
-  matches: (n) => `${n} దొరికాయి`,
+  matches: (n) => `దొరికినవి: ${n}`,
   loadingBrands: 'బ్రాండ్\u200cలు లోడ్ అవుతున్నాయి…',
   searching: 'వెతుకుతున్నాం…',
   catalogNotSearched: 'బ్రాండ్\u200cల జాబితా లోడ్ కాలేదు.',

@@ -5,7 +5,7 @@ export default {
   notVerified: 'ಫೋಟೋ ಪರಿಶೀಲಿಸಲು ಆಗಲಿಲ್ಲ',
   priceRead: (mrp) => `ಹಿಂದಿನ ಫೋಟೋದಲ್ಲಿ MRP ${mrp} ಇದೆ — ಕೆಳಗೆ ನೋಡಿ.`,
   verified: 'ಫೋಟೋ ಪರಿಶೀಲಿಸಲಾಗಿದೆ.',
-  savedUnverified: 'ಫೋಟೋ ಉಳಿದಿದೆ, ಆದರೆ ತಾನಾಗಿ ಪರಿಶೀಲನೆ ಆಗಲಿಲ್ಲ.',
-  savedUnverifiedFor: (why) => `ಫೋಟೋ ಉಳಿದಿದೆ, ಆದರೆ ತಾನಾಗಿ ಪರಿಶೀಲನೆ ಆಗಲಿಲ್ಲ (${why}).`,
+  savedUnverified: 'ಫೋಟೋ ಉಳಿಸಲಾಗಿದೆ, ಆದರೆ ತಾನಾಗಿ ಪರಿಶೀಲನೆ ಆಗಲಿಲ್ಲ.',
+  savedUnverifiedFor: (why) => `ಫೋಟೋ ಉಳಿಸಲಾಗಿದೆ, ಆದರೆ ತಾನಾಗಿ ಪರಿಶೀಲನೆ ಆಗಲಿಲ್ಲ (${why}).`,
   selectShopFirst: 'ಮೊದಲು ಅಂಗಡಿ ಆರಿಸಿ.',
 } satisfies SameAs<typeof en>

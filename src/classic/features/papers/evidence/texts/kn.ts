@@ -17,7 +17,7 @@ export default {
   checking: (done, all) => `ಪರಿಶೀಲಿಸುತ್ತಿದ್ದೇವೆ… ${done}/${all}`,
   sealed: (days) => `✓ ಸೀಲ್ ಆದ ದಿನಗಳು: ${days}`,
   open: (days) => `⚠ ಮುಗಿಸದ ದಿನಗಳು: ${days}`,
-  pages: (n) => `✓ ಸಂಗ್ರಹದಲ್ಲಿರುವ ಪುಟಗಳು (ಸೀಲ್ ಆದ ದಿನಗಳದ್ದು): ${n}`,
+  pages: (n) => `✓ ಭದ್ರವಾಗಿರುವ ಪುಟಗಳು (ಸೀಲ್ ಆದ ದಿನಗಳದ್ದು): ${n}`,
   unknownDays: (days) => `? ಗೊತ್ತಾಗದ ದಿನಗಳು: ${days} — ಸರ್ವರ್ ಉತ್ತರಿಸಲಿಲ್ಲ`,
   making: 'ಫೈಲ್ ತಯಾರಾಗುತ್ತಿದೆ',
   progress: (done, all, pages) => `ದಿನ ${done}/${all} · ${pages}`,

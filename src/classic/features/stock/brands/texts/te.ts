@@ -21,7 +21,7 @@ export default {
   openingOf: (name) => `${name}: ఓపెనింగ్ స్టాక్`,
   stockOf: (name) => `${name}: స్టాక్`,
   productsAdded: (n) => plural(n, `${n} సరుకులు దుకాణంలో చేరాయి`, '1 సరుకు దుకాణంలో చేరింది'),
-  updateStock: (n) => `${n} స్టాక్ మార్చండి`,
+  updateStock: (n) => plural(n, `${n} సరుకుల స్టాక్ మార్చండి`, '1 సరుకు స్టాక్ మార్చండి'),
   addBrands: (n) => plural(n, `${n} బ్రాండ్\u200cలు చేర్చండి`, '1 బ్రాండ్ చేర్చండి'),
   requestsSent: (n) => `ఆమోదానికి పంపినవి: ${n}`,
   failedCount: (n) => `వెళ్లనివి: ${n}`,

@@ -11,7 +11,7 @@ export default {
   quantity: (n) => plural(n, `${n} ಬಾಟಲಿಗಳು`, '1 ಬಾಟಲಿ'),
   requestedBy: (name) => `ಕೇಳಿದವರು: ${name}`,
   transferDate: 'ಸರಕು ಕಳುಹಿಸುವ ದಿನಾಂಕ',
-  requested: 'ಕಳುಹಿಸಲಾಗಿದೆ, ಒಪ್ಪಿಗೆ ಬಾಕಿ',
+  requested: 'ಕೋರಿಕೆ ಕಳುಹಿಸಲಾಗಿದೆ, ಒಪ್ಪಿಗೆ ಬಾಕಿ',
   request: 'ಒಪ್ಪಿಗೆಗೆ ಕಳುಹಿಸಿ',
   notRequested: 'ಹೋಗಲಿಲ್ಲ',
   stockTransfer: 'ಬೇರೆ ಅಂಗಡಿಗೆ ಸರಕು',
