@@ -47,6 +47,8 @@ export class CheckedSheet {
   readonly typed = observable.map<string, string>()
   /** The row whose count is on its way: one at a time. */
   bhejRahi: string | undefined = undefined
+  /** Rows that were answered meanwhile: whoever knows his sheet taps faster than a slow line answers. */
+  readonly waiting = observable.set<string>()
   /** Why the last approval was refused. */
   jhagda: JhagdaNatija | undefined = undefined
   /** The rows that it is about, until somebody has answered them. */
@@ -60,6 +62,8 @@ export class CheckedSheet {
   readonly #path: string
   /** The last count changed it, and what it comes to has to be read anew. */
   #isBehind = false
+  /** How the last count ended. */
+  #lastEnd: CountEnd | undefined = undefined
 
   /** `path`: where that screen's sheets are counted and approved. */
   constructor(app: App, id: string, path = '/api/sales/daily-records') {
@@ -94,7 +98,7 @@ export class CheckedSheet {
   /** The sheet as a list has just named it: a colleague may have answered rows. */
   compare(listed: DailySalesRecord) {
     const { record } = this
-    if (!record || this.bhejRahi !== undefined || this.approval.state === 'saving') return
+    if (!record || this.isCounting || this.approval.state === 'saving') return
     const rows = listed.items.map(({ json }) => json)
     const isSame =
       listed.status === record.status &&
@@ -103,13 +107,33 @@ export class CheckedSheet {
     if (!isSame) void this.load.load()
   }
 
-  /** Says how many bottles a row is. undefined: it wasn't sent, because something else is on its way. */
+  private get isCounting(): boolean {
+    return this.bhejRahi !== undefined || this.waiting.size > 0
+  }
+
+  /** Says how many bottles a row is. undefined: it wasn't sent, because it is on its way, or the approval is. */
   async gintiBhejo(row: string, quantity: number): Promise<CountEnd | undefined> {
-    if (!row || this.bhejRahi !== undefined || this.approval.locked) return undefined
+    if (!row || this.bhejRahi === row || this.waiting.has(row) || this.approval.locked) return undefined
+    const seen = countOf(this.panktiyan, row)
+    if (!this.isCounting) return this.count(row, quantity, seen)
+    this.waiting.add(row)
+    await when(() => this.bhejRahi === undefined && [...this.waiting][0] === row)
+    return this.countNext(row, quantity, seen)
+  }
+
+  /** Takes its turn in the very step in which it leaves the others: else the next one would go with it. */
+  private async countNext(row: string, quantity: number, seen: number | undefined): Promise<CountEnd | undefined> {
+    this.waiting.delete(row)
+    // It would go out minutes later, when nobody thinks of it any more.
+    if (this.#lastEnd === 'notSent' || this.#lastEnd === 'unknown') return 'notSent'
+    return this.isApproved ? 'approved' : this.count(row, quantity, seen)
+  }
+
+  private async count(row: string, quantity: number, seen: number | undefined): Promise<CountEnd | undefined> {
     // What may have arrived goes out again as it was.
     const count: Count = this.unsure.get(row) ?? {
       quantity,
-      seen: countOf(this.panktiyan, row),
+      seen,
       saving: new SureSave(this.#app, undefined),
     }
     this.bhejRahi = row
@@ -126,6 +150,7 @@ export class CheckedSheet {
     if (!end) return undefined
     return runInAction(() => {
       this.bhejRahi = undefined
+      this.#lastEnd = end
       if (end === 'unknown') this.unsure.set(row, count)
       else this.unsure.delete(row)
       if (end === 'saved') this.answered(row, count.answer)
@@ -157,7 +182,7 @@ export class CheckedSheet {
    * else of it.
    */
   async manzoorKaro(listed?: number): Promise<ApprovalEnd | undefined> {
-    if (this.bhejRahi !== undefined) return undefined
+    if (this.isCounting) return undefined
     let seen = this.load.value ?? listed
     const send = async () => {
       // On a slow line his own count would look like somebody else's.

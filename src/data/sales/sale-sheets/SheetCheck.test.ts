@@ -82,15 +82,31 @@ test('a count that is answered with the rows alone stands in the way of no appro
   expect([await approving, sheet.record?.totalSales]).toEqual(['saved', sale().amount])
 })
 
-test('one count goes at a time, and a row without an id sends nothing', async () => {
-  const { sheet, rows } = await checking(2)
-  const first = sheet.gintiBhejo(rows[0]!, 2)
-  expect([await sheet.gintiBhejo(rows[1]!, 2), await sheet.manzoorKaro(), await first]).toEqual([
-    undefined,
-    undefined,
-    'saved',
-  ])
+test('rows that are answered quickly go one after the other, each once', async () => {
+  const { order, sheet, rows, sent, left, clock } = await checking(3)
+  await order('delay', { path: WRITES, ms: 1000, times: 3 })
+  const answers = [0, 1, 1, 2].map((at) => sheet.gintiBhejo(rows[at]!, 2))
+  expect([sheet.bhejRahi, [...sheet.waiting]]).toEqual([rows[0], [rows[1], rows[2]]])
+  expect(await sheet.manzoorKaro()).toBeUndefined()
+  const writes = () => sent.filter((call) => call.startsWith('PATCH')).length
+  for (const count of [1, 2, 3]) {
+    await settle()
+    expect(writes()).toBe(count)
+    await clock.move(1000)
+  }
+  expect(await Promise.all(answers)).toEqual(['saved', 'saved', undefined, 'saved'])
+  expect([left(), writes()]).toEqual([0, 3])
   expect(await sheet.gintiBhejo('', 2)).toBeUndefined()
+})
+
+test('when a count didn’t go out, those behind it don’t follow by themselves', async () => {
+  const { connectivity, sheet, rows, sent, left } = await checking(2)
+  connectivity.become('none')
+  const answers = [0, 1].map((at) => sheet.gintiBhejo(rows[at]!, 2))
+  expect(await Promise.all(answers)).toEqual(['notSent', 'notSent'])
+  expect([left(), sheet.waiting.size, sent.some((call) => call.startsWith('PATCH'))]).toEqual([2, 0, false])
+  connectivity.become('wifi')
+  expect(await sheet.gintiBhejo(rows[1]!, 2)).toBe('saved')
 })
 
 test('rows that the server still calls open can be answered again', async () => {

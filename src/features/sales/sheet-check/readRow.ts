@@ -28,7 +28,7 @@ export function readRow(sheet: CheckedSheet, row: JsonObject) {
     isDisputed,
     stock: isDisputed && sheet.jhagda ? jhagdaStock(sheet.jhagda, id) : undefined,
     // Hundreds of other rows would be drawn anew with each answer.
-    isBusy: (isOpen || isDisputed) && id !== '' && sheet.bhejRahi === id,
+    isBusy: (isOpen || isDisputed) && id !== '' && (sheet.bhejRahi === id || sheet.waiting.has(id)),
     isUnsure: unsure.has(id),
   }
 }
