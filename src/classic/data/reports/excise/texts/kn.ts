@@ -13,8 +13,8 @@ export default {
 
   // Refusals, before the server's own words
   licensesNotLoaded: 'ಲೈಸೆನ್ಸ್ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
-  notRenewed: 'ಲೈಸೆನ್ಸ್ ನವೀಕರಣ ಆಗಲಿಲ್ಲ',
-  feeNotPaid: 'ಲೈಸೆನ್ಸ್ ಶುಲ್ಕ ಕಟ್ಟಲಾಗಲಿಲ್ಲ',
+  notRenewed: 'ಹೊಸ ಕೊನೆಯ ದಿನಾಂಕ ದಾಖಲಾಗಲಿಲ್ಲ',
+  feeNotPaid: 'ಕಟ್ಟಿದ ಶುಲ್ಕ ದಾಖಲಾಗಲಿಲ್ಲ',
   reportsNotLoaded: 'ದಿನದ ವರದಿಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   reportNotMade: 'ವರದಿ ತಯಾರಾಗಲಿಲ್ಲ',
   reportNotUploaded: 'ವರದಿ ಪೋರ್ಟಲ್\u200cಗೆ ಹೋಗಲಿಲ್ಲ',
@@ -24,5 +24,5 @@ export default {
   codeNotChecked: 'ಕೋಡ್ ಪರಿಶೀಲನೆ ಆಗಲಿಲ್ಲ',
   wrongCode: 'ಈ ಕೋಡ್ ಸರಿಯಿಲ್ಲ',
   notMarkedDamaged: 'ಒಡೆದ ಬಾಟಲಿಗಳೆಂದು ದಾಖಲಾಗಲಿಲ್ಲ',
-  noRoom: 'ಶುಲ್ಕ ಕಟ್ಟಿಲ್ಲ: ಫೋನ್\u200cನಲ್ಲಿ ಜಾಗ ಇಲ್ಲ. ಸ್ವಲ್ಪ ಜಾಗ ಮಾಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  noRoom: 'ಕಟ್ಟಿದ ಶುಲ್ಕ ದಾಖಲಾಗಿಲ್ಲ: ಫೋನ್\u200cನಲ್ಲಿ ಜಾಗ ಇಲ್ಲ. ಸ್ವಲ್ಪ ಜಾಗ ಮಾಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
 } satisfies SameAs<typeof en>

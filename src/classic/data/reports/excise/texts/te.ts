@@ -13,8 +13,8 @@ export default {
 
   // Refusals, before the server's own words
   licensesNotLoaded: 'లైసెన్స్\u200cల జాబితా లోడ్ కాలేదు',
-  notRenewed: 'లైసెన్స్ రెన్యూ కాలేదు',
-  feeNotPaid: 'లైసెన్స్ ఫీజు కట్టడం కాలేదు',
+  notRenewed: 'కొత్త చివరి తేదీ నమోదు కాలేదు',
+  feeNotPaid: 'కట్టిన ఫీజు నమోదు కాలేదు',
   reportsNotLoaded: 'రోజువారీ రిపోర్ట్\u200cలు లోడ్ కాలేదు',
   reportNotMade: 'రిపోర్ట్ తయారు కాలేదు',
   reportNotUploaded: 'రిపోర్ట్ పోర్టల్\u200cకు వెళ్ళలేదు',
@@ -24,5 +24,5 @@ export default {
   codeNotChecked: 'కోడ్ తనిఖీ కాలేదు',
   wrongCode: 'ఈ కోడ్ సరైనది కాదు',
   notMarkedDamaged: 'పగిలిన బాటిళ్లుగా నమోదు కాలేదు',
-  noRoom: 'ఫీజు కట్టలేదు: ఫోన్\u200cలో చోటు లేదు. కొంత చోటు ఖాళీ చేసి మళ్ళీ ప్రయత్నించండి.',
+  noRoom: 'కట్టిన ఫీజు నమోదు కాలేదు: ఫోన్\u200cలో చోటు లేదు. కొంత చోటు ఖాళీ చేసి మళ్ళీ ప్రయత్నించండి.',
 } satisfies SameAs<typeof en>
