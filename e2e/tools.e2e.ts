@@ -39,6 +39,62 @@ road('every tool opens for whom it is, and leads back to the list', async ({ new
   expect(await Promise.all(Object.entries(ROLES).map(tryAll))).toEqual([28, 29, 29, 21, 17, 15])
 })
 
+/** Until it is loaded anew, the page keeps what the server answers, and counts the calls that are under way. */
+function keepAnswers(): void {
+  const { fetch } = window
+  const heard = { calls: 0, answers: '' }
+  Object.assign(window, { heard })
+  window.fetch = async (...call) => {
+    heard.calls++
+    try {
+      const answer = await fetch(...call)
+      const text = await answer.clone().text()
+      heard.answers += text
+      return answer
+    } finally {
+      heard.calls--
+    }
+  }
+}
+
+const heard = <What extends 'calls' | 'answers'>({ page }: Phone, what: What) =>
+  page.evaluate((what) => (window as unknown as { heard: { calls: number; answers: string } }).heard[what], what)
+
+/** The lines of the open page, with the hints in its fields. */
+async function linesOf(phone: Phone): Promise<string[]> {
+  await expect.poll(() => heard(phone, 'calls')).toBe(0)
+  const hints = await top(phone)
+    .locator('[placeholder]')
+    .evaluateAll((fields) => fields.map((field) => field.getAttribute('placeholder')))
+  return [await top(phone).innerText(), ...hints].join('\n').split('\n')
+}
+
+road('every tool speaks the language that was chosen', async ({ phone }) => {
+  const { page, get } = phone
+  await phone.signIn(ROLES.manager)
+  await get('v2-setting-kholo').tap()
+  await get('v2-setting-bhasha').tap()
+  await get('v2-bhasha-te').tap()
+  await expect(get('v2-tab-0')).toHaveText('చాట్')
+  await phone.open()
+  await page.evaluate(keepAnswers)
+  await openTools(phone)
+  const lines: [tool: string, line: string][] = []
+  for (const row of await page.locator('[data-testid^="tool-"]').all()) {
+    const tool = (await row.getAttribute('data-testid'))!
+    await row.tap()
+    await expect(page.locator('dialog[open]')).toHaveCount(2)
+    await expect(top(phone).locator('h1').first()).not.toBeEmpty()
+    for (const line of await linesOf(phone)) lines.push([tool, line.trim()])
+    await page.goBack()
+    await expect(page.locator('dialog[open]')).toHaveCount(1)
+  }
+  // Names of goods and people, what somebody wrote, and the server's own words stay as they are.
+  const answers = (await heard(phone, 'answers')).replaceAll('_', ' ')
+  const isEnglish = (line: string) => (line.match(/(?<![\w.@-])[a-z]{2,}(?![\w.@-])/g)?.length ?? 0) > 1
+  expect(lines.filter(([, line]) => isEnglish(line) && !answers.includes(line))).toEqual([])
+})
+
 road('an owner who sees all shops says in the list on which one the tools work', async ({ phone }) => {
   const { page, get } = phone
   await phone.signIn(ROLES.owner)
