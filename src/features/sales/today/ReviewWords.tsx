@@ -23,5 +23,5 @@ export const ReviewWords = observer(function ReviewWords({ review }: { review: A
 
 export const reviewState = (configText: Bhasha['configText'], { days, openQueries }: AajReview): string =>
   openQueries < 1
-    ? configText('dq.review.sub', { d: days })
-    : configText('dq.review.sub.open', { d: days, n: openQueries })
+    ? configText(days === 1 ? 'dq.review.sub.day' : 'dq.review.sub', { d: days })
+    : configText(days === 1 ? 'dq.review.sub.day_open' : 'dq.review.sub.open', { d: days, n: openQueries })

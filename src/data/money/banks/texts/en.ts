@@ -5,7 +5,7 @@ export default {
   bank: 'Bank',
   account: 'Account',
   bankAccount: 'Bank account',
-  accountCount: (n: number) => `${n} accounts`,
+  accountCount: (n: number) => plural(n, `${n} accounts`, '1 account'),
   balanceInAll: 'Balance in all accounts',
   inClosed: (amount: string) => `and ${amount} in closed accounts`,
   main: 'Main',

@@ -19,7 +19,7 @@ export default {
   photoDidNotOpen: 'Could not open photo',
   photoDidNotOpenTryAgain: 'Could not open the photo. Try again.',
   sourceImages: 'Source images',
-  photos: (count: number) => `${count} photos`,
+  photos: (count: number) => plural(count, `${count} photos`, '1 photo'),
   addPage: 'Add a page',
   removePage: 'Remove this page',
   discardPhotos: 'Discard these photos?',
@@ -70,7 +70,7 @@ export default {
       '1 sale sheet awaiting approval',
       '0 sale sheets awaiting approval',
     ),
-  entries: (count: number) => `${count} entries`,
+  entries: (count: number) => plural(count, `${count} entries`, '1 entry'),
 
   // Checking rows
   saleOverStock: 'Sale is more than stock',

@@ -29,8 +29,8 @@ export default {
   detailedReview: 'Detailed review',
   checkItems: (count: number, ready: number) =>
     plural(count, `Check ${count} items; ${ready} are ready.`, `Check 1 item; ${ready} are ready.`),
-  sendItems: (count: number) => `Send ${count} items for checking`,
-  rowsSent: (count: number) => `${count} rows sent`,
+  sendItems: (count: number) => plural(count, `Send ${count} items for checking`, 'Send 1 item for checking'),
+  rowsSent: (count: number) => plural(count, `${count} rows sent`, '1 row sent'),
   noRowsToSend: 'There are no rows to send.',
   counted: (counted: string) => `Counted: ${counted}`,
 

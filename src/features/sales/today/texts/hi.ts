@@ -6,5 +6,7 @@ export default {
   'dq.review.row.no_amount': 'दिन का हिसाब आया, रकम नहीं पढ़ी गई',
   'dq.review.sub': 'अभी जाँचा नहीं · {d} दिन',
   'dq.review.sub.open': 'अभी जाँचा नहीं · {d} दिन · {n} सवाल बाक़ी',
+  'dq.review.sub.day': 'अभी जाँचा नहीं · 1 दिन',
+  'dq.review.sub.day_open': 'अभी जाँचा नहीं · 1 दिन · {n} सवाल बाक़ी',
   'dq.review.kul': 'दिन के हिसाब से पढ़ा (जाँचा नहीं, दर्ज बिक्री नहीं)',
 } satisfies SameAs<typeof en>

@@ -6,5 +6,7 @@ export default {
   'dq.review.row.no_amount': 'Din ka hisaab aaya, rakam nahi padhi gayi',
   'dq.review.sub': 'Abhi jaancha nahi · {d} din',
   'dq.review.sub.open': 'Abhi jaancha nahi · {d} din · {n} sawaal baaki',
+  'dq.review.sub.day': 'Abhi jaancha nahi · 1 din',
+  'dq.review.sub.day_open': 'Abhi jaancha nahi · 1 din · {n} sawaal baaki',
   'dq.review.kul': 'Din ke hisaab se padha (jaancha nahi, darj bikri nahi)',
 } satisfies SameAs<typeof en>
