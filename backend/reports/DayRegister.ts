@@ -1,3 +1,4 @@
+import { toPaise } from '#core/money/rupees.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { sheetsOf } from '../finance/matrixFigures.ts'
 import { Purchases } from '../purchases/Purchases.ts'
@@ -14,6 +15,8 @@ export interface RegisterLine {
   readonly receipt: number
   readonly total: number
   readonly sale: number
+  /** In rupees, as the sheets say: a bottle may have had another price on that day. */
+  readonly amount: number
   readonly closing: number
 }
 
@@ -55,12 +58,13 @@ export class DayRegister {
       const sumOf = (some: readonly Movement[]) => ({
         receipt: some.reduce((sum, { received = 0 }) => sum + received, 0),
         sale: some.reduce((sum, { sold = NOTHING }) => sum + sold.bottles, 0),
+        amount: some.reduce((sum, { sold = NOTHING }) => sum + toPaise(sold.amount), 0) / 100,
       })
       const later = sumOf(own.filter((one) => one.day > day))
-      const { receipt, sale } = sumOf(own.filter((one) => one.day === day))
+      const { receipt, sale, amount } = sumOf(own.filter((one) => one.day === day))
       const closing = bottles + later.sale - later.receipt
       const total = closing + sale
-      return { product, opening: total - receipt, receipt, total, sale, closing }
+      return { product, opening: total - receipt, receipt, total, sale, amount, closing }
     })
   }
 

@@ -18,7 +18,8 @@ function sizeLabel(size: string): string {
   return ml < 1000 ? `${ml} ML` : `${ml / 1000} L`
 }
 
-const amountOf = ({ product, sale }: RegisterLine) => sale * (product.mrp ?? 0)
+/** For which a bottle was sold on that day; where none was, its price of now. */
+const rateOf = ({ product, sale, amount }: RegisterLine) => (sale > 0 ? amount / sale : (product.mrp ?? 0))
 
 function totals(prefix: string, lines: readonly RegisterLine[]) {
   const sumOf = (value: (line: RegisterLine) => number) => lines.reduce((sum, line) => sum + value(line), 0)
@@ -27,7 +28,7 @@ function totals(prefix: string, lines: readonly RegisterLine[]) {
     [`${prefix}_receipt`]: sumOf(({ receipt }) => receipt),
     [`${prefix}_total`]: sumOf(({ total }) => total),
     [`${prefix}_sale`]: sumOf(({ sale }) => sale),
-    [`${prefix}_amount`]: sumOf(amountOf),
+    [`${prefix}_amount`]: sumOf(({ amount }) => amount),
     [`${prefix}_closing`]: sumOf(({ closing }) => closing),
   }
 }
@@ -44,8 +45,8 @@ const itemOf = (line: RegisterLine, at: number) => ({
   receipt: line.receipt,
   total: line.total,
   sale: line.sale,
-  rate: line.product.mrp ?? 0,
-  amount: amountOf(line),
+  rate: rateOf(line),
+  amount: line.amount,
   closing_stock: line.closing,
 })
 
