@@ -28,8 +28,8 @@ export default {
   remarkHint: 'మేనేజర్ గారికి ఏమైనా చెప్పాలా? (ఈ అమ్మకంతోపాటు సేవ్ అవుతుంది)',
   detected: (products, bottles) =>
     `AI చదివింది: ${plural(products, `${products} సరుకులు`, '1 సరుకు')} · ${plural(bottles, `${bottles} బాటిళ్లు`, '1 బాటిల్')}`,
-  matchedCount: (rows) => `సరిపోయినవి: ${rows}`,
-  missedCount: (rows) => `సరిపోలనివి: ${rows}`,
+  matchedCount: (rows) => `దొరికినవి: ${rows}`,
+  missedCount: (rows) => `దొరకలేదు: ${rows}`,
   readIn: (seconds) => `${seconds} సెకన్లు · Tivra AI`,
   rowsToVerify: (rows) => `సరిచూడాల్సిన వరుసలు: ${rows} — «AI చదివింది» తెరిచి పసుపు రంగులో ఉన్నవి చూడండి`,
   viewReading: 'AI చదివింది',

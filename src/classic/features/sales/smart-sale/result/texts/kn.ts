@@ -52,7 +52,7 @@ export default {
     `ಓಪನಿಂಗ್ ${open} ${received ? `+ ಬಂದದ್ದು ${received} ` : ''}− ಮಾರಾಟ ${sold} = ${close}`,
   rowsUnsold: (rows) => `ಮಾರಾಟ 0 ಇರುವ ಸಾಲುಗಳು ದಾಖಲಾಗುವುದಿಲ್ಲ: ${rows}`,
   rowsUnconfirmed: (rows) => `AI ಸೂಚಿಸಿದ, ಆದರೆ ಖಚಿತಪಡಿಸದ ಸಾಲುಗಳು ಬಿಟ್ಟುಹೋಗುತ್ತವೆ: ${rows}`,
-  listedTwice: (products) => `ಎರಡು ಸಲ ಇರುವ ಸರಕುಗಳ ಸಂಖ್ಯೆ ಒಟ್ಟು ಸೇರುತ್ತದೆ: ${products}`,
+  listedTwice: (products) => `ಎರಡು ಸಲ ಇರುವ ಸರಕುಗಳು: ${products} — ಬಾಟಲಿಗಳನ್ನು ಕೂಡಿಸಲಾಗುತ್ತದೆ`,
   goBackAndFix: 'ಹಿಂದೆ ಹೋಗಿ ಸರಿಪಡಿಸಿ',
   goBack: 'ಹಿಂದೆ ಹೋಗಿ',
   submitAnyway: 'ಆದರೂ ಕಳುಹಿಸಿ',

@@ -52,7 +52,7 @@ export default {
     `ఓపెనింగ్ ${open} ${received ? `+ వచ్చింది ${received} ` : ''}− అమ్మకం ${sold} = ${close}`,
   rowsUnsold: (rows) => `అమ్మకం 0 ఉన్న వరుసలు సేవ్ కావు: ${rows}`,
   rowsUnconfirmed: (rows) => `AI సూచించి, నిర్ధారించని వరుసలు వదిలేస్తాం: ${rows}`,
-  listedTwice: (products) => `రెండుసార్లు ఉన్న సరుకుల సంఖ్య కలిసిపోతుంది: ${products}`,
+  listedTwice: (products) => `రెండుసార్లు ఉన్న సరుకులు: ${products} — బాటిళ్లు కలిపి లెక్కిస్తాం`,
   goBackAndFix: 'వెనక్కి వెళ్లి సరిచేయండి',
   goBack: 'వెనక్కి వెళ్లండి',
   submitAnyway: 'అయినా పంపండి',
