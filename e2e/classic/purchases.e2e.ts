@@ -128,7 +128,7 @@ road('a bill without the tax is owed as it is printed, and entered once', async 
   await phone.get('buy-review').tap()
   await phone.get('buy-vendor').tap()
   await phone.get('vendor-list').getByText('Deccan Beverages').tap()
-  await phone.get('summary-number').fill('tp/7')
+  await phone.get('summary-number').fill('tp-07')
   await phone.get('summary-submit').tap()
   await expect(page.getByText('A bill of ₹3,456 from this supplier is already recorded:')).toBeVisible()
   await shot(phone, 'same-bill')

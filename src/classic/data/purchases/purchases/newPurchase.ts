@@ -100,12 +100,19 @@ function hasSameBottles(purchase: StockPurchase, { items }: { readonly items: re
 /** The same supplier's, and the same number; where one lacks its number, the same goods or the same sum. */
 export function isSameBill(purchase: StockPurchase, request: CreateStockPurchaseRequest) {
   const { vendorId, receiptNumber, items } = request
-  const [listed, typed] = [purchase.receiptNumber, receiptNumber].map((number = '') => number.trim().toUpperCase())
+  const [listed, typed] = [purchase.receiptNumber, receiptNumber].map(plainNumber)
   if (!vendorId || purchase.vendorId !== vendorId) return false
   if (listed && typed) return listed === typed
   const { subtotal } = purchaseTotals(items.map(({ totalPrice }) => totalPrice))
   return toPaise(purchase.subtotal) === toPaise(subtotal) || hasSameBottles(purchase, request)
 }
+
+/** As "TP7" for "tp/007": people copy one bill's number in two ways. */
+const plainNumber = (number = '') =>
+  number
+    .replaceAll(/(?<!\d)0+(?=\d)/g, '')
+    .replaceAll(/[^\p{L}\p{N}]/gu, '')
+    .toUpperCase()
 
 function bottlesByProduct(lines: readonly Bottles[]) {
   const bottles = new Map<string, number>()
