@@ -80,7 +80,7 @@ export default {
   sentBackBy: (name) => `వెనక్కి పంపినవారు: ${name}`,
   sentBack: 'వెనక్కి పంపారు',
   resubmittedBy: (name) => `మళ్ళీ పంపినవారు: ${name}`,
-  resubmitted: (n) => `మళ్ళీ పంపారు (${n} సార్లు)`,
+  resubmitted: (n) => `మళ్ళీ పంపారు (${plural(n, `${n} సార్లు`, '1 సారి')})`,
   spent: (amount) => `ఖర్చు ${amount}`,
   pendingCount: (n) => `ఆమోదం పెండింగ్: ${n}`,
   mixed: 'వేర్వేరు స్థితి',

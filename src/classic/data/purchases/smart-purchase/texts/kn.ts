@@ -36,7 +36,7 @@ export default {
   openWarnings: 'ಕೆಲವು ಸಾಲುಗಳನ್ನು ಇನ್ನೂ ನೋಡಬೇಕು.',
   notWhole: (what) => `ಪೂರ್ತಿ ಬಂದಿಲ್ಲ: ${what}`,
   shortBottles: (bottles) => `${bottles} ಕಡಿಮೆ`,
-  brokenBottles: (bottles) => `${bottles} ಒಡೆದಿವೆ`,
+  brokenBottles: (bottles) => `ಒಡೆದದ್ದು ${bottles}`,
   costDiffers: (bill, last) => `ಬಿಲ್\u200cನಲ್ಲಿ ದರ ${bill}, ಹಿಂದಿನ ಬಾರಿ ${last}`,
   wasUnsure: 'AI ಗೆ ಖಚಿತವಿರಲಿಲ್ಲ: ಒಮ್ಮೆ ನೋಡಿ',
   wasAmbiguous: 'ಒಂದಕ್ಕಿಂತ ಹೆಚ್ಚು ಸರಕು ಹೊಂದುತ್ತಿತ್ತು: ಒಮ್ಮೆ ನೋಡಿ',

@@ -37,7 +37,7 @@ export default {
   openWarnings: 'కొన్ని వరుసలు ఇంకా చూడాలి.',
   notWhole: (what) => `పూర్తిగా రాలేదు: ${what}`,
   shortBottles: (bottles) => `${bottles} తక్కువ`,
-  brokenBottles: (bottles) => `${bottles} పగిలినవి`,
+  brokenBottles: (bottles) => `పగిలినవి ${bottles}`,
   costDiffers: (bill, last) => `బిల్లులో ధర ${bill}, గతసారి ${last}`,
   wasUnsure: 'AI కి ఖచ్చితంగా తెలియదు: ఒకసారి చూడండి',
   wasAmbiguous: 'ఒకటి కంటే ఎక్కువ సరుకులు సరిపోయాయి: ఒకసారి చూడండి',

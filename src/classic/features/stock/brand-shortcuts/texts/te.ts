@@ -1,4 +1,4 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -17,7 +17,7 @@ export default {
   pickShop: 'చిన్న పేర్లు చూడటానికి దుకాణం ఎంచుకోండి',
   shopTag: 'ఈ దుకాణం',
   tenantTag: 'అన్ని దుకాణాలు',
-  usedTimes: (n) => `${n} సార్లు వాడారు`,
+  usedTimes: (n) => plural(n, `${n} సార్లు వాడారు`, '1 సారి వాడారు'),
   user_manual: 'చేతితో రాసింది',
   user_correction: 'సవరణ నుండి',
   stock_setup: 'ఓపెనింగ్ స్టాక్ నుండి',
