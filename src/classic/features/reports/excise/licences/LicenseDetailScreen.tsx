@@ -60,7 +60,7 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
           <KeyValue label={t.issueDate} value={shortDate(license.issueDate)} />
           <KeyValue label={t.expiryDate} value={shortDate(license.expiryDate)} tone={tone} testId="license-expiry" />
           {needsAttention && (
-            <KeyValue label={t.daysUntilExpiry} value={days < 0 ? older.dayAgo(-days) : older.days(days)} tone={tone} />
+            <KeyValue label={t.daysUntilExpiry} value={days < 0 ? t.hasExpired : older.days(days)} tone={tone} />
           )}
         </Panel>
         <Panel title={t.financialInformation}>
