@@ -13,8 +13,8 @@ export default {
 
   // Refusals, before the server's own words
   licensesNotLoaded: 'लाइसेंस की सूची नहीं खुली',
-  notRenewed: 'लाइसेंस आगे नहीं बढ़ा',
-  feeNotPaid: 'लाइसेंस की फ़ीस नहीं भरी गई',
+  notRenewed: 'नई आख़िरी तारीख़ दर्ज नहीं हुई',
+  feeNotPaid: 'भरी हुई फ़ीस दर्ज नहीं हुई',
   reportsNotLoaded: 'रोज़ की रिपोर्ट नहीं खुलीं',
   reportNotMade: 'रिपोर्ट नहीं बनी',
   reportNotUploaded: 'रिपोर्ट पोर्टल पर नहीं गई',
@@ -24,5 +24,5 @@ export default {
   codeNotChecked: 'कोड की जाँच नहीं हुई',
   wrongCode: 'यह कोड सही नहीं',
   notMarkedDamaged: 'कोड टूटी बोतल में दर्ज नहीं हुए',
-  noRoom: 'फ़ीस नहीं भरी गई: फ़ोन में जगह नहीं है। थोड़ी जगह ख़ाली करके फिर कोशिश करें।',
+  noRoom: 'भरी हुई फ़ीस दर्ज नहीं हुई: फ़ोन में जगह नहीं है। थोड़ी जगह ख़ाली करके फिर कोशिश करें।',
 } satisfies SameAs<typeof en>

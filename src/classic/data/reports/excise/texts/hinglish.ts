@@ -13,8 +13,8 @@ export default {
 
   // Refusals, before the server's own words
   licensesNotLoaded: 'Licence ki suchi nahi khuli',
-  notRenewed: 'Licence aage nahi badha',
-  feeNotPaid: 'Licence ki fees nahi bhari gayi',
+  notRenewed: 'Nayi aakhri taareekh darj nahi hui',
+  feeNotPaid: 'Bhari hui fees darj nahi hui',
   reportsNotLoaded: 'Roz ki report nahi khulin',
   reportNotMade: 'Report nahi bani',
   reportNotUploaded: 'Report portal par nahi gayi',
@@ -24,5 +24,5 @@ export default {
   codeNotChecked: 'Code ki jaanch nahi hui',
   wrongCode: 'Yeh code sahi nahi',
   notMarkedDamaged: 'Code tooti botal mein darj nahi hue',
-  noRoom: 'Fees nahi bhari gayi: phone mein jagah nahi hai. Thodi jagah khaali karke phir koshish karein.',
+  noRoom: 'Bhari hui fees darj nahi hui: phone mein jagah nahi hai. Thodi jagah khaali karke phir koshish karein.',
 } satisfies SameAs<typeof en>
