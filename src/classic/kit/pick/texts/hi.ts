@@ -24,7 +24,7 @@ export default {
   popularBrands: 'ज़्यादा बिकने वाले ब्रांड',
   catalog: 'सब ब्रांड की सूची',
   brandsThere: (n) => `${n} ब्रांड`,
-  matches: (n) => `${n} मिले`,
+  matches: (n) => `मिले: ${n}`,
   loadingBrands: 'ब्रांड की सूची खुल रही है…',
   searching: 'खोज रहे हैं…',
   catalogNotSearched: 'ब्रांड की सूची नहीं खुली।',

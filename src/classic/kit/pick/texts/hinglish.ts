@@ -24,7 +24,7 @@ export default {
   popularBrands: 'Zyada bikne wale brand',
   catalog: 'Sab brand ki suchi',
   brandsThere: (n) => `${n} brand`,
-  matches: (n) => `${n} mile`,
+  matches: (n) => `Mile: ${n}`,
   loadingBrands: 'Brand ki suchi khul rahi hai…',
   searching: 'Khoj rahe hain…',
   catalogNotSearched: 'Brand ki suchi nahi khuli.',

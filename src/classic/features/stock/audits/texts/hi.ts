@@ -1,4 +1,4 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -86,7 +86,7 @@ export default {
   actualValue: 'गिने माल की क़ीमत',
   details: 'जाँच की जानकारी',
   duration: 'कितना समय लगा',
-  hoursAndMinutes: (hours, minutes) => `${hours} घंटे ${minutes} मिनट`,
+  hoursAndMinutes: (hours, minutes) => `${plural(hours, `${hours} घंटे`, '1 घंटा')} ${minutes} मिनट`,
   minutes: (n) => `${n} मिनट`,
   seconds: (n) => `${n} सेकंड`,
   scheduleSoon: 'तारीख़ तय करना - जल्द आएगा',

@@ -1,4 +1,4 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -86,7 +86,7 @@ export default {
   actualValue: 'Gine maal ki keemat',
   details: 'Jaanch ki jaankari',
   duration: 'Kitna samay laga',
-  hoursAndMinutes: (hours, minutes) => `${hours} ghante ${minutes} minute`,
+  hoursAndMinutes: (hours, minutes) => `${plural(hours, `${hours} ghante`, '1 ghanta')} ${minutes} minute`,
   minutes: (n) => `${n} minute`,
   seconds: (n) => `${n} second`,
   scheduleSoon: 'Taareekh tay karna - jald aayega',

@@ -43,7 +43,7 @@ export default {
   showOnboarded: 'जुड़े हुए ब्रांड भी दिखाएँ',
   activeCount: (n) => `चुने हुए: ${n}`,
   applyFilters: 'दिखाएँ',
-  onboarded: (brands, products) => `${brands} ब्रांड जुड़ गए, कुल ${products} माल`,
+  onboarded: (brands, products) => `जुड़े ब्रांड: ${brands}, कुल माल: ${products}`,
   brandCatalogs: 'सब ब्रांड की सूची',
   onboard: 'जोड़ें',
   onboardSome: (n) => `${n} जोड़ें`,

@@ -43,7 +43,7 @@ export default {
   showOnboarded: 'Jude hue brand bhi dikhaayein',
   activeCount: (n) => `Chune hue: ${n}`,
   applyFilters: 'Dikhaayein',
-  onboarded: (brands, products) => `${brands} brand jud gaye, kul ${products} maal`,
+  onboarded: (brands, products) => `Jude brand: ${brands}, kul maal: ${products}`,
   brandCatalogs: 'Sab brand ki suchi',
   onboard: 'Jodein',
   onboardSome: (n) => `${n} jodein`,

@@ -65,9 +65,9 @@ export default {
   stockNotUpdated: 'स्टॉक का सुधार नामंज़ूर किया',
   error: (why) => `नहीं हुआ: ${why}`,
   hadThen: (name, n) => `${name}: सुधार भेजा तब ${plural(n, `${n} बोतलें थीं`, '1 बोतल थी')}।`,
-  nowUnseen: (wanted) => `अब कितनी हैं, यह नहीं खुला। मंज़ूर करने पर ${wanted} हो जाएँगी।`,
-  nowFewer: (now, wanted) => `अब ${now} हैं। मंज़ूर करने पर ${wanted} हो जाएँगी: ${now - wanted} कम।`,
-  nowMore: (now, wanted) => `अब ${now} हैं। मंज़ूर करने पर ${wanted} हो जाएँगी: ${wanted - now} ज़्यादा।`,
+  nowUnseen: (wanted) => `अब कितनी हैं, यह नहीं खुला। मंज़ूर करने पर: ${wanted}।`,
+  nowFewer: (now, wanted) => `अब: ${now}। मंज़ूर करने पर: ${wanted} (${now - wanted} कम)।`,
+  nowMore: (now, wanted) => `अब: ${now}। मंज़ूर करने पर: ${wanted} (${wanted - now} ज़्यादा)।`,
   shelfChanged: 'इस बीच स्टॉक बदल गया है',
   setTo: (n) => `${n} करें`,
 } satisfies SameAs<typeof en>

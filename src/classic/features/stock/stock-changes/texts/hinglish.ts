@@ -65,9 +65,9 @@ export default {
   stockNotUpdated: 'Stock ka sudhaar namanzoor kiya',
   error: (why) => `Nahi hua: ${why}`,
   hadThen: (name, n) => `${name}: sudhaar bheja tab ${plural(n, `${n} botalein thin`, '1 botal thi')}.`,
-  nowUnseen: (wanted) => `Ab kitni hain, yeh nahi khula. Manzoor karne par ${wanted} ho jaayengi.`,
-  nowFewer: (now, wanted) => `Ab ${now} hain. Manzoor karne par ${wanted} ho jaayengi: ${now - wanted} kam.`,
-  nowMore: (now, wanted) => `Ab ${now} hain. Manzoor karne par ${wanted} ho jaayengi: ${wanted - now} zyada.`,
+  nowUnseen: (wanted) => `Ab kitni hain, yeh nahi khula. Manzoor karne par: ${wanted}.`,
+  nowFewer: (now, wanted) => `Ab: ${now}. Manzoor karne par: ${wanted} (${now - wanted} kam).`,
+  nowMore: (now, wanted) => `Ab: ${now}. Manzoor karne par: ${wanted} (${wanted - now} zyada).`,
   shelfChanged: 'Is beech stock badal gaya hai',
   setTo: (n) => `${n} karein`,
 } satisfies SameAs<typeof en>
