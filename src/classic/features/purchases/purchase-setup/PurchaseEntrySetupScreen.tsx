@@ -139,7 +139,7 @@ const Kind = observer(function Kind({
       kind={kind}
       sub={stockHere}
       bottles={ifKnown(`${bottles}`)}
-      value={ifKnown(formatCompact(worth, [lakhs(1), thousands(1)]))}
+      value={ifKnown(`₹${formatCompact(worth, [lakhs(1), thousands(1)])}`)}
       marks={<Tag tone="good" label={formatDate(state.day, 'dd/MM')} />}
       testId={`buy-${kind}`}
     />

@@ -62,7 +62,8 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
               const { stock } = state.goods
               const { range, sizes, units, value } = stats
               const isDone = state.isSubmitted(stats, kind)
-              const worth = formatCompact(value, [lakhs(1), thousands(0)])
+              // Beside a bottle's size "1.2L" alone would be litres.
+              const worth = `₹${formatCompact(value, [lakhs(1), thousands(0)])}`
               return (
                 <SizeRangeRow
                   key={range.label}

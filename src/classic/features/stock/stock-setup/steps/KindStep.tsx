@@ -54,7 +54,7 @@ const KindOfDrink = observer(function KindOfDrink({ state, kind }: { state: Stoc
       title={isBeer ? older.beer : t.spirits}
       sub={isBeer ? count : `${t.spiritsAre} • ${count}`}
       bottles={ifKnown(goods, bottles)}
-      value={ifKnown(goods, compactAmount(value))}
+      value={ifKnown(goods, `₹${compactAmount(value)}`)}
       testId={`ai-stock-kind-${kind}`}
       onTap={choose}
     />
