@@ -76,6 +76,25 @@ export class BankAccounts {
   mainOf = (tenantId: string): BankAccount | undefined =>
     this.all.find((one) => one.tenantId === tenantId && one.isDefault && one.isActive && !one.deletedAt)
 
+  /** Paid or received without cash: the main account has it, or owes it, once for each thing. */
+  settle(tenantId: string, entry: NewBankEntry & Pick<BankEntry, 'about'>): void {
+    const account = this.mainOf(tenantId)
+    if (account && !this.isSettled(entry.about?.id)) this.book(account, { id: crypto.randomUUID(), ...entry })
+  }
+
+  /** What this was booked for is no more. */
+  takeBack(id: string): void {
+    if (!this.isSettled(id)) return
+    const { accountId, type, amount, about, description } = this.entries.findLast((entry) => entry.about?.id === id)!
+    const account = this.all.find((one) => one.id === accountId)!
+    const back = type === 'deposit' ? 'withdrawal' : 'deposit'
+    this.book(account, { id: crypto.randomUUID(), type: back, amount, about, description })
+  }
+
+  /** Each time that it is taken back adds a second entry. */
+  private isSettled = (id: string | undefined): boolean =>
+    this.entries.filter(({ about }) => about?.id === id).length % 2 === 1
+
   book(account: BankAccount, entry: NewBankEntry): BankEntry {
     const { balance, usedOd } = account
     const [balanceAfter, odUsedAfter] = after(account, entry)
@@ -105,7 +124,7 @@ export const availableOd = ({ odLimit, usedOd }: BankAccount): number => Math.ma
 export const available = (account: BankAccount): number => plus(account.balance, availableOd(account))
 
 /** The balance and the overdraft that this entry leaves. */
-function after(account: BankAccount, { type, amount }: NewBankEntry): [balance: number, usedOd: number] {
+function after(account: BankAccount, { type, amount, about }: NewBankEntry): [balance: number, usedOd: number] {
   const { balance, usedOd } = account
   if (type === 'deposit') return [plus(balance, amount), usedOd]
   if (type === 'od_usage') return [balance, plus(usedOd, amount)]
@@ -114,7 +133,10 @@ function after(account: BankAccount, { type, amount }: NewBankEntry): [balance: 
     return [balance, plus(usedOd, -amount)]
   }
   if (type !== 'withdrawal') return [plus(balance, -amount), usedOd]
-  if (amount > available(account)) refuse(422, 'Insufficient balance')
+  if (amount > available(account)) {
+    // What was paid elsewhere has been paid.
+    return about ? [plus(balance, -amount), usedOd] : refuse(422, 'Insufficient balance')
+  }
   const fromBalance = Math.min(Math.max(balance, 0), amount)
   return [plus(balance, -fromBalance), plus(usedOd, plus(amount, -fromBalance))]
 }

@@ -1,6 +1,7 @@
 import { toPaise } from '#core/money/rupees.ts'
 import { fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
+import { BankAccounts } from '../banks/BankAccounts.ts'
 import { CashBook } from '../cash/CashBook.ts'
 import { Pictures } from '../media/Pictures.ts'
 import { pdfOfPhotos } from '../media/pdfOf.ts'
@@ -157,7 +158,12 @@ export default area((api, world) => {
     const close = closes.at(c)
     const headers = close.take(c, 'settle', () => {
       // Two may have sold on one day: each has the cash of his own sheet.
-      for (const sheet of close.sheets) world.get(CashBook).settle(sheet, { type: 'sale_close', id: close.id })
+      for (const sheet of close.sheets) {
+        world.get(CashBook).settle(sheet, { type: 'sale_close', id: close.id })
+        const [{ upi: amount }, about] = [paidOf(sheet), { type: 'daily_sales', id: sheet.id }]
+        const paid = { type: 'deposit', amount, description: 'UPI', about }
+        if (amount) world.get(BankAccounts).settle(sheet.tenantId, paid)
+      }
     })
     const data = {
       manifest_id: close.id,

@@ -1,3 +1,4 @@
+import { BankAccounts } from '../banks/BankAccounts.ts'
 import { CashBook } from '../cash/CashBook.ts'
 import type { Person } from '../people/People.ts'
 import type { World } from '../World.ts'
@@ -5,7 +6,7 @@ import { type Expense, Expenses } from './Expenses.ts'
 
 type NewExpense = Omit<Expense, 'id' | 'tenant_id' | 'created_by' | 'created_at'>
 
-/** What was paid in cash is gone from the hands of whoever books it. */
+/** What was paid in cash is gone from the hands of whoever books it, the rest from the bank. */
 export function bookExpense(world: World, by: Person, given: NewExpense): Expense {
   const expenses = world.get(Expenses)
   const expense: Expense = {
@@ -26,6 +27,10 @@ export function bookExpense(world: World, by: Person, given: NewExpense): Expens
       params: { event: 'expense', date: expense.expense_date, note: expense.notes || expense.description },
       about: { type: 'expense', id: expense.id },
     })
+  } else {
+    const { id, amount, description } = expense
+    const about = { type: 'expense', id }
+    world.get(BankAccounts).settle(by.tenantId, { type: 'withdrawal', amount, description, about, createdBy: by.id })
   }
   return expense
 }

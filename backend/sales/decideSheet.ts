@@ -1,4 +1,5 @@
 import { refuse } from '../answers.ts'
+import { BankAccounts } from '../banks/BankAccounts.ts'
 import { CashBook } from '../cash/CashBook.ts'
 import { Chats } from '../chat/Chats.ts'
 import { fullName, type Person } from '../people/People.ts'
@@ -30,9 +31,10 @@ export function rejectSheet(world: World, sale: DailySale, me: Person, reason: s
   return world.get(DailySales).replace(sale, { status: 'rejected', rejection: { reason, ...mark(world, me) } })
 }
 
-/** Takes an approved sheet out of the books again, with the cash that it brought; its group hears of it. */
+/** Takes an approved sheet out of the books again, with the money that it brought; its group hears of it. */
 export function revertSheet(world: World, sale: DailySale, me: Person, reason: string): void {
   world.get(DailySales).takeBack(sale)
   world.get(CashBook).takeBack(sale)
+  world.get(BankAccounts).takeBack(sale.id)
   tell(world, sale, 'Sale dobara kholi gayi', 'sale_reverted', { by: fullName(me), reason })
 }

@@ -1,6 +1,7 @@
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
+import { BankAccounts } from '../banks/BankAccounts.ts'
 import { CashBook } from '../cash/CashBook.ts'
 import { manager } from '../people/manager.ts'
 import { isCash, type Supplier, Suppliers } from './Suppliers.ts'
@@ -109,6 +110,15 @@ export default area((api, world) => {
     const payment = suppliers.book({ id, ...content, created_at: at, transaction_date: at })
     if (isCash(payment)) {
       world.get(CashBook).take(me, content.amount, suppliers.cashFor(payment))
+    } else {
+      world.get(BankAccounts).settle(me.tenantId, {
+        type: 'withdrawal',
+        amount: content.amount,
+        description: suppliers.nameOf(payment),
+        reference: content.reference_no || null,
+        about: { type: 'vendor_transaction', id },
+        createdBy: me.id,
+      })
     }
     return done(suppliers.entryToJson(payment))
   })
@@ -118,6 +128,7 @@ export default area((api, world) => {
     const id = textOf(await fieldsOf(c), 'id')
     suppliers.takeBack(id)
     world.get(CashBook).giveBack(id)
+    world.get(BankAccounts).takeBack(id)
     return Response.json({})
   })
 })

@@ -26,13 +26,15 @@ test('a payment is known by its id before anything else is looked at', async () 
   expect(await pay({})).toBe('409 client_request_removed')
 })
 
-test('who pays a supplier in cash has it no longer; a payment that is taken back brings it back', async () => {
+test('what a supplier is paid leaves the payer’s cash or the bank, and comes back with a payment that is taken back', async () => {
   const world = new World()
   const phone = testPhone(world)
   await phone.signIn('9000000003')
   const [{ id: vendor_id }] = (await phone.call(`GET ${VENDORS}`)).json.data.vendors
   const held = async () => (await phone.call('GET /api/finance/cash/balance')).json.data.user_balance
-  const before = await held()
+  const atBank = async () =>
+    (await phone.call('GET /api/finance/bank-accounts')).json.data.bank_accounts[0].current_balance
+  const before = [await held(), await atBank()] as const
   for (const [client_request_id, payment_method] of [
     ['a', 'Cash'],
     ['a', 'Cash'],
@@ -40,9 +42,9 @@ test('who pays a supplier in cash has it no longer; a payment that is taken back
   ]) {
     await phone.call(`POST ${VENDORS}/transactions`, { client_request_id, vendor_id, amount: 100.5, payment_method })
   }
-  expect(await held()).toBe(before - 100.5)
+  expect([await held(), await atBank()]).toEqual([before[0] - 100.5, before[1] - 100.5])
   for (const id of ['a', 'a', 'b']) await phone.call('POST /standin/payment/remove', { id })
-  expect(await held()).toBe(before)
+  expect([await held(), await atBank()]).toEqual(before)
 })
 
 test('the demo world’s suppliers, and who sees what', async () => {
