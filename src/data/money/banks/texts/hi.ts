@@ -1,11 +1,11 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
   bank: 'बैंक',
   account: 'खाता',
   bankAccount: 'बैंक खाता',
-  accountCount: (n) => `${n} खाते`,
+  accountCount: (n) => plural(n, `${n} खाते`, '1 खाता'),
   balanceInAll: 'सब खातों में बैलेंस',
   inClosed: (amount) => `और ${amount} बंद खातों में`,
   main: 'मुख्य',

@@ -1,11 +1,11 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
   bank: 'Bank',
   account: 'Khaata',
   bankAccount: 'Bank khaata',
-  accountCount: (n) => `${n} khaate`,
+  accountCount: (n) => plural(n, `${n} khaate`, '1 khaata'),
   balanceInAll: 'Sab khaaton mein balance',
   inClosed: (amount) => `aur ${amount} band khaaton mein`,
   main: 'Mukhya',

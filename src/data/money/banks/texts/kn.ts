@@ -1,11 +1,11 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
   bank: 'ಬ್ಯಾಂಕ್',
   account: 'ಖಾತೆ',
   bankAccount: 'ಬ್ಯಾಂಕ್ ಖಾತೆ',
-  accountCount: (n) => `${n} ಖಾತೆಗಳು`,
+  accountCount: (n) => plural(n, `${n} ಖಾತೆಗಳು`, '1 ಖಾತೆ'),
   balanceInAll: 'ಎಲ್ಲಾ ಖಾತೆಗಳ ಬ್ಯಾಲೆನ್ಸ್',
   inClosed: (amount) => `ಮತ್ತು ಮುಚ್ಚಿದ ಖಾತೆಗಳಲ್ಲಿ ${amount}`,
   main: 'ಮುಖ್ಯ',

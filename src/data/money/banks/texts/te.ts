@@ -1,11 +1,11 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
   bank: 'బ్యాంక్',
   account: 'ఖాతా',
   bankAccount: 'బ్యాంక్ ఖాతా',
-  accountCount: (n) => `${n} ఖాతాలు`,
+  accountCount: (n) => plural(n, `${n} ఖాతాలు`, '1 ఖాతా'),
   balanceInAll: 'అన్ని ఖాతాల బ్యాలెన్స్',
   inClosed: (amount) => `మూసివేసిన ఖాతాల్లో మరో ${amount}`,
   main: 'ముఖ్యమైనది',

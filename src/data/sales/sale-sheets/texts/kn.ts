@@ -19,7 +19,7 @@ export default {
   photoDidNotOpen: 'ಫೋಟೋ ತೆರೆಯಲಾಗಲಿಲ್ಲ',
   photoDidNotOpenTryAgain: 'ಫೋಟೋ ತೆರೆಯಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   sourceImages: 'ಮಾರಾಟ ಚೀಟಿಯ ಫೋಟೋಗಳು',
-  photos: (count) => `${count} ಫೋಟೋಗಳು`,
+  photos: (count) => plural(count, `${count} ಫೋಟೋಗಳು`, '1 ಫೋಟೋ'),
   addPage: 'ಪುಟ ಸೇರಿಸಿ',
   removePage: 'ಈ ಪುಟ ಅಳಿಸಿ',
   discardPhotos: 'ಈ ಫೋಟೋಗಳನ್ನು ಅಳಿಸಬೇಕೆ?',

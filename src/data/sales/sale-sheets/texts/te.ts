@@ -19,7 +19,7 @@ export default {
   photoDidNotOpen: 'ఫోటో తెరుచుకోలేదు',
   photoDidNotOpenTryAgain: 'ఫోటో తెరుచుకోలేదు. మళ్ళీ ప్రయత్నించండి.',
   sourceImages: 'షీట్ ఫోటోలు',
-  photos: (count) => `${count} ఫోటోలు`,
+  photos: (count) => plural(count, `${count} ఫోటోలు`, '1 ఫోటో'),
   addPage: 'పేజీ చేర్చండి',
   removePage: 'ఈ పేజీ తీసేయండి',
   discardPhotos: 'ఈ ఫోటోలు తీసేయాలా?',

@@ -1,4 +1,4 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -26,7 +26,7 @@ export default {
   detailedReview: 'पूरी जाँच',
   checkItems: (count, ready) => `${count} सामान जाँचें; ${ready} ठीक हैं।`,
   sendItems: (count) => `${count} सामान जाँच के लिए भेजें`,
-  rowsSent: (count) => `${count} पंक्तियाँ भेजी गईं`,
+  rowsSent: (count) => plural(count, `${count} पंक्तियाँ भेजी गईं`, '1 पंक्ति भेजी गई'),
   noRowsToSend: 'भेजने के लिए कोई पंक्ति नहीं।',
   counted: (counted) => `गिना गया: ${counted}`,
   pageAndRow: (page, row) => `पन्ना ${page} · पंक्ति ${row}`,

@@ -1,4 +1,4 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -26,7 +26,7 @@ export default {
   detailedReview: 'Poori jaanch',
   checkItems: (count, ready) => `${count} samaan jaanchein; ${ready} theek hain.`,
   sendItems: (count) => `${count} samaan jaanch ke liye bhejein`,
-  rowsSent: (count) => `${count} panktiyan bheji gayin`,
+  rowsSent: (count) => plural(count, `${count} panktiyan bheji gayin`, '1 pankti bheji gayi'),
   noRowsToSend: 'Bhejne ke liye koi pankti nahi.',
   counted: (counted) => `Gina gaya: ${counted}`,
   pageAndRow: (page, row) => `Panna ${page} · pankti ${row}`,

@@ -26,7 +26,7 @@ export default {
   detailedReview: 'ವಿವರವಾದ ಪರಿಶೀಲನೆ',
   checkItems: (count, ready) => `${count} ಸರಕುಗಳನ್ನು ಪರಿಶೀಲಿಸಿ; ${ready} ಸಿದ್ಧವಾಗಿವೆ.`,
   sendItems: (count) => `${count} ಸರಕುಗಳನ್ನು ಪರಿಶೀಲನೆಗೆ ಕಳುಹಿಸಿ`,
-  rowsSent: (count) => `${count} ಸಾಲುಗಳನ್ನು ಕಳುಹಿಸಲಾಗಿದೆ`,
+  rowsSent: (count) => plural(count, `${count} ಸಾಲುಗಳನ್ನು ಕಳುಹಿಸಲಾಗಿದೆ`, '1 ಸಾಲನ್ನು ಕಳುಹಿಸಲಾಗಿದೆ'),
   noRowsToSend: 'ಕಳುಹಿಸಲು ಸಾಲುಗಳಿಲ್ಲ.',
   counted: (counted) => `ಎಣಿಸಿದ್ದು: ${counted}`,
   pageAndRow: (page, row) => `ಪುಟ ${page} · ಸಾಲು ${row}`,

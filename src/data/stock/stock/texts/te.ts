@@ -26,7 +26,7 @@ export default {
   detailedReview: 'వివరమైన తనిఖీ',
   checkItems: (count, ready) => `${count} సరుకులు తనిఖీ చేయండి; ${ready} సిద్ధంగా ఉన్నాయి.`,
   sendItems: (count) => `${count} సరుకులు తనిఖీకి పంపండి`,
-  rowsSent: (count) => `${count} వరుసలు పంపబడ్డాయి`,
+  rowsSent: (count) => plural(count, `${count} వరుసలు పంపబడ్డాయి`, '1 వరుస పంపబడింది'),
   noRowsToSend: 'పంపడానికి వరుసలు లేవు.',
   counted: (counted) => `లెక్కించినది: ${counted}`,
   pageAndRow: (page, row) => `పేజీ ${page} · వరుస ${row}`,
