@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
@@ -35,7 +35,8 @@ test('only what was given is written', () => {
     receiptDate: '2026-01-06' as const,
     receiptImages: [],
   }
-  const receipt_date = new Date(2026, 0, 6).toISOString()
+  vi.stubEnv('TZ', 'Asia/Singapore')
+  const receipt_date = '2026-01-05T18:30:00.000Z'
   const items = [{ product_id: 'a', quantity: 2, unit_price: 500, total_price: 1000 }]
   const bare = { shop_id: 's', vendor_id: null, items, total_amount: 1020, round_off: 0, receipt_date }
   expect(writtenPurchaseRequest(request)).toEqual(bare)

@@ -1,7 +1,7 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { localMidnight } from '#core/time/wireTime.ts'
+import { shopMidnight } from '#core/time/shopTime.ts'
 import type { StockPurchase } from './StockPurchase.ts'
 
 /** Amounts in rupees. */
@@ -67,8 +67,8 @@ export function writtenPurchaseRequest(request: CreateStockPurchaseRequest): Jso
     ...(request.notes !== undefined && { notes: request.notes }),
     round_off: roundOff,
     ...(request.receiptNumber !== undefined && { receipt_no: request.receiptNumber }),
-    // The day's beginning here is still the day before there, and so the server expects it.
-    receipt_date: new Date(localMidnight(request.receiptDate)).toISOString(),
+    // In UTC that is still the day before, and so the server expects it.
+    receipt_date: shopMidnight(request.receiptDate).toISOString(),
     ...(receiptImages.length > 0 && { receipt_images: receiptImages }),
     ...(request.receiptNotes !== undefined && { receipt_notes: request.receiptNotes }),
   }
