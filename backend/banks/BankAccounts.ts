@@ -82,13 +82,14 @@ export class BankAccounts {
     if (account && !this.isSettled(entry.about?.id)) this.book(account, { id: crypto.randomUUID(), ...entry })
   }
 
-  /** What this was booked for is no more. */
-  takeBack(id: string): void {
-    if (!this.isSettled(id)) return
+  /** What this was booked for is no more. false: nothing was. */
+  takeBack(id: string): boolean {
+    if (!this.isSettled(id)) return false
     const { accountId, type, amount, about, description } = this.entries.findLast((entry) => entry.about?.id === id)!
     const account = this.all.find((one) => one.id === accountId)!
     const back = type === 'deposit' ? 'withdrawal' : 'deposit'
     this.book(account, { id: crypto.randomUUID(), type: back, amount, about, description })
+    return true
   }
 
   /** Each time that it is taken back adds a second entry. */

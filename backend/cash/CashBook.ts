@@ -77,13 +77,14 @@ export class CashBook {
     this.add({ person, shopId, day, amount: cash, type: 'sale', messageKey: 'cash_sale', about, sheetId })
   }
 
-  /** A sheet is no sale any more: whoever got its cash has it no longer. */
-  takeBack(sheet: DailySale): void {
+  /** A sheet is no sale any more: whoever got its cash has it no longer. false: nobody had got any. */
+  takeBack(sheet: DailySale): boolean {
     const brought = this.broughtBy(sheet)
-    if (!brought) return
+    if (!brought) return false
     const params = { event: 'sale_reverted', date: sheet.day, amount: brought.amount }
     const { person, shopId, amount, sheetId } = brought
     this.add({ person, shopId, amount: -amount, type: 'sale', params, sheetId })
+    return true
   }
 
   private broughtBy({ id }: DailySale): CashEntry | undefined {

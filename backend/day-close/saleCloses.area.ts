@@ -1,13 +1,12 @@
 import { toPaise } from '#core/money/rupees.ts'
 import { fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
-import { BankAccounts } from '../banks/BankAccounts.ts'
-import { CashBook } from '../cash/CashBook.ts'
 import { Pictures } from '../media/Pictures.ts'
 import { pdfOfPhotos } from '../media/pdfOf.ts'
 import { People } from '../people/People.ts'
 import { paidOf } from '../sales/DailySales.ts'
 import { approveSheet } from '../sales/decideSheet.ts'
+import { settleSheet } from '../sales/settleSheet.ts'
 import { type DayClose, DayCloses, pdfAnswer } from './DayCloses.ts'
 
 const DAY = '/api/sales/smart-sale/sale-only-manifests/:group/:day'
@@ -158,12 +157,7 @@ export default area((api, world) => {
     const close = closes.at(c)
     const headers = close.take(c, 'settle', () => {
       // Two may have sold on one day: each has the cash of his own sheet.
-      for (const sheet of close.sheets) {
-        world.get(CashBook).settle(sheet, { type: 'sale_close', id: close.id })
-        const [{ upi: amount }, about] = [paidOf(sheet), { type: 'daily_sales', id: sheet.id }]
-        const paid = { type: 'deposit', amount, description: 'UPI', about }
-        if (amount) world.get(BankAccounts).settle(sheet.tenantId, paid)
-      }
+      for (const sheet of close.sheets) settleSheet(world, sheet, { type: 'sale_close', id: close.id })
     })
     const data = {
       manifest_id: close.id,

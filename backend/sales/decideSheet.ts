@@ -1,10 +1,9 @@
 import { refuse } from '../answers.ts'
-import { BankAccounts } from '../banks/BankAccounts.ts'
-import { CashBook } from '../cash/CashBook.ts'
 import { Chats } from '../chat/Chats.ts'
 import { fullName, type Person } from '../people/People.ts'
 import type { World } from '../World.ts'
 import { type DailySale, DailySales } from './DailySales.ts'
+import { takeBackMoney } from './settleSheet.ts'
 
 /** Tells it in the shop's sales group. */
 function tell(world: World, sale: DailySale, body: string, message_key: string, params: object): void {
@@ -34,7 +33,6 @@ export function rejectSheet(world: World, sale: DailySale, me: Person, reason: s
 /** Takes an approved sheet out of the books again, with the money that it brought; its group hears of it. */
 export function revertSheet(world: World, sale: DailySale, me: Person, reason: string): void {
   world.get(DailySales).takeBack(sale)
-  world.get(CashBook).takeBack(sale)
-  world.get(BankAccounts).takeBack(sale.id)
+  takeBackMoney(world, sale)
   tell(world, sale, 'Sale dobara kholi gayi', 'sale_reverted', { by: fullName(me), reason })
 }

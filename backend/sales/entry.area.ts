@@ -11,6 +11,7 @@ import { type DailySale, DailySales, productOf, type SaleLine } from './DailySal
 import { approveSheet, rejectSheet } from './decideSheet.ts'
 import { tellOfSheet } from './newSheet.ts'
 import { wholeSaleJson } from './saleJson.ts'
+import { settleSheet, takeBackMoney } from './settleSheet.ts'
 
 type Fields = Readonly<Record<string, unknown>>
 
@@ -104,6 +105,7 @@ export default area((api, world) => {
       for (const line of changed.lines.filter(productOf)) shelves.move(changed.shopId, productOf(line), -line.qty)
     }
     const sheet = sales.replace(sale, { ...changed, ...(isDraft && { status: 'pending' }) })
+    if (takeBackMoney(world, sale)) settleSheet(world, sheet, { type: 'daily_sales', id: sheet.id })
     if (isDraft) tellOfSheet(world, sheet)
     return done(wholeSaleJson(world, sheet))
   })

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
+import { BankAccounts } from '../banks/BankAccounts.ts'
+import { CashBook } from '../cash/CashBook.ts'
+import { People } from '../people/People.ts'
 import { testPhone } from '../testPhone.ts'
 import { World } from '../World.ts'
-import { DailySales } from './DailySales.ts'
+import { DailySales, paidOf } from './DailySales.ts'
 
 test('a corrected row changes what was paid with the total, to the paisa', async () => {
   const world = new World()
@@ -24,4 +27,26 @@ test('a corrected row changes what was paid with the total, to the paisa', async
   }
   expect(await count(5)).toEqual([1050.5, 579.8, 470.7, 210.1])
   expect(await count(1)).toEqual([210.1, 0, 210.1, 210.1])
+})
+
+test('an approved sheet that its owner corrects has brought what it says now', async () => {
+  const world = new World()
+  const phone = testPhone(world)
+  await phone.signIn('9000000001')
+  const { id, shopId, day, lines, createdById, ...sale } = world
+    .get(DailySales)
+    .all.find((one) => one.status === 'approved' && one.lines[0]!.qty > 1 && paidOf(one).upi > 100)!
+  const person = world.get(People).withId(createdById)!
+  const money = () => [world.get(CashBook).balance(person), world.get(BankAccounts).mainOf(sale.tenantId)!.balance]
+  const before = money()
+  const sheet = (await phone.call(`GET /api/sales/daily-sales/${id}`)).json.data
+  const [first, ...others] = sheet.items
+  const less = first.total_amount / first.quantity
+  const changed = { ...first, quantity: first.quantity - 1, total_amount: first.total_amount - less }
+  const { status } = await phone.call(`PUT /api/sales/daily-sales/${id}`, {
+    ...{ ...sheet, record_date: day, items: [changed, ...others], total_sales_amount: sale.amount - less },
+    total_cash_amount: sheet.total_cash_amount - less + 100,
+    total_upi_amount: sheet.total_upi_amount - 100,
+  })
+  expect([status, ...money()]).toEqual([200, before[0]! - less + 100, before[1]! - 100])
 })
