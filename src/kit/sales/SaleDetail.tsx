@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
@@ -10,8 +11,11 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './SaleDetail.module.css'
 
-/** One sold line: of which day, what, how many and for how much. */
-export function SaleDetail({ line }: { line: V2SaleLine }) {
+/**
+ * One sold line: of which day, what, how many and for how much. `memo`: a long list calls all rows in view anew with each
+ * picture while it is scrolled.
+ */
+export const SaleDetail = memo(function SaleDetail({ line }: { line: V2SaleLine }) {
   const { record, item } = line
   const t = useTexts(salesTexts)
   const dates = useTexts(dateTexts)
@@ -31,4 +35,4 @@ export function SaleDetail({ line }: { line: V2SaleLine }) {
       </p>
     </section>
   )
-}
+})

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
-import { useCallback, useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type RefObject, useCallback, useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
-import { brandLabel } from '#data/sales/sales/V2SaleLine.ts'
+import { brandLabel, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { GalleryIcon, ReceiptIcon, RefreshIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -11,6 +11,7 @@ import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { useNextPicture } from '#kit/layout/useNextPicture.ts'
 import { SaleDetail } from '#kit/sales/SaleDetail.tsx'
 import { SaleTotals } from '#kit/sales/SaleTotals.tsx'
 import { useKeptPeriodLabel } from '#kit/sales-period/periodLabel.ts'
@@ -27,8 +28,10 @@ import type { SaleGroup } from './saleGroups.ts'
 import { type DrilldownInput, sourceSheet } from './screens.ts'
 import { drilldownTexts } from './texts/index.ts'
 
-/** A line of goods is about so high. */
-const LINE_PX = 135
+/** A line of goods is so high, unless it wraps. With another height all below it move once more when it is measured. */
+const LINE_PX = 115.375
+/** So many are drawn with the page, the others once these are seen: each is as much work as a small list. */
+const FIRST_LINES = 3
 const BEYOND_VIEW_PX = 200
 
 export default observer(function V2SalesDrilldown({ close, ...input }: ScreenProps<DrilldownInput>) {
@@ -101,8 +104,6 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
   const t = useTexts(salesTexts)
   const own = useTexts(drilldownTexts)
   const place = useRef<HTMLDivElement>(null)
-  // Those in view first: each line is as much work as a small list.
-  const beyondView = useDeferredValue(BEYOND_VIEW_PX, 0)
   const { level, lines, groups, total } = state
   useLayoutEffect(() => {
     // A newer browser answers it with a promise, which React would take for the effect's end.
@@ -122,13 +123,7 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
       </div>
       <div ref={place} className={styles.list} data-testid="sales-list">
         {level === 'line' ? (
-          <Virtualizer item={TappableRow} scrollRef={place} itemSize={LINE_PX} bufferSize={beyondView} data={lines}>
-            {(line, at) => (
-              <div key={at} className={styles.line}>
-                <SaleDetail line={line} />
-              </div>
-            )}
-          </Virtualizer>
+          <Lines lines={lines} place={place} />
         ) : (
           groups.map((group) => (
             <div key={group.key} className={styles.line}>
@@ -147,3 +142,19 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
     </>
   )
 })
+
+function Lines({ lines, place }: { lines: readonly V2SaleLine[]; place: RefObject<HTMLElement | null> }) {
+  const all = useNextPicture(lines)
+  // Those in view first.
+  const beyondView = useDeferredValue(all ? BEYOND_VIEW_PX : 0, 0)
+  const data = all ?? lines.slice(0, FIRST_LINES)
+  return (
+    <Virtualizer item={TappableRow} scrollRef={place} itemSize={LINE_PX} bufferSize={beyondView} data={data}>
+      {(line, at) => (
+        <div key={at} className={styles.line}>
+          <SaleDetail line={line} />
+        </div>
+      )}
+    </Virtualizer>
+  )
+}
