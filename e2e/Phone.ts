@@ -1,6 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 import { type BrowserContext, chromium, type Locator, type Page, type Route } from 'playwright'
 import { expect } from 'playwright/test'
 import { findChromium } from '../tools/chromium.mjs'
@@ -27,28 +28,44 @@ function refuseWorker(): void {
   if (navigator.serviceWorker) navigator.serviceWorker.register = () => Promise.reject(new Error('Not on this phone'))
 }
 
-/** Resolves once nothing lies over the element any more. What is out of view, a tap itself brings there. */
-async function untilFree(element: Element): Promise<void> {
+interface Point {
+  readonly x: number
+  readonly y: number
+}
+
+/** Answers its middle once it stands still and nothing lies over it. What is out of view, a tap itself brings there. */
+async function untilFree(element: Element): Promise<Point> {
   const end = performance.now() + 3000
-  while (element.isConnected && performance.now() < end) {
+  let before: Point | undefined
+  for (;;) {
     const { left, top, width, height } = element.getBoundingClientRect()
     const [x, y] = [left + width / 2, top + height / 2]
     const isInView = x >= 0 && y >= 0 && x < innerWidth && y < innerHeight
     const hit = document.elementFromPoint(x, y)
-    if (!isInView || element.contains(hit) || hit?.contains(element)) return
+    const isFree = !isInView || element.contains(hit) || hit?.contains(element)
+    const isStill = before?.x === x && before.y === y
+    if ((isFree && isStill) || !element.isConnected || performance.now() > end) return { x, y }
+    before = { x, y }
     await new Promise(requestAnimationFrame)
   }
 }
+
+/** Two taps so near each other, and so soon, are a double tap to the app, which may take only the first. */
+const [NEAR_PX, SOON_MS] = [30, 750]
 
 /** Playwright's own taps look only every half a second whether something still lies over the button. */
 function tapAtOnce(any: Locator): void {
   const kind = Object.getPrototypeOf(any)
   if (kind.tapsAtOnce) return
   const { tap } = kind as Locator
+  const lastTaps = new WeakMap<Page, Point & { readonly time: number }>()
   kind.tapsAtOnce = true
   kind.tap = async function (this: Locator, options?: Parameters<Locator['tap']>[0]) {
-    await this.evaluate(untilFree, undefined, options)
+    const at = await this.evaluate(untilFree, undefined, options)
+    const last = lastTaps.get(this.page())
+    if (last && Math.hypot(at.x - last.x, at.y - last.y) < NEAR_PX) await wait(last.time + SOON_MS - Date.now())
     await tap.call(this, options)
+    lastTaps.set(this.page(), { ...at, time: Date.now() })
   }
 }
 
@@ -101,7 +118,14 @@ export class Phone {
 
   allow = (what: 'camera' | 'microphone' | 'notifications'): Promise<void> => this.context.grantPermissions([what])
 
-  open = async (path = '/'): Promise<void> => void (await this.page.goto(path))
+  async open(path = '/'): Promise<void> {
+    // The app may be leading elsewhere by itself in that very moment.
+    const again = (error: Error) => {
+      if (!error.message.includes('ERR_ABORTED')) throw error
+      return this.page.goto(path)
+    }
+    await this.page.goto(path).catch(again)
+  }
 
   /** Puts the session on the phone, and opens the app until its home stands. */
   async signIn(number: string): Promise<void> {

@@ -141,6 +141,8 @@ road('a row with more than the shelf holds is corrected, and the sheet approved 
   const row = (name: string, at: number) => phone.get(`parcha-${name}-${id}-${at}`)
   const tap = async (wanted: Locator) => {
     await scrollTo(phone, wanted)
+    // The row before may still fold, and bring this button under the finger: so soon that is half of a double tap.
+    await phone.page.waitForTimeout(750)
     await wanted.tap()
   }
   const approve = async () => {
