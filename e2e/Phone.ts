@@ -118,7 +118,7 @@ export class Phone {
 
   allow = (what: 'camera' | 'microphone' | 'notifications'): Promise<void> => this.context.grantPermissions([what])
 
-  async open(path = '/'): Promise<void> {
+  open = async (path = '/'): Promise<void> => {
     // The app may be leading elsewhere by itself in that very moment.
     const again = (error: Error) => {
       if (!error.message.includes('ERR_ABORTED')) throw error
