@@ -63,7 +63,8 @@ function tapAtOnce(any: Locator): void {
   kind.tap = async function (this: Locator, options?: Parameters<Locator['tap']>[0]) {
     const at = await this.evaluate(untilFree, undefined, options)
     const last = lastTaps.get(this.page())
-    if (last && Math.hypot(at.x - last.x, at.y - last.y) < NEAR_PX) await wait(last.time + SOON_MS - Date.now())
+    if (last && Math.hypot(at.x - last.x, at.y - last.y) < NEAR_PX)
+      await wait(Math.max(0, last.time + SOON_MS - Date.now()))
     await tap.call(this, options)
     lastTaps.set(this.page(), { ...at, time: Date.now() })
   }

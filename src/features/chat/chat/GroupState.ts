@@ -229,19 +229,22 @@ export class GroupState implements OpenGroup {
     return endAll(endings)
   }
 
-  /** One with each picture: all at once, they would hold a slow phone while the messages are drawn. */
+  /** One with each picture, and none while the messages are drawn: a slow phone has no time for both. */
   private async startOthers(endings: (() => void)[]) {
     const others = [
+      () => void this.openFiles(),
       () => this.people.loadMissing(),
       () => void endings.push(this.pdfs.start()),
-      () => void this.openFiles(),
     ]
+    const isDrawn = this.isDrawn()
     for (const start of others) {
       await painted()
       if (!this.isCurrent) return
       start()
+      // Without a network there may be no messages to wait for.
+      await Promise.race([isDrawn, this.#clock.wait(DRAWN_MS)])
     }
-    await this.isDrawn()
+    await isDrawn
     // What is older is asked for after the next picture.
     await painted()
     await painted()

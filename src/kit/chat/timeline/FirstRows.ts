@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import { flushSync } from 'react-dom'
 
-/** A phone that drew a row within such a time draws two in the next picture. */
-const QUICK_MS = 25
+/** A phone that has time left in a picture draws the next row in it, too. */
+const DRAWING_MS = 4
 /** So many pictures after the last row, all have found their place. */
 const SETTLING = 2
 
@@ -74,17 +74,14 @@ export class FirstRows {
     return () => this.#waiting.delete(place)
   }
 
-  /** A row with each picture. */
+  /** A row with each picture, or as many as a quick phone draws in it. */
   draw({ isAtEnd, isStill, over }: Drawing): () => void {
     let picture = 0
-    let drawnAt = 0
     const next = () => {
       if (this.isOver) return over()
-      picture = requestAnimationFrame((now) => {
-        const count = now - drawnAt < QUICK_MS ? 2 : 1
-        if (!this.isInView) {
-          if (this.drawNext(isAtEnd(), count)) drawnAt = now
-        } else if (isStill()) this.goFurther()
+      picture = requestAnimationFrame(() => {
+        if (!this.isInView) this.drawNext(isAtEnd())
+        else if (isStill()) this.goFurther()
         next()
       })
     }
@@ -103,24 +100,20 @@ export class FirstRows {
 
   private isAt = (step: (typeof steps)[number]): boolean => this.step >= steps.indexOf(step)
 
-  private drawNext(isAtEnd: boolean, count: number): boolean {
+  private drawNext(isAtEnd: boolean) {
     const places = [...this.#waiting.keys()].sort(inOrder)
     if (places.length) {
       this.#rested = 0
-      this.drawRows(isAtEnd ? places.slice(-count) : places.slice(0, count))
+      const end = performance.now() + DRAWING_MS
+      for (const place of isAtEnd ? places.reverse() : places) {
+        flushSync(() => this.#waiting.get(place)?.())
+        if (performance.now() >= end) return
+      }
     } else if (this.#rested < SETTLING) this.#rested += 1
     else {
       this.#rested = 0
       this.step += 1
     }
-    return places.length > 0
-  }
-
-  private drawRows(places: readonly Element[]) {
-    const rows = places.map((place) => this.#waiting.get(place))
-    flushSync(() => {
-      for (const draw of rows) draw?.()
-    })
   }
 }
 

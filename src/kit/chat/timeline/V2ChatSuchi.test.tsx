@@ -1,4 +1,5 @@
 import { reaction, when } from 'mobx'
+import type { ReactNode } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
@@ -92,8 +93,19 @@ test.each([2, 15, 200])('%s rows that come into an empty list are there, down to
   for (const n of [count - 1, count]) await expect.element(page.getByText(`row ${n}`, { exact: true })).toBeInViewport()
 })
 
+/** As long as a cheap phone takes for it. */
+const Slow = ({ children }: { children: ReactNode }) => {
+  const end = performance.now() + 5
+  while (performance.now() < end);
+  return children
+}
+const slowRow = (row: TimelineRow): TimelineRow => ({
+  ...row,
+  main: { ...row.main, child: <Slow>{row.main.child}</Slow> },
+})
+
 test.each(['its end', 'm-50'])(
-  'out of sight it draws few rows at a time, and is seen once it stands at %s',
+  'out of sight it draws few slow rows with each picture, and is seen once it stands at %s',
   async (start) => {
     const { show, place, topOf, gap, state } = await list([], true)
     const drawn = [0]
@@ -102,7 +114,7 @@ test.each(['its end', 'm-50'])(
       if (place.dataset.covered) requestAnimationFrame(count)
     }
     requestAnimationFrame(count)
-    const all = rows(1, 200)
+    const all = rows(1, 200).map(slowRow)
     const isSought = start !== 'its end'
     show(all, !isSought)
     if (isSought) {
