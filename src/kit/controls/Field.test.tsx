@@ -52,13 +52,16 @@ test.each([
   ['१२.५', '12'],
   ['0.5', '0'],
   ['1,250', '1250'],
+  ['12,5', '12'],
+  ['1,25,000', '125000'],
+  ['12,5{Backspace}5', '15'],
   ['12.5{Backspace}5', '15'],
   ['12.5{ArrowLeft}3', '132'],
   ['5.{Home}5', '55'],
   ['12.{Home}5{End}6', '5126'],
   ['1.5{Control>}a{/Control}15', '15'],
   ['12.{Tab}{Shift>}{Tab}{/Shift}{End}5', '125'],
-])('of "%s", typed key by key into a count, %s stays: no digit jumps over a dot', async (keys, left) => {
+])('of "%s", typed key by key into a count, %s stays: no digit jumps over a dot or comma', async (keys, left) => {
   testView(<Count />)
   const field = page.getByRole('textbox', { name: 'Count' })
   await userEvent.click(field)

@@ -21,6 +21,8 @@ test.each([
   ['digits', '1234.5678.90', '1234567890'],
   ['whole', 'Rs. 1,250.00', '1250'],
   ['whole', '250.00/-', '250'],
+  ['whole', '12,5', '12'],
+  ['whole', '1,25,000', '125000'],
 ] as const)('%s: "%s" is kept as "%s"', (filter, typed, kept) => {
   expect(filterTyped(filter, typed)).toBe(kept)
 })

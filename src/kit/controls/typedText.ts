@@ -5,8 +5,8 @@ export type TypedFilter = 'digits' | 'whole' | 'rupees' | 'plainRupees' | 'decim
 const filters: Record<TypedFilter, (text: string) => string> = {
   // Of an account or a code, each one counts.
   digits: (text) => text.replace(/\D/g, ''),
-  // A pasted "250.00" or "250.00/-" is 250: without its dot it would be 25000.
-  whole: (text) => text.replace(/\.\d{0,2}\D*$|\D/g, ''),
+  // A pasted "250.00/-" is 250, and "12,5" is 12: without what parts them they would be 25000 and 125.
+  whole: (text) => filters.plainRupees(text).replace(/[.,].*/, ''),
   rupees: (text) => text.replace(/[^\d.,₹\s]/g, ''),
   // For forms that refuse every comma: one that groups digits goes, and "10,5" stays to be seen.
   plainRupees: (text) => withoutGrouping(text.replace(/[^\d.,]/g, '')),
@@ -41,21 +41,22 @@ export const plainDigits = (text: string): string =>
   text.replace(/[\u0966-\u096f\u0c66-\u0c6f\u0ce6-\u0cef]/g, (digit) => String((digit.charCodeAt(0) - 6) & 15))
 
 /**
- * What a count was when its dot was left out, in the field that has the focus. The next digit behind it would join what
- * stood before the dot, and make 125 of "12.5".
+ * What the field with the focus shows of a text that went on with a dot or comma, and that text. The next digit goes to its
+ * end: else "12.5" would become 125, and "1,250", which is a figure only with its last digit, stay 1.
  */
-let count = ''
+let shown = ''
+let raw = ''
 
 /** Puts the accepted text into the field and leaves the cursor behind the characters that it stood behind. */
 export function keepAccepted(input: HTMLInputElement | HTMLTextAreaElement, accept: (text: string) => string): string {
   const { value, selectionStart } = input
-  const typed = count && selectionStart! > count.length ? value.replace(count, '$&.') : value
+  const typed = shown && selectionStart! > shown.length ? value.replace(shown, raw) : value
   const kept = accept(typed)
-  // It takes no digit more.
-  count = accept(typed + 0) === kept ? kept : ''
+  shown = /[.,]/.test(typed.charAt(kept.length)) ? kept : ''
+  raw = typed
   // Whoever comes back to the field goes on with its count, and whoever has marked it writes another one.
   input.onblur = input.onselect = () => {
-    count = ''
+    shown = ''
   }
   if (kept !== value) {
     input.value = kept

@@ -31,7 +31,9 @@ export async function askNumber({ value = 0, isDecimal, most, ...asked }: AskedN
   const isExact = isDecimal === 'exact' && value !== Number(value.toFixed(2))
   const shown = value === 0 ? '' : Number.isInteger(value) || isExact ? `${value}` : value.toFixed(2)
   const filter = isDecimal === 'exact' ? exactFigure : 'decimal2'
-  const kind = isDecimal ? ({ keyboard: 'decimal', filter } as const) : ({ keyboard: 'numeric' } as const)
+  const kind = isDecimal
+    ? ({ keyboard: 'decimal', filter } as const)
+    : ({ keyboard: 'numeric', filter: 'whole' } as const)
   const typed = await ask({ ...asked, value: shown, ...kind })
   return typed === undefined ? undefined : readNumber(typed, most)
 }
