@@ -6,7 +6,6 @@ import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { sumOfRecords } from '#data/sales/sales/dayTotals.ts'
 import { SaleChatComposer } from '../chat/composer/SaleChatComposer.tsx'
 import { DeclDateRow } from './DeclDateRow.tsx'
-import { MissingBrandTile } from './MissingBrandTile.tsx'
 import { SaleTotals } from './SaleTotals.tsx'
 import { V2DinJodCard } from './V2DinJodCard.tsx'
 import { V2ParchaCard } from './V2ParchaCard.tsx'
@@ -48,7 +47,6 @@ export default function SalesGallery() {
       <div data-look="older">
         <SaleDateCard day={day} onTap={() => {}} />
         <SaleSizeChips value="750ML" onPick={() => {}} />
-        <MissingBrandTile added={2} onTap={() => {}} />
       </div>
       {['', 'आज का माल आ गया है\nबिल साथ में है\nगिनती कर ली है'].map((text) => (
         <SaleChatComposer

@@ -1,6 +1,6 @@
 import type { ComponentType, ReactNode, SVGProps } from 'react'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Card } from '#kit/layout/Card.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 
 interface Props {

@@ -5,6 +5,7 @@ import {
   routeOfNotification,
   shownDetails,
 } from '#classic/data/chat/notifications/notificationRules.ts'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AppNotification } from '#data/chat/notifications/AppNotification.ts'
 import { FCMService } from '#data/chat/push/FCMService.ts'
@@ -13,7 +14,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { DeleteIcon, ErrorMarkIcon, ForwardIcon, MoneyIcon, SaleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'

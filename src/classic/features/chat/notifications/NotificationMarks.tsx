@@ -1,8 +1,8 @@
 import { notificationTypeLabel } from '#classic/data/chat/notifications/notificationRules.ts'
 import { Badged } from '#classic/kit/layout/Badged.tsx'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import type { AppNotification } from '#data/chat/notifications/AppNotification.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { notificationLook, readable, tint } from './notificationLook.ts'
 import styles from './notifications.module.css'
 

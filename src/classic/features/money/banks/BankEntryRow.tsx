@@ -1,3 +1,4 @@
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
@@ -5,7 +6,6 @@ import type { BankTransaction } from '#data/money/banks/BankTransaction.ts'
 import { entryType, isMoneyIn } from '#data/money/banks/bankRules.ts'
 import { CallMadeIcon, CallReceivedIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 
 const LABELS: Readonly<Record<string, string>> = {

@@ -1,4 +1,4 @@
-import { IconBox } from '#kit/layout/IconBox.tsx'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { characters } from '#kit/names/avatarOf.ts'
 
 interface Props {

@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import styles from '#features/money/expenses/expenses.module.css'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SumLine } from '#kit/layout/SumLine.tsx'
 

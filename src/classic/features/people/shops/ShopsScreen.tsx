@@ -4,6 +4,7 @@ import { ShopProvider } from '#classic/data/people/shops/ShopProvider.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { sayNotDone } from '#classic/kit/forms/sayNotDone.ts'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { RowCard } from '#classic/kit/layout/RowCard.tsx'
 import { chooseAct } from '#classic/kit/stack/chooseAct.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -27,7 +28,6 @@ import {
   MoreIcon,
   ShopIcon,
 } from '#kit/icons.ts'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'

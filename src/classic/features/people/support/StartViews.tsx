@@ -1,4 +1,5 @@
 import type { SupportStartResult } from '#classic/data/people/support/SupportSessions.ts'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Button, PrimaryButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import {
@@ -13,7 +14,6 @@ import {
   SupportAgentIcon,
   TouchIcon,
 } from '#kit/icons.ts'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { showDrawer } from '#classic/kit/stack/showDrawer.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
@@ -17,7 +18,6 @@ import {
   QrIcon,
   SettingsIcon,
 } from '#kit/icons.ts'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { TrendChart } from '#classic/kit/layout/TrendChart.tsx'
 import { inkOf } from '#classic/kit/theme/tones.ts'
 import { Segment } from '#kit/controls/Segment.tsx'
@@ -14,7 +15,6 @@ import {
   WarningIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { Row } from '#kit/layout/Row.tsx'

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -19,7 +20,6 @@ import {
   SparkleIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'

@@ -1,4 +1,5 @@
 import type { Channel, NotificationPreferences } from '#classic/data/chat/notifications/NotificationPreferences.ts'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import {
   AppsIcon,
   BellIcon,
@@ -12,7 +13,6 @@ import {
   ShieldIcon,
   StockIcon,
 } from '#kit/icons.ts'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { tint } from '../notificationLook.ts'
 
 type Icon = typeof BellIcon

@@ -1,6 +1,6 @@
 import type { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { ErrorMarkIcon, UploadFileIcon, WarningIcon } from '#kit/icons.ts'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import type { SecurityCodeStats } from '#classic/data/reports/excise/SecurityCode.ts'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {
@@ -13,7 +14,6 @@ import {
   WarningIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
 import { FEE_PER_BOTTLE, figure, TONES, tint } from '../exciseFigures.ts'

@@ -5,12 +5,12 @@ import {
   statusText,
 } from '#classic/data/reports/excise/ExciseLicense.ts'
 import { exciseTexts } from '#classic/data/reports/excise/texts/index.ts'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ErrorMarkIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
 import { STATUS_TONES, shortDate, TYPE_TONES, tint } from '../exciseFigures.ts'

@@ -1,7 +1,7 @@
 import { allBottlesOf, type ExciseDailyReport } from '#classic/data/reports/excise/ExciseDailyReport.ts'
+import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { ChatIcon, CloudDoneIcon, CloudUploadIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
 import { shortDate, TONES, tint } from '../exciseFigures.ts'
