@@ -123,6 +123,23 @@ test('renewed tokens that a full phone can’t store work in all its windows, an
   expect(await there.rereadToken()).toBe('asha-3')
 })
 
+test('tokens that are tried once more leave newer ones alone, which were first in turn', async () => {
+  const device = phone()
+  const session = device.open()
+  await session.saveSession(asha)
+  const { write } = device.secrets
+  device.secrets.write = async () => Promise.reject(new Error('No room'))
+  vi.spyOn(console, 'error').mockReturnValue()
+  await session.saveTokens('asha-r2', 'asha-2')
+  const room = Promise.withResolvers<void>()
+  device.secrets.write = (name, value) => room.promise.then(() => write(name, value))
+  const newer = session.saveTokens('asha-r3', 'asha-3')
+  await device.clock.move(60_000)
+  room.resolve()
+  await newer
+  expect([await session.rereadToken(), await session.getRefreshToken()]).toEqual(['asha-3', 'asha-r3'])
+})
+
 test('a sign-out in the middle of storing new tokens leaves none of them', async () => {
   const device = phone()
   const session = device.open()

@@ -211,22 +211,30 @@ export class AuthService {
 
   /**
    * false, and nothing is stored, when the session that asked for the new tokens has ended. They count also where the phone
-   * has no room for them: the server no longer takes the old ones.
+   * has no room for them: the server no longer takes the old ones. `held`: those are tried once more.
    */
-  async saveTokens(refreshToken: string | undefined, token: string, generation = this.generation): Promise<boolean> {
-    const saved = await this.inTurn(async () => {
+  async saveTokens(
+    refreshToken: string | undefined,
+    token: string,
+    generation = this.generation,
+    held?: Tokens,
+  ): Promise<boolean> {
+    return this.inTurn(async () => {
+      // Newer ones may have been first in turn: the server takes no others.
+      if (held && held !== this.unstored.held) return false
       if (generation !== this.generation || !(await this.tokensAreOurs())) return false
       const tokens = { token, refreshToken: refreshToken ?? this.unstored.held?.refreshToken }
       const isStored = await this.store(tokens)
       // a sign-out that began meanwhile is next in turn, and deletes them again
       if (generation !== this.generation) return false
-      if (isStored) this.forgetTokens()
-      else this.keepUnstored(tokens)
+      if (isStored) {
+        this.forgetTokens()
+        // The others hear it before their own turn.
+        this.windows.post(TOPIC, 'tokens')
+      } else this.keepUnstored(tokens)
       this.token = token
-      return isStored ? 'stored' : 'held'
+      return true
     })
-    if (saved === 'stored') this.windows.post(TOPIC, 'tokens')
-    return saved !== false
   }
 
   private async store({ token, refreshToken }: Tokens): Promise<boolean> {
@@ -242,7 +250,9 @@ export class AuthService {
 
   private keepUnstored(tokens: Tokens) {
     const isNews = !this.unstored.held
-    this.unstored.hold(tokens, () => this.saveTokens(tokens.refreshToken, tokens.token).catch(() => {}))
+    this.unstored.hold(tokens, () =>
+      this.saveTokens(tokens.refreshToken, tokens.token, undefined, tokens).catch(() => {}),
+    )
     if (isNews) callAll(this.notStored)
   }
 
