@@ -69,8 +69,10 @@ async function enterSlip(app: App): Promise<unknown> {
 
 async function exportPapers(app: App): Promise<unknown> {
   const shops = app.get(ShopSelectionProvider)
-  await shops.ensureLoaded()
-  const { selectedShop: shop } = shops
+  // After a failure it doesn't ask by itself.
+  await (shops.error ? shops.loadShops() : shops.ensureLoaded())
+  const { selectedShop: shop, error } = shops
   if (shop) return open(exportScreen, { shopId: shop.id, shopName: shop.name })
+  if (error) throw new Error(error)
   return snack(app.get(Bhasha).of(shopTexts).chooseShopFirst)
 }

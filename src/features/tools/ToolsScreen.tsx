@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type FunctionComponent, type SVGProps, useEffect, useState } from 'react'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -87,16 +88,21 @@ const ICONS: Record<ToolId, FunctionComponent<SVGProps<SVGSVGElement>>> = {
 export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
   const app = useApp()
   const t = useTexts(toolTexts)
-  const { noMatches, noInternet } = useTexts(commonTexts)
+  const common = useTexts(commonTexts)
   const [search, setSearch] = useState('')
   const wordsOf = useWords()
   const doors = app.get(ToolDoors)
   useEffect(() => void doors.fetch().catch(() => {}), [doors])
-  const open = async (tool: ToolId) => {
+  const open = async (tool: ToolId, isAgain = false) => {
     try {
       await (await doors.fetch())[tool](app)
-    } catch {
-      snack(noInternet, { tone: 'error' })
+    } catch (error) {
+      AppLogger.error(`The tool "${tool}" could not be opened`, error)
+      const { connectivity, updates } = app.platform
+      if (connectivity.kind === 'none') return snack(common.noInternet, { tone: 'error' })
+      if (isAgain) void updates.leaveOldBuild()
+      const action = { label: common.tryAgain, onTap: () => void open(tool, true) }
+      snack(common.couldNotLoad, { tone: 'error', ms: 10_000, action })
     }
   }
   const isWanted = (tool: ToolId) => search.split(' ').every((word) => isFound(word, ...wordsOf(tool)))
@@ -121,7 +127,7 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
           </section>
         ))}
       </div>
-      {found.length === 0 && <ListNote text={noMatches} />}
+      {found.length === 0 && <ListNote text={common.noMatches} />}
     </Page>
   )
 })

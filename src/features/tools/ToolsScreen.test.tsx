@@ -1,0 +1,24 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { ToolDoors, type ToolPlaces } from './ToolDoors.ts'
+import ToolsScreen from './ToolsScreen.tsx'
+
+test('a tool that does not open is blamed on the network only without one, and offered again', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const connectivity = testConnectivity()
+  const { app } = testView(<ToolsScreen close={() => {}} />, { connectivity })
+  const help = vi
+    .fn<ToolPlaces['help']>()
+    .mockRejectedValueOnce(new Error('500'))
+    .mockRejectedValueOnce(new TypeError())
+  app.get(ToolDoors).lend(async () => ({ help }) as unknown as ToolPlaces)
+  await page.getByTestId('tool-help').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't load")
+  connectivity.become('none')
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('No internet connection')
+  await page.getByTestId('tool-help').click()
+  await expect.poll(() => help.mock.calls.length).toBe(3)
+})
