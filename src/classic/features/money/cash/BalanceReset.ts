@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { typedBalance } from '#classic/core/money/typedBalance.ts'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
@@ -66,11 +66,11 @@ export class BalanceReset {
 
   /** In rupees, for each of them. */
   get newBalance(): number {
-    return readTypedRupees(this.balance) ?? 0
+    return typedBalance(this.balance) ?? 0
   }
 
   get isWhole(): boolean {
-    const isAmount = readTypedRupees(this.balance) !== undefined
+    const isAmount = typedBalance(this.balance) !== undefined
     return isAmount && this.reason !== '' && this.members.length > 0
   }
 

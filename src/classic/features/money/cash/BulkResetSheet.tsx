@@ -134,7 +134,7 @@ const Review = observer(function Review({
   const send = async () => {
     const count = await reset.send()
     if (count === undefined) return
-    SnackbarHelper.showSuccess(`${count} user(s) reset to ₹${newBalance.toFixed(0)}`)
+    SnackbarHelper.showSuccess(`${count} user(s) reset to ${formatRupees(newBalance, { paise: 'whenNeeded' })}`)
     onDone()
   }
   return (

@@ -132,6 +132,13 @@ test('nobody chosen is nobody, and not everybody', async () => {
   expect(sent.filter((call) => call.startsWith('POST /api/finance'))).toEqual([])
 })
 
+test('a forgotten amount takes no cash from anybody', async () => {
+  const { state, held } = await reset()
+  const before = held()
+  state.change({ balance: '' })
+  expect([state.isWhole, await state.send(), held()]).toEqual([false, undefined, before])
+})
+
 test('a sale that came in while the sheet stood open is not wiped out', async () => {
   const { state, book, salesman, held } = await reset()
   book.add({ person: salesman, shopId: salesman.shopIds[0]!, amount: 700, type: 'sale' })

@@ -1,10 +1,13 @@
 import { type ReactNode, useState } from 'react'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import styles from '#features/money/expenses/expenses.module.css'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SumLine } from '#kit/layout/SumLine.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
 
 interface Row {
   readonly id: string
@@ -26,20 +29,25 @@ interface Props {
   onDone: (amounts: ReadonlyMap<string, number>) => void
 }
 
-/** What can't be read counts as nothing. */
-const amountIn = (text = '') => Number(text.trim()) || 0
-
-/** Several amounts below each other, with their sum. */
+/** Several amounts below each other, with their sum. What is no amount has to be put right first. */
 export function AmountSheet({ title, subtitle, rows, start = {}, hint, totalLabel, total, button, onDone }: Props) {
   const [typed, setTyped] = useState<Readonly<Record<string, string>>>(() =>
     Object.fromEntries(Object.entries(start).map(([id, amount]) => [id, String(amount)])),
   )
-  const amounts = rows.map(({ id }) => [id, amountIn(typed[id])] as const)
-  const sum = amounts.reduce((all, [, amount]) => all + amount, 0)
+  const { validAmount } = useTexts(dayReportTexts)
+  // Not from the first key on: "1," may become "1,250".
+  const [isAsked, setAsked] = useState(false)
+  const amounts = rows.map(({ id }) => [id, readTypedRupees(typed[id] ?? '')] as const)
+  const sum = amounts.reduce((all, [, amount = 0]) => all + amount, 0)
+  const done = () => {
+    setAsked(true)
+    const read = amounts.filter((row): row is [string, number] => row[1] !== undefined)
+    if (read.length === amounts.length) onDone(new Map(read.filter(([, amount]) => amount > 0)))
+  }
   return (
     <div className={styles.sheet}>
       <SheetHead title={title}>{subtitle && <p className={styles.soft}>{subtitle}</p>}</SheetHead>
-      {rows.map(({ id, label, icon }) => (
+      {rows.map(({ id, label, icon }, at) => (
         <div key={id} className={styles.row}>
           {icon && <IconBox icon={icon} />}
           <CustomTextField
@@ -50,20 +58,14 @@ export function AmountSheet({ title, subtitle, rows, start = {}, hint, totalLabe
             keyboard="decimal"
             filter="plainRupees"
             value={typed[id] ?? ''}
+            error={isAsked && amounts[at]![1] === undefined ? validAmount : undefined}
             testId={`amount-${id}`}
             onChange={(text) => setTyped((before) => ({ ...before, [id]: text }))}
           />
         </div>
       ))}
       <SumLine label={totalLabel} amount={total(sum)} testId="amount-total" />
-      <Button
-        look="older"
-        accent="var(--blue)"
-        label={button}
-        minHeight={52}
-        testId="amount-done"
-        onTap={() => onDone(new Map(amounts.filter(([, amount]) => amount > 0)))}
-      />
+      <Button look="older" accent="var(--blue)" label={button} minHeight={52} testId="amount-done" onTap={done} />
     </div>
   )
 }

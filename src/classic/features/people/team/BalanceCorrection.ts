@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
+import { typedBalance } from '#classic/core/money/typedBalance.ts'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { NOT_SAID, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -37,9 +37,8 @@ export class BalanceCorrection {
     Object.assign(this, part)
   }
 
-  /** In rupees. A forgotten amount is none: it would take all cash from him. */
   get newBalance(): number | undefined {
-    return /\d/.test(this.balance) ? readTypedRupees(this.balance) : undefined
+    return typedBalance(this.balance)
   }
 
   get isWhole(): boolean {

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { EmailValidator } from '#classic/core/text/EmailValidator.ts'
 import type { App } from '#core/App.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { Vendor, VendorRequest } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
@@ -86,7 +87,7 @@ export class VendorFormState {
     return {
       name: name.trim(),
       ...Object.fromEntries(trimmed),
-      credit_limit: credit_limit.trim() ? Number(credit_limit) : undefined,
+      credit_limit: credit_limit.trim() ? readTypedRupees(credit_limit) : undefined,
       payment_terms: payment_terms || undefined,
       is_active: this.#vendor?.isActive ?? true,
     }
@@ -102,19 +103,20 @@ function typedOf(vendor: Vendor | undefined): Typed {
     email: held.email ?? '',
     address: held.address ?? '',
     tax_id: held.tax_id ?? '',
-    credit_limit: held.credit_limit ? held.credit_limit.toFixed(0) : '',
+    credit_limit: held.credit_limit ? `${held.credit_limit}` : '',
     payment_terms: held.payment_terms ?? '',
   }
 }
 
-function problemsOf(t: TextsOf<typeof vendorTexts>, { name, phone, email, credit_limit: limit }: Typed): Errors {
+function problemsOf(t: TextsOf<typeof vendorTexts>, { name, phone, email, credit_limit }: Typed): Errors {
+  const limit = readTypedRupees(credit_limit, { negative: true })
   const rules: readonly [VendorField, boolean, string][] = [
     ['name', !name.trim(), t.nameNeeded],
     ['phone', !phone.trim(), t.phoneNeeded],
     ['phone', phone.length < 10, t.phoneWrong],
     ['email', email !== '' && !EmailValidator.isValid(email), t.emailWrong],
-    ['credit_limit', !Number.isFinite(Number(limit)), t.wrongAmount],
-    ['credit_limit', Number(limit) < 0, t.limitNegative],
+    ['credit_limit', limit === undefined, t.wrongAmount],
+    ['credit_limit', limit! < 0, t.limitNegative],
   ]
   const broken = rules.filter(([, isBroken]) => isBroken).map(([field, , message]) => [field, message] as const)
   // The first rule of a field counts.

@@ -37,7 +37,7 @@ test.each([
   [{ phone: '987654321' }, { phone: 'Please enter a valid phone number' }],
   [{ email: 'x' }, { email: 'Please enter a valid email' }],
   [{ credit_limit: '-1' }, { credit_limit: 'Credit limit cannot be negative' }],
-  [{ credit_limit: 'abc' }, { credit_limit: 'Please enter a valid amount' }],
+  [{ credit_limit: '1250,50' }, { credit_limit: 'Please enter a valid amount' }],
 ])('the older form refuses %j', async (change, errors) => {
   const { app, sent } = testApp()
   const form = new VendorFormState(app, undefined)
@@ -45,6 +45,25 @@ test.each([
     form.change(field as 'name', text)
   }
   expect([await form.save(), form.errors, sent]).toEqual(['wrong', errors, []])
+})
+
+test('a credit limit keeps its paise while something else is changed, and may be typed with commas', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000001')
+  const { app, world } = phone
+  const suppliers = world.get(Suppliers)
+  const supplier = suppliers.all[0]!
+  const limit = () => suppliers.all.find(({ id }) => id === supplier.id)!.credit_limit
+  suppliers.put({ ...supplier, credit_limit: 1250.5 })
+  const { data: seen } = await app.get(VendorService).getVendorDetails(supplier.id)
+  for (const [field, text, left] of [
+    ['address', 'New road', 1250.5],
+    ['credit_limit', '5,00,000', 500_000],
+  ] as const) {
+    const form = new VendorFormState(app, seen)
+    form.change(field, text)
+    expect([await form.save(), limit()]).toEqual(['saved', left])
+  }
 })
 
 test('a changed phone number leaves what a colleague has changed of the supplier meanwhile', async () => {
