@@ -1,4 +1,4 @@
-import { takesCashCounts } from '#data/money/cash/count/CashCountScope.ts'
+import { cashCountScope } from '#data/money/cash/count/CashCountScope.ts'
 import type { JoinGroup } from '#features/chat/chat/screens.ts'
 import { CalculatorIcon } from '#kit/icons.ts'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
@@ -10,7 +10,7 @@ export default ((group, app) => {
   const count = new GroupCount(app, group)
   return {
     source: () =>
-      takesCashCounts(group.group) && {
+      cashCountScope(app.session, group.group) && {
         id: 'cash_count',
         Icon: CalculatorIcon,
         label: app.get(Bhasha).configText('count.title'),

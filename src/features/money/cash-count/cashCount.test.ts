@@ -10,11 +10,13 @@ import { CashCountDraft } from '#data/money/cash/count/CashCountDraft.ts'
 import { cashCountScope, storageKey } from '#data/money/cash/count/CashCountScope.ts'
 import { recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
 import { SecureCashCountDraftStore } from '#data/money/cash/count/SecureCashCountDraftStore.ts'
+import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testSecrets } from '#platform/secrets/testSecrets.ts'
 import { CashCountState } from './CashCountState.ts'
+import joinGroup from './cashCount.group.tsx'
 import { openCashCountForGroup } from './openCashCountForGroup.ts'
 
 /** The salesman counts for his shop's sales group. */
@@ -172,6 +174,9 @@ test('a shop without a group for counts is told only when it has none', async ()
   expect([await counted, snacks.shown]).toEqual([undefined, undefined])
   await openCashCountForGroup(app, { shopId: 'another' })
   expect(snacks.shown?.text).toContain('No authorized')
+  const group = groups!.find((one) => one.shopId === shopId && one.operationalProfile === 'cash')!
+  const isOffered = (id: string) => Boolean(joinGroup({ group: { ...group, id } } as OpenGroup, app).source?.())
+  expect([isOffered(group.id), isOffered('g-1')]).toEqual([true, false])
   await order('fail', { path: '/api/chat/groups', status: 503, times: 9 })
   await openCashCountForGroup(app, { shopId })
   expect(snacks.shown?.text).toContain('Could not open')

@@ -22,12 +22,12 @@ export async function openCashCountForGroup(
   const isCurrent = app.session.sameAsNow()
   const chosen = group ?? (await groupOfShop(app, shopId))
   if (!chosen || !isCurrent()) return undefined
-  if (typeof chosen === 'string' || !takesCashCounts(chosen)) {
+  const scope = typeof chosen === 'string' ? undefined : cashCountScope(app.session, chosen)
+  if (typeof chosen === 'string' || !scope) {
     snack(app.get(Bhasha).configText(typeof chosen === 'string' ? chosen : 'count.no_group'), { tone: 'error' })
     return undefined
   }
-  const scope = cashCountScope(app.session, chosen)
-  return scope && open(cashCountScreen, { scope, title: chosen.name, day })
+  return open(cashCountScreen, { scope, title: chosen.name, day })
 }
 
 /** A string is the key of the words that say why there is no group. undefined: the user has closed the choice. */
