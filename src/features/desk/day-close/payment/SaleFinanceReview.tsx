@@ -15,7 +15,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SaleFinanceInput } from '../doors.ts'
 import { PaymentWay } from './PaymentWay.tsx'
-import styles from './payment.module.css'
 import { saleFinanceTexts } from './texts/index.ts'
 
 /** The payment of a closed sale, taken into the accounts in two confirmed steps. */
@@ -36,9 +35,7 @@ export default observer(function SaleFinanceReview({ close, ...input }: ScreenPr
   const isAnswerLost = failure === 'unavailable' && (stage === 'enroll_pending' || stage === 'settle_pending')
   return (
     <ReviewPage title={t.title} shopId={input.shopId} onBack={() => close()}>
-      <p>
-        {formatDayMonthYear(dates, day)} · <small className={styles.id}>{input.manifestId}</small>
-      </p>
+      <p>{formatDayMonthYear(dates, day)}</p>
       <V2FormHint text={t.warning} />
       {run.busy && <ReviewStatus text={processing} busy />}
       {failure && (
