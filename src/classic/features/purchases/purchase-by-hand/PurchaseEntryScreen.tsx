@@ -73,9 +73,9 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   // The letter that was typed shows first.
   const visible = useDeferredValue(state.visible)
   const t = useTexts(countTexts)
-  const { beer, whisky } = useTexts(olderTexts)
+  const { beer } = useTexts(olderTexts)
   const { date } = useDates()
-  const kind = input.category === 'Beer' ? beer : whisky
+  const kind = input.category === 'Beer' ? beer : t.spirits
   return (
     <Page
       look="older"

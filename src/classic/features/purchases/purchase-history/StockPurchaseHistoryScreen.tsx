@@ -187,7 +187,7 @@ const Purchases = observer(function Purchases({ of: list, none }: PurchasesProps
 /** With the year as soon as one of them lies in another one. */
 function rangeText(date: Dates['date'], { from, to }: DayRange, today: IsoDay): string {
   const isThisYear = [from, to].every((day) => day.slice(0, 4) === today.slice(0, 4))
-  return [from, to].map((day) => date(day, isThisYear ? 'dd MMM' : 'dd MMM yyyy')).join(' – ')
+  return [...new Set([from, to])].map((day) => date(day, isThisYear ? 'dd MMM' : 'dd MMM yyyy')).join(' – ')
 }
 
 function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: DayRange | undefined) => void }) {

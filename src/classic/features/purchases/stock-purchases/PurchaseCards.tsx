@@ -97,7 +97,7 @@ function Author({ purchase, chevron }: { purchase: StockPurchase; chevron?: bool
   return (
     <span className={styles.author}>
       <PersonIcon width={18} height={18} aria-hidden="true" />
-      <span className={styles.cut}>{creatorText(bhasha, purchase)}</span>
+      <span className={styles.who}>{creatorText(bhasha, purchase)}</span>
       <span className={styles.time}>
         <ClockIcon width={18} height={18} aria-hidden="true" />
         {moment(purchase.createdAt)}

@@ -2,6 +2,8 @@ import { plural } from '#l10n/texts.ts'
 
 export default {
   purchaseEntry: 'Purchase Entry',
+  /** All that isn't beer. */
+  spirits: 'Whisky',
   missingInList: (n: number) =>
     plural(n, `${n} items of the bill are not in this list`, '1 item of the bill is not in this list'),
   draftRestored: (age: string) => `Draft restored from ${age}`,

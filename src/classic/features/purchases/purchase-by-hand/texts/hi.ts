@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   purchaseEntry: 'आया माल गिनें',
+  spirits: 'अंग्रेज़ी',
   missingInList: (n) => `बिल का जो माल इस सूची में नहीं: ${n}`,
   draftRestored: (age) => `पहले का अधूरा काम खुल गया: ${age}`,
   enteredAlready: 'वह ख़रीद पहले ही दर्ज है',
@@ -19,7 +20,7 @@ export default {
   shown: (n) => `${n} माल`,
   uploadBill: 'बिल की फ़ोटो जोड़ें',
   billAttached: (n) => `बिल की जुड़ी फ़ोटो: ${n}`,
-  attachBill: 'फ़ोटो या PDF',
+  attachBill: 'कैमरे या गैलरी से',
   tapToAdd: (count, most) => `और जोड़ने के लिए दबाएँ (${count}/${most})`,
   addBillImage: 'बिल या रसीद की फ़ोटो जोड़ें',
   addBill: 'बिल या रसीद जोड़ें',

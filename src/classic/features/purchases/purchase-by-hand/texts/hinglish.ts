@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   purchaseEntry: 'Aaya maal ginein',
+  spirits: 'Angrezi',
   missingInList: (n) => `Bill ka jo maal is suchi mein nahi: ${n}`,
   draftRestored: (age) => `Pehle ka adhoora kaam khul gaya: ${age}`,
   enteredAlready: 'Woh kharid pehle hi darj hai',
@@ -19,7 +20,7 @@ export default {
   shown: (n) => `${n} maal`,
   uploadBill: 'Bill ki photo jodein',
   billAttached: (n) => `Bill ki judi photo: ${n}`,
-  attachBill: 'Photo ya PDF',
+  attachBill: 'Camera ya gallery se',
   tapToAdd: (count, most) => `Aur jodne ke liye dabaayein (${count}/${most})`,
   addBillImage: 'Bill ya raseed ki photo jodein',
   addBill: 'Bill ya raseed jodein',

@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   purchaseEntry: 'ಬಂದ ಸರಕು ಎಣಿಸಿ',
+  spirits: 'IMFL',
   missingInList: (n) => `ಬಿಲ್\u200cನಲ್ಲಿದ್ದು ಈ ಪಟ್ಟಿಯಲ್ಲಿಲ್ಲದ ಸರಕು: ${n}`,
   draftRestored: (age) => `ಅರ್ಧಕ್ಕೆ ನಿಂತ ಕೆಲಸ ತೆರೆದಿದೆ: ${age}`,
   enteredAlready: 'ಆ ಖರೀದಿ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ',
@@ -19,7 +20,7 @@ export default {
   shown: (n) => plural(n, `${n} ಸರಕುಗಳು`, '1 ಸರಕು'),
   uploadBill: 'ಬಿಲ್ ಫೋಟೋ ಸೇರಿಸಿ',
   billAttached: (n) => `ಸೇರಿಸಿದ ಬಿಲ್ ಫೋಟೋ: ${n}`,
-  attachBill: 'ಫೋಟೋ ಅಥವಾ PDF',
+  attachBill: 'ಕ್ಯಾಮೆರಾ ಅಥವಾ ಗ್ಯಾಲರಿಯಿಂದ',
   tapToAdd: (count, most) => `ಇನ್ನಷ್ಟು ಸೇರಿಸಲು ಒತ್ತಿ (${count}/${most})`,
   addBillImage: 'ಬಿಲ್ ಅಥವಾ ರಸೀದಿ ಫೋಟೋ ಸೇರಿಸಿ',
   addBill: 'ಬಿಲ್ ಅಥವಾ ರಸೀದಿ ಸೇರಿಸಿ',

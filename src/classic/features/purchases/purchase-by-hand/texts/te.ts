@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   purchaseEntry: 'వచ్చిన సరుకు లెక్కించండి',
+  spirits: 'IMFL',
   missingInList: (n) => `బిల్లులో ఉండి ఈ జాబితాలో లేని సరుకులు: ${n}`,
   draftRestored: (age) => `ఆగిపోయిన పని తెరిచాం: ${age}`,
   enteredAlready: 'ఆ కొనుగోలు ఇప్పటికే నమోదైంది',
@@ -19,7 +20,7 @@ export default {
   shown: (n) => plural(n, `${n} సరుకులు`, '1 సరుకు'),
   uploadBill: 'బిల్లు ఫోటో చేర్చండి',
   billAttached: (n) => `చేర్చిన బిల్లు ఫోటోలు: ${n}`,
-  attachBill: 'ఫోటో లేదా PDF',
+  attachBill: 'కెమెరా లేదా గ్యాలరీ నుండి',
   tapToAdd: (count, most) => `ఇంకా చేర్చడానికి నొక్కండి (${count}/${most})`,
   addBillImage: 'బిల్లు లేదా రసీదు ఫోటో చేర్చండి',
   addBill: 'బిల్లు లేదా రసీదు చేర్చండి',

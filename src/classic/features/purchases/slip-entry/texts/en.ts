@@ -39,10 +39,10 @@ export default {
   askBottles: 'Bottles (total)',
   askRate: 'Rate (₹ / bottle)',
   missing: 'Missing',
-  rateMissing: "The rate wasn't read from the bill. Enter it, or the line is saved at ₹0.",
+  rateMissing: "The rate is missing. Enter it: without it the bill can't be saved.",
   // Suppliers to choose from
   findSupplier: 'Search suppliers',
   suppliersNotLoaded: "The suppliers didn't load",
-  noSupplier: 'No suppliers',
+  noSupplier: 'No supplier found',
   addSupplier: 'Add a supplier',
 }

@@ -39,9 +39,9 @@ export default {
   askBottles: 'ಬಾಟಲಿಗಳು (ಒಟ್ಟು)',
   askRate: 'ದರ (₹ / ಬಾಟಲಿ)',
   missing: 'ಇಲ್ಲ',
-  rateMissing: 'ಬಿಲ್\u200cನಿಂದ ದರ ಓದಲಾಗಿಲ್ಲ. ಬರೆಯಿರಿ, ಇಲ್ಲದಿದ್ದರೆ ಈ ಸಾಲು ₹0 ಎಂದು ದಾಖಲಾಗುತ್ತದೆ.',
+  rateMissing: 'ದರ ಬರೆದಿಲ್ಲ. ಬರೆಯಿರಿ, ಇಲ್ಲದಿದ್ದರೆ ಬಿಲ್ ಉಳಿಸಲಾಗದು.',
   findSupplier: 'ಪೂರೈಕೆದಾರರನ್ನು ಹುಡುಕಿ',
   suppliersNotLoaded: 'ಪೂರೈಕೆದಾರರ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
-  noSupplier: 'ಪೂರೈಕೆದಾರರಿಲ್ಲ',
+  noSupplier: 'ಪೂರೈಕೆದಾರರು ಸಿಗಲಿಲ್ಲ',
   addSupplier: 'ಪೂರೈಕೆದಾರರನ್ನು ಸೇರಿಸಿ',
 } satisfies SameAs<typeof en>

@@ -39,9 +39,9 @@ export default {
   askBottles: 'బాటిళ్లు (మొత్తం)',
   askRate: 'ధర (₹ / బాటిల్)',
   missing: 'లేదు',
-  rateMissing: 'బిల్లులోని ధర చదవలేకపోయాం. మీరే రాయండి, లేదంటే ఈ వరుస ₹0 గా సేవ్ అవుతుంది.',
+  rateMissing: 'ధర రాయలేదు. రాయండి, లేదంటే బిల్లు సేవ్ కాదు.',
   findSupplier: 'సరఫరాదారును వెతకండి',
   suppliersNotLoaded: 'సరఫరాదారుల జాబితా లోడ్ కాలేదు',
-  noSupplier: 'సరఫరాదారులు లేరు',
+  noSupplier: 'సరఫరాదారులు దొరకలేదు',
   addSupplier: 'సరఫరాదారును చేర్చండి',
 } satisfies SameAs<typeof en>
