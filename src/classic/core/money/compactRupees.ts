@@ -1,3 +1,5 @@
+import { groupIndian } from '#core/money/rupees.ts'
+
 export interface CompactStep {
   readonly from: number
   readonly dividedBy: number
@@ -11,9 +13,10 @@ export const thousands = (decimals: number, from = 1000): CompactStep => ({ ...s
 
 const step = (size: number, decimals: number, unit: string) => ({ from: size, dividedBy: size, decimals, unit })
 
-/** The first step that fits, largest first: "2.5L". Smaller and negative amounts are written out, ungrouped. No ₹. */
+/** The first step that fits, largest first: "2.5L". Smaller and negative amounts are written out: "9,999". No ₹. */
 export function formatCompact(x: number, steps: readonly CompactStep[], below = 0): string {
   if (!Number.isFinite(x)) return '—'
   const fitting = steps.find(({ from }) => x >= from)
-  return fitting ? (x / fitting.dividedBy).toFixed(fitting.decimals) + fitting.unit : x.toFixed(below)
+  if (fitting) return (x / fitting.dividedBy).toFixed(fitting.decimals) + fitting.unit
+  return x.toFixed(below).replace(/\d+/, groupIndian)
 }

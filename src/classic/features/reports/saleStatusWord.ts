@@ -8,7 +8,7 @@ export function saleStatusWord(
   { pending, approved, rejected }: TextsOf<typeof olderTexts>,
   status: string,
 ): string {
-  const { returned } = t
-  const words: Readonly<Record<string, string>> = { pending, approved, rejected, returned, reverted: returned }
+  const { returned, draft } = t
+  const words: Readonly<Record<string, string>> = { pending, approved, rejected, returned, reverted: returned, draft }
   return (words[status] ?? status).toUpperCase()
 }

@@ -18,6 +18,9 @@ const NAMES = {
   approved: 'approvedSale',
   rejected: 'rejectedSale',
   submitted: 'submittedSale',
+  returned: 'returnedSale',
+  reverted: 'returnedSale',
+  draft: 'draftSale',
 } as const
 
 /** The same in the reader's language. */

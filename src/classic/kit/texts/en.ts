@@ -26,4 +26,6 @@ export default {
   approvedSale: 'Approved',
   rejectedSale: 'Sent back',
   submittedSale: 'Sent',
+  returnedSale: 'Returned',
+  draftSale: 'Draft',
 }

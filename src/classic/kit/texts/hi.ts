@@ -29,4 +29,6 @@ export default {
   approvedSale: 'मंज़ूर',
   rejectedSale: 'वापस भेजे',
   submittedSale: 'भेजे गए',
+  returnedSale: 'वापस लिया',
+  draftSale: 'अधूरा',
 } satisfies SameAs<typeof en>

@@ -29,4 +29,6 @@ export default {
   approvedSale: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
   rejectedSale: 'ಹಿಂದಕ್ಕೆ ಕಳುಹಿಸಿದ್ದು',
   submittedSale: 'ಕಳುಹಿಸಿದ್ದು',
+  returnedSale: 'ಹಿಂಪಡೆದದ್ದು',
+  draftSale: 'ಅಪೂರ್ಣ',
 } satisfies SameAs<typeof en>

@@ -29,4 +29,6 @@ export default {
   approvedSale: 'ఆమోదించారు',
   rejectedSale: 'వెనక్కి పంపారు',
   submittedSale: 'పంపినవి',
+  returnedSale: 'వెనక్కి తీసుకున్నారు',
+  draftSale: 'డ్రాఫ్ట్',
 } satisfies SameAs<typeof en>

@@ -37,7 +37,7 @@ test.each([
   [0.005, false, 'balanced', '₹0'],
   [0.01, false, 'over', '+₹0'],
   [2500, true, 'over', '+₹2.5K'],
-  [-2500, true, 'short', '₹-2500'],
+  [-2500, true, 'short', '₹-2,500'],
 ])('a variance of %d', (variance, isOne, status, text) => {
   const cash = { variance }
   expect([hasVariance(cash), varianceStatus(cash), varianceText(cash)]).toEqual([isOne, status, text])

@@ -13,6 +13,7 @@ import {
   groupStatus,
   groupTallies,
   recordTallies,
+  shopNameOf,
   spentOf,
   totalOf,
 } from './saleGroups.ts'
@@ -42,7 +43,7 @@ test('days stand by their dates, and shops by what has happened last', () => {
   ]
   const days = groupRecords(records, now)
   expect(days.map(({ day }) => day)).toEqual(['2025-04-03', '2025-04-01', '2025-03-31'])
-  expect(days[1]!.groups.map(({ shopName, records }) => [shopName, records.length])).toEqual([
+  expect(days[1]!.groups.map((records) => [shopNameOf(records[0]!, 'Shop'), records.length])).toEqual([
     ['Lake', 1],
     ['Shop a', 2],
   ])
@@ -71,10 +72,11 @@ test('tallies name what was sold most, and nothing of a sheet that is there in p
     { product_name: 'Original', quantity: 1 },
   ]
   const one = sale('2025-04-01', { items, created_by_name: 'Asha' })
-  expect(recordTallies(one)).toEqual(['IMFL 20', 'Rum 12', 'Other 3', '90ML ×20', '750ML ×12'])
-  expect(groupTallies([one, one])).toEqual(['Other 32', 'IMFL 40', 'N/A ×24', 'Standard ×8'])
-  expect(categoryTallies(one)).toEqual(['Other 16', 'IMFL 20'])
-  expect(recordTallies(sale('2025-04-01', { items, total_items: 60 }))).toEqual([])
+  const words = { other: 'ಇತರೆ', noSize: 'ಅಳತೆ ಇಲ್ಲ' }
+  expect(recordTallies(one, words)).toEqual(['IMFL 20', 'Rum 12', 'ಇತರೆ 3', '90ML ×20', '750ML ×12'])
+  expect(groupTallies([one, one], words)).toEqual(['ಇತರೆ 32', 'IMFL 40', 'N/A ×24', 'ಅಳತೆ ಇಲ್ಲ ×8'])
+  expect(categoryTallies(one, words)).toEqual(['ಇತರೆ 16', 'IMFL 20'])
+  expect(recordTallies(sale('2025-04-01', { items, total_items: 60 }), words)).toEqual([])
   expect(creatorNames([one, sale('2025-04-01', { salesman_name: 'Ravi' }), one, sale('2025-04-01')])).toEqual([
     'Asha',
     'Ravi',

@@ -24,29 +24,24 @@ export function filteredRecords(records: Records, { status, shopId, days }: Sale
     .sort((a, b) => timeOf(b).getTime() - timeOf(a).getTime())
 }
 
-/** A shop's sheets of one day. */
-export interface SaleGroup {
-  readonly shopName: string
-  readonly records: Records
-}
-
 export interface SaleDay {
   readonly day: IsoDay
-  readonly groups: readonly SaleGroup[]
+  /** By shop. */
+  readonly groups: readonly Records[]
 }
 
-export const shopNameOf = ({ shopName, shopId }: DailySalesRecord): string => shopName || `Shop ${shopId}`
+/** `shop`: the reader's word for one. */
+export const shopNameOf = ({ shopName, shopId }: DailySalesRecord, shop: string): string =>
+  shopName || `${shop} ${shopId}`
 
 /** The newest day first, and in it the shop in which something has happened last. */
 export function groupRecords(records: Records, now: Date): readonly SaleDay[] {
-  const latest = ({ records }: SaleGroup) => latestActivityAt(records, now).getTime()
+  const latest = (records: Records) => latestActivityAt(records, now).getTime()
   return [...Map.groupBy(records, ({ recordDate }) => recordDate)]
     .sort(([a], [b]) => (a < b ? 1 : -1))
     .map(([day, ofDay]) => ({
       day,
-      groups: [...Map.groupBy(ofDay, ({ shopId }) => shopId).values()]
-        .map((records) => ({ shopName: shopNameOf(records[0]!), records }))
-        .sort((a, b) => latest(b) - latest(a)),
+      groups: [...Map.groupBy(ofDay, ({ shopId }) => shopId).values()].sort((a, b) => latest(b) - latest(a)),
     }))
 }
 
@@ -90,10 +85,16 @@ const CLASSES: readonly (readonly [label: string, words: readonly string[]])[] =
   ['Gin', ['gin']],
 ]
 
+/** In the reader's language, for goods of which a sheet doesn't say it. */
+interface TallyWords {
+  readonly other: string
+  readonly noSize: string
+}
+
 /** Of a row without a category its words tell; "Original" holds a "gin". */
-export function classifyItemCategory({ categoryName, brandName, productName }: DailySalesItem): string {
+function classifyItemCategory({ categoryName, brandName, productName }: DailySalesItem, other: string): string {
   const text = `${brandName} ${productName}`.toLowerCase()
-  return categoryName || (CLASSES.find(([, words]) => words.some((word) => text.includes(word)))?.[0] ?? 'Other')
+  return categoryName || (CLASSES.find(([, words]) => words.some((word) => text.includes(word)))?.[0] ?? other)
 }
 
 /** "1 ltr" is "1L"; "N/A" when the name holds none. */
@@ -120,28 +121,29 @@ const chips = (categories: Tally, sizes: Tally) => [
 ]
 
 /** What one sheet has sold most of: "Rum 12", "750ML ×12". */
-export function recordTallies(record: DailySalesRecord): readonly string[] {
+export function recordTallies(record: DailySalesRecord, { other }: TallyWords): readonly string[] {
   const items = wholeItems([record])
   const known = ({ size }: DailySalesItem) => size !== '' && size !== 'N/A'
   const sizeOf = (item: DailySalesItem) => (known(item) ? item.size : extractItemSize(item.productName)).toUpperCase()
   const most = (of: Tally) => of.toSorted(([, a], [, b]) => b - a)
   const sizes = tally(items, sizeOf).filter(([size]) => size !== 'N/A')
-  return chips(most(tally(items, classifyItemCategory)), most(sizes))
+  return chips(most(tally(items, (item) => classifyItemCategory(item, other))), most(sizes))
 }
 
 /** What stands first on a day's sheets, as it is written there. */
-export function groupTallies(records: Records): readonly string[] {
+export function groupTallies(records: Records, { other, noSize }: TallyWords): readonly string[] {
   const items = wholeItems(countedOf(records))
   return chips(
-    categoriesOf(items),
-    tally(items, ({ size }) => size || 'Standard'),
+    categoriesOf(items, other),
+    tally(items, ({ size }) => size || noSize),
   )
 }
 
-export const categoryTallies = (record: DailySalesRecord): readonly string[] =>
-  chips(categoriesOf(wholeItems([record])), [])
+export const categoryTallies = (record: DailySalesRecord, { other }: Pick<TallyWords, 'other'>): readonly string[] =>
+  chips(categoriesOf(wholeItems([record]), other), [])
 
-const categoriesOf = (items: readonly DailySalesItem[]) => tally(items, ({ categoryName }) => categoryName || 'Other')
+const categoriesOf = (items: readonly DailySalesItem[], other: string) =>
+  tally(items, ({ categoryName }) => categoryName || other)
 
 /** "₹2.50L" */
 export const formatShortRupees = (rupees: number): string =>

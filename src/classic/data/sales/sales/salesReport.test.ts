@@ -58,9 +58,9 @@ test('only what is sold counts, in every figure', () => {
   ])
   expect(trendOf(sheets)).toEqual([['2026-01-14', 400]])
   expect(shopsOf(sheets).map(({ name, transactions, sales }) => [name, transactions, sales])).toEqual([
+    ['', 1, 300],
     ['Hill', 0, 0],
     ['Lake', 1, 100],
-    ['Shop', 1, 300],
   ])
   expect(paymentsOf(report).map(({ way, share, percent }) => [way, share, percent])).toEqual([
     ['cash', 999, '100.0%'],

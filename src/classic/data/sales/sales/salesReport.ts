@@ -6,6 +6,7 @@ import { isSale } from '#data/sales/sales/dayTotals.ts'
 export const hasAllItems = ({ items, totalItems }: DailySalesRecord): boolean => items.length >= totalItems
 
 export interface ProductSales {
+  /** '' when its sheets don't name it. */
   readonly name: string
   readonly quantity: number
   /** In rupees. */
@@ -54,7 +55,7 @@ export function productsOf(records: readonly DailySalesRecord[]): readonly Produ
       const key = productId || productName
       let sold = products.get(key)
       if (!sold) {
-        sold = { name: productName || 'Unknown', quantity: 0, amount: 0 }
+        sold = { name: productName, quantity: 0, amount: 0 }
         products.set(key, sold)
       }
       sold.quantity += quantity
@@ -66,6 +67,7 @@ export function productsOf(records: readonly DailySalesRecord[]): readonly Produ
 
 export interface ShopSales {
   readonly id: string
+  /** '' when its sheets don't name it. */
   readonly name: string
   readonly transactions: number
   readonly sales: number
@@ -76,7 +78,7 @@ export function shopsOf(records: readonly DailySalesRecord[]): ShopSales[] {
   const shops = new Map<string, ShopSales>()
   for (const sheet of records) {
     const { name, transactions, sales } = shops.get(sheet.shopId) ?? {
-      name: sheet.shopName || 'Shop',
+      name: sheet.shopName,
       transactions: 0,
       sales: 0,
     }

@@ -107,7 +107,7 @@ test('a typed sale comes back with what was corrected, and the rest word for wor
   }
   // An older sheet tells a rounded price.
   const typed = [line('a', 100, 300), line('b', 821, 2462), line('c', 50, 150)]
-  const rows = typedRows(typed, new Map(), () => 2)
+  const rows = typedRows(typed, new Map(), () => 2, '')
   expect(rows.some(isOversold)).toBe(false)
   const confirmed = confirmedItems([withRate(rows[0]!, 110.5), rows[1]!], typed, new Map())
   expect(confirmed).toMatchObject([{ quantity: 3, unitPrice: 110.5, totalAmount: 331.5 }, { totalAmount: 2462 }])
@@ -125,7 +125,9 @@ test('of stored sheets only the rows of one kind and size are shown', () => {
       new JsonFields({ id, status, items: items.map((more) => ({ ...line, total_amount: 150, ...more })) }),
     )
   // Nobody knows in which size it belongs.
-  expect(storedRows([sheet('a', 'approved', { size: '' }, { size: '90 ML' })], 'English', '90ml (Nip)')).toHaveLength(1)
+  expect(
+    storedRows([sheet('a', 'approved', { size: '' }, { size: '90 ML' })], 'English', '90ml (Nip)', ''),
+  ).toHaveLength(1)
   const rows = storedRows(
     [
       sheet(
@@ -141,9 +143,10 @@ test('of stored sheets only the rows of one kind and size are shown', () => {
     ],
     'English',
     '750ml (Full)',
+    'ಗೊತ್ತಿಲ್ಲ',
   )
   expect(rows).toMatchObject([
-    { recordId: 'a', itemId: 'l1', brandName: 'Unknown 750 ML', rate: 50, openingStock: 9, closingStock: 6 },
+    { recordId: 'a', itemId: 'l1', brandName: 'ಗೊತ್ತಿಲ್ಲ 750 ML', rate: 50, openingStock: 9, closingStock: 6 },
     { recordId: 'c', brandName: 'Heron 750 ML', openingStock: 3, closingStock: 0 },
   ])
 })

@@ -63,17 +63,18 @@ const readRow = (row: SmartSaleExtractedItem, key: string, product: Product | un
     cellDoubts: row.cellDoubts,
   })
 
-/** What somebody has typed, bottle by bottle. */
+/** What somebody has typed, bottle by bottle. `unknown`: the reader's word for goods without a name. */
 export const typedRows = (
   items: readonly DraftProductItem[],
   products: Products,
   stockOf: (productId: string) => number,
+  unknown: string,
 ): readonly SalesSummaryItem[] =>
   items.map((item, at) =>
     summaryItem({
       key: `${at}`,
       productId: item.productId,
-      brandName: withSize(item.productName || item.brandName || 'Unknown', item.size),
+      brandName: withSize(item.productName || item.brandName || unknown, item.size),
       rate: exactRate(item),
       quantity: item.quantity,
       openingStock: stockOf(item.productId),
@@ -132,16 +133,17 @@ export const storedRows = (
   records: readonly DailySalesRecord[],
   kind: SaleKind,
   range: string,
+  unknown: string,
 ): readonly SalesSummaryItem[] =>
   records.filter(isInBooks).flatMap(({ id, items }) =>
     items
       // Without a size it would pass for the smallest one.
       .filter(({ categoryName, size }) => size && kindOf(categoryName) === kind)
       .filter(({ size }) => sizeRangeOf(kind, size)?.label === range)
-      .map((line, at) => storedRow(line, id, at)),
+      .map((line, at) => storedRow(line, id, at, unknown)),
   )
 
-function storedRow(line: DailySalesItem, recordId: string, at: number): SalesSummaryItem {
+function storedRow(line: DailySalesItem, recordId: string, at: number, unknown: string): SalesSummaryItem {
   const json = new JsonFields(line.json)
   const closing = json.anyWhole('closing_stock')
   return summaryItem({
@@ -149,7 +151,7 @@ function storedRow(line: DailySalesItem, recordId: string, at: number): SalesSum
     itemId: json.anyText('id'),
     recordId,
     productId: line.productId,
-    brandName: withSize(line.productName || line.brandName || 'Unknown', line.size),
+    brandName: withSize(line.productName || line.brandName || unknown, line.size),
     rate: exactRate(line),
     quantity: line.quantity,
     // Where no stock is told, no row may look as if too much was sold.

@@ -12,7 +12,6 @@ import {
   formatCompactAmount,
   hasVariance,
   targetProgress,
-  varianceText,
 } from '#classic/data/reports/finance-matrix/matrixFigures.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -53,10 +52,13 @@ export function MatrixTabs({ dashboard: { sales, cash, inventory, expenses } }: 
 
 const rupees = (amount: number) => `₹${formatCompactAmount(amount)}`
 
+const Nothing = () => <p className={styles.soft}>{useTexts(reportTexts).noData}</p>
+
 function Sales({ sales }: { sales: SalesSummary }) {
   const t = useTexts(reportTexts)
   const { target, totalAmount, topProduct, topProductCount, categoryBreakdown } = sales
   const progress = targetProgress(sales)
+  if (target <= 0 && !topProduct && categoryBreakdown.length === 0) return <Nothing />
   return (
     <>
       {target > 0 && (
@@ -97,7 +99,7 @@ function Cash({ cash }: { cash: CashSummary }) {
           data-testid="matrix-variance"
         >
           {isShort ? <WarningIcon aria-hidden="true" /> : <InfoIcon aria-hidden="true" />}
-          {isShort ? t.cashShort(varianceText(cash)) : t.cashOver(varianceText(cash))}
+          {(isShort ? t.cashShort : t.cashOver)(rupees(Math.abs(variance)))}
         </p>
       )}
       {recentTransactions.length > 0 && <h3>{t.cashEntries}</h3>}
@@ -156,6 +158,7 @@ function Inventory({ inventory }: { inventory: InventorySummary }) {
 function Expenses({ expenses }: { expenses: ExpensesSummary }) {
   const t = useTexts(reportTexts)
   const { budgeted, totalSpent, remaining, categories } = expenses
+  if (budgeted <= 0 && categories.length === 0) return <Nothing />
   return (
     <>
       {budgeted > 0 && (

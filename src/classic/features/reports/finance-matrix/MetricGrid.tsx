@@ -20,6 +20,7 @@ export function MetricGrid({ dashboard: { sales, cash, inventory, expenses } }: 
   const common = useTexts(commonTexts)
   const { outOfStockCount, lowStockCount, expiringCount } = inventory
   const alerts = outOfStockCount + lowStockCount + expiringCount
+  const stock = alerts < 1 ? t.allStocked : t.alerts(alerts)
   return (
     <div className={styles.grid}>
       <Metric
@@ -45,7 +46,7 @@ export function MetricGrid({ dashboard: { sales, cash, inventory, expenses } }: 
         value={t.stockedItems(inventory.totalItems)}
         icon={<StockIcon />}
         tone={outOfStockCount < 1 ? 'var(--blue)' : 'var(--red-live)'}
-        sub={alerts < 1 ? t.allStocked : t.alerts(alerts)}
+        sub={inventory.totalItems > 0 ? stock : t.noData}
       />
       <Metric
         id="expenses"

@@ -1,11 +1,13 @@
-import { categoryTallies, creatorOf, type SaleGroup, totalOf } from '#classic/data/sales/sales/saleGroups.ts'
+import { categoryTallies, creatorOf, shopNameOf, totalOf } from '#classic/data/sales/sales/saleGroups.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
@@ -14,19 +16,20 @@ import { showRecordDetails } from './recordActions.tsx'
 import { SaleStatus, Tallies } from './SaleStatus.tsx'
 
 interface Props {
-  group: SaleGroup
+  records: readonly DailySalesRecord[]
   label: string
   close: () => void
 }
 
 /** A shop's sheets of one day. */
-export function GroupSheet({ group: { shopName, records }, label, close }: Props) {
+export function GroupSheet({ records, label, close }: Props) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   return (
     <>
-      <SheetHead title={shopName} beside={<Tag label={formatRupees(totalOf(records))} />}>
+      <SheetHead title={shopNameOf(records[0]!, common.shop)} beside={<Tag label={formatRupees(totalOf(records))} />}>
         <span className={styles.soft}>{t.salesOn(records.length, label)}</span>
       </SheetHead>
       {records.map((record, at) => (
@@ -38,7 +41,7 @@ export function GroupSheet({ group: { shopName, records }, label, close }: Props
             creatorOf(record) || older.unknown,
             formatDate(record.createdAt ?? app.get(ServerClock).now(), 'h:mm a'),
           ].join(' · ')}
-          sub={categoryTallies(record).length > 0 && <Tallies of={categoryTallies(record)} />}
+          sub={categoryTallies(record, older).length > 0 && <Tallies of={categoryTallies(record, older)} />}
           side={
             <span className={styles.side}>
               <strong>{formatRupees(record.totalSales)}</strong>

@@ -82,11 +82,7 @@ export class HistoryState {
     this.show({ ...this.filter, days })
   }
   showShop(shopId: string) {
-    if (shopId === this.filter.shopId) return
-    this.counts.stop()
-    this.show({ ...this.filter, shopId })
-    this.counts = this.newCounts()
-    void this.counts.load()
+    if (shopId !== this.filter.shopId) this.show({ ...this.filter, shopId })
   }
 
   /** The next page: a quick second tap asks for none. */
@@ -111,11 +107,17 @@ export class HistoryState {
   }
 
   private show(filter: SaleFilter) {
+    const isSameShop = filter.shopId === this.filter.shopId
     this.known = this.source
     this.list.stop()
     this.filter = filter
     this.list = this.newList()
-    void this.list.load()
+    if (!isSameShop) {
+      this.counts.stop()
+      this.counts = this.newCounts()
+    }
+    // The counts as well: above a newer list, older ones would be wrong.
+    void this.load()
   }
 
   private newList(): Sales {

@@ -8,7 +8,6 @@ import {
   latestActivityAt,
   recordTallies,
   rowCount,
-  type SaleGroup,
   shopNameOf,
   spentOf,
   totalOf,
@@ -26,6 +25,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { AppsIcon, CancelledIcon, CheckedSealIcon, NextIcon, OpenIcon, SyncIcon, UndoIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -36,8 +36,14 @@ import { showRecordDetails, showValidation } from './recordActions.tsx'
 import { startRevert } from './revert/startRevert.tsx'
 import { SaleStatus, Tallies } from './SaleStatus.tsx'
 
-export const SaleCard = ({ group, label }: { group: SaleGroup; label: string }) =>
-  group.records.length === 1 ? <RecordCard record={group.records[0]!} /> : <GroupCard group={group} label={label} />
+interface GroupProps {
+  /** A shop's sheets of one day. */
+  records: readonly DailySalesRecord[]
+  label: string
+}
+
+export const SaleCard = ({ records, label }: GroupProps) =>
+  records.length === 1 ? <RecordCard record={records[0]!} /> : <GroupCard records={records} label={label} />
 
 const isTakenBack = ({ status }: DailySalesRecord) => status === 'returned' || status === 'reverted'
 
@@ -70,7 +76,9 @@ const Head = ({ testId, title, count, amount, about, tallies, isReverted, onTap 
 }
 
 const RecordCard = observer(function RecordCard({ record }: { record: DailySalesRecord }) {
+  const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const { id, status, imageUrls, createdAt = app.get(ServerClock).now() } = record
   const isPhotographed = imageUrls.length > 0
@@ -78,10 +86,10 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
     <article className={styles.card} data-testid={`history-sale-${id}`}>
       <Head
         testId={`history-open-${id}`}
-        title={shopNameOf(record)}
+        title={shopNameOf(record, common.shop)}
         amount={record.totalSales}
         about={[creatorOf(record), older.items(rowCount(record)), formatDate(createdAt, 'h:mm a')]}
-        tallies={recordTallies(record)}
+        tallies={recordTallies(record, { other: older.other, noSize: t.noSize })}
         isReverted={isTakenBack(record)}
         onTap={() => showRecordDetails(app, record)}
       />
@@ -90,9 +98,10 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
         {isPhotographed && status === 'pending' && (
           <AIValidationBadge sale={record} onTap={() => showValidation(app, record)} />
         )}
-        <span className={styles.gap} />
-        {isPhotographed && <Thumb photos={imageUrls} testId={`history-photos-${id}`} />}
-        <NextIcon width={22} height={22} aria-hidden="true" />
+        <span className={styles.end}>
+          {isPhotographed && <Thumb photos={imageUrls} testId={`history-photos-${id}`} />}
+          <NextIcon width={22} height={22} aria-hidden="true" />
+        </span>
       </div>
       <StatusLine record={record} />
     </article>
@@ -163,15 +172,15 @@ const Line = ({ icon, tone, text, children }: LineProps) => (
   </div>
 )
 
-function GroupCard({ group, label }: { group: SaleGroup; label: string }) {
+function GroupCard({ records, label }: GroupProps) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
-  const { shopName, records } = group
+  const common = useTexts(commonTexts)
   const latest = latestActivityAt(records, useApp().get(ServerClock).now())
   const items = records.reduce((sum, record) => sum + rowCount(record), 0)
   const spent = spentOf(records)
   const openGroup = () =>
-    showSheet((close) => <GroupSheet group={group} label={label} close={() => close()} />, {
+    showSheet((close) => <GroupSheet records={records} label={label} close={() => close()} />, {
       look: 'older',
       heights: [0.4, 0.6, 0.9],
       start: 1,
@@ -181,25 +190,26 @@ function GroupCard({ group, label }: { group: SaleGroup; label: string }) {
     <article className={styles.card} data-testid="history-group">
       <Head
         testId={`history-group-${records[0]!.id}`}
-        title={shopName}
+        title={shopNameOf(records[0]!, common.shop)}
         count={t.sales(records.length)}
         amount={totalOf(records)}
         about={[creatorNames(records).join(', '), older.items(items), formatDate(latest, 'h:mm a')]}
-        tallies={groupTallies(records)}
+        tallies={groupTallies(records, { other: older.other, noSize: t.noSize })}
         isReverted={records.some(isTakenBack)}
         onTap={openGroup}
       />
       <div className={styles.foot}>
         <GroupStatus records={records} />
         {spent > 0 && <span className={styles.spent}>{t.spent(formatRupees(spent))}</span>}
-        <span className={styles.gap} />
-        <OpenIcon width={22} height={22} aria-hidden="true" />
+        <span className={styles.end}>
+          <OpenIcon width={22} height={22} aria-hidden="true" />
+        </span>
       </div>
     </article>
   )
 }
 
-function GroupStatus({ records }: Pick<SaleGroup, 'records'>) {
+function GroupStatus({ records }: Pick<GroupProps, 'records'>) {
   const t = useTexts(reportTexts)
   if (new Set(records.map(({ status }) => status)).size === 1) return <SaleStatus status={groupStatus(records)} />
   const waiting = records.filter(({ status }) => status === 'pending').length

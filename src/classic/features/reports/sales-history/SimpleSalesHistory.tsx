@@ -210,8 +210,8 @@ const Days = observer(function Days({ state }: { state: HistoryState }) {
           groupRecords(records, now).map(({ day, groups }) => (
             <section key={day} className={styles.day}>
               <h2>{dayText(day).toUpperCase()}</h2>
-              {groups.map((group) => (
-                <SaleCard key={group.records[0]!.shopId} group={group} label={dayText(day)} />
+              {groups.map((records) => (
+                <SaleCard key={records[0]!.shopId} records={records} label={dayText(day)} />
               ))}
             </section>
           ))

@@ -91,7 +91,7 @@ export async function showValidation(app: App, record: DailySalesRecord): Promis
   const decisions = { onApprove: () => approveRecord(app, record), onReject: () => rejectRecord(app, record) }
   await showAiValidation({
     sale: record,
-    shopName: shopNameOf(record),
+    shopName: shopNameOf(record, app.get(Bhasha).of(commonTexts).shop),
     validation: data ?? validationOf(record),
     canAct: mayDecide(app, record),
     ...(app.get(AuthProvider).may('approveSales') && decisions),

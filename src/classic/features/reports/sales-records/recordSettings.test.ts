@@ -34,5 +34,5 @@ test('a record is read under the keys that the server names', () => {
 test.each([
   [250_000, '₹2.5L'],
   [45_678.4, '₹45,678'],
-  [999.6, '₹1000'],
+  [999.6, '₹1,000'],
 ])('%d is %s', (rupees, text) => expect(formatRecordAmount(rupees)).toBe(text))

@@ -1,7 +1,6 @@
 import { formatCompact, lakhs } from '#classic/core/money/compactRupees.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { groupIndian } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { dayOf } from '#core/time/readTime.ts'
 
@@ -50,9 +49,8 @@ export function readRecord(json: JsonObject, settings: RecordSettings) {
   }
 }
 
-/** "₹2.5L", "₹45,678", "₹1000" */
-export const formatRecordAmount = (rupees: number): string =>
-  `₹${rupees >= 1000 && rupees < 100_000 ? groupIndian(rupees.toFixed(0)) : formatCompact(rupees, [lakhs(1)])}`
+/** "₹2.5L", "₹45,678", "₹1,000" */
+export const formatRecordAmount = (rupees: number): string => `₹${formatCompact(rupees, [lakhs(1)])}`
 
 const LABELS: Readonly<Record<string, readonly [label: string, like: string]>> = {
   approved: ['मंज़ूर', 'approved'],

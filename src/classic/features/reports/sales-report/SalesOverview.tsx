@@ -56,7 +56,7 @@ export const SalesOverview = observer(function SalesOverview({ of, shopId, onSho
           value={shopId}
           items={[{ id: '', name: t.everyShop }, ...shops].map(({ id, name }) => ({
             value: id,
-            label: name,
+            label: name || common.shop,
             testId: `report-shop-${id || 'all'}`,
             ...(id === shopId && selected),
           }))}
@@ -134,7 +134,7 @@ function Shops({ shops, onShop }: { shops: readonly ShopSales[]; onShop: (id: st
       </p>
       {shops.map(({ id, name, transactions, sales }) => (
         <Tap key={id} testId={`report-row-${id}`} onTap={() => onShop(id)}>
-          <span>{name}</span>
+          <span>{name || common.shop}</span>
           <span>{transactions}</span>
           <b>{formatRupees(sales)}</b>
         </Tap>

@@ -73,6 +73,8 @@ export default {
   salesOn: (n: number, day: string) => plural(n, `${n} sales on ${day}`, `1 sale on ${day}`),
   reverted: 'REVERTED',
   returned: 'Returned',
+  draft: 'Draft',
+  noSize: 'Standard',
   photos: 'Receipt',
   approvedBy: (name: string) => `Approved by ${name}`,
   revert: 'Revert',

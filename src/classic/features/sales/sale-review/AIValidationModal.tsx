@@ -61,7 +61,7 @@ export default function AIValidationModal({ close, may, canAct, ...props }: Scre
         </span>
       </SheetHead>
       <div className={styles.report}>
-        {summary ? <Summary summary={summary} /> : <NoSummary />}
+        {summary ? <Summary summary={summary} /> : <NoSummary hasPhotos={sale.imageUrls.length > 0} />}
         {summary && <Counters summary={summary} />}
         {validation && <Insights insights={validation.perItemInsights.filter(hasIssues)} />}
         {validation && <Missing groups={validation.missingItemsGrouped} />}
@@ -74,11 +74,11 @@ export default function AIValidationModal({ close, may, canAct, ...props }: Scre
   )
 }
 
-function NoSummary() {
+function NoSummary({ hasPhotos }: { hasPhotos: boolean }) {
   const { noReport, photosNeeded } = useTexts(saleReviewTexts)
   return (
     <div className={styles.card}>
-      <StateView icon={<SparkleIcon width={48} height={48} />} title={noReport} text={photosNeeded} />
+      <StateView icon={<SparkleIcon width={48} height={48} />} title={noReport} text={!hasPhotos && photosNeeded} />
     </div>
   )
 }

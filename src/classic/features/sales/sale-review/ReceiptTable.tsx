@@ -1,7 +1,7 @@
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react'
 import { hasIssues, type ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BeerIcon, GlassIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -190,7 +190,7 @@ function Size({ group: { size, items }, children }: SizeProps) {
         <Figure label={t.productsLabel} value={items.length} />
         <Figure label={t.open} value={stockOf(items, 'openingStock')} className={styles.open} />
         <Figure label={qty} value={sumOf(items, 'quantity')} />
-        <Figure label={total} value={`₹${Math.round(sumOf(items, 'totalPrice'))}`} />
+        <Figure label={total} value={formatWholeRupees(sumOf(items, 'totalPrice'))} />
         <Figure label={t.close} value={stockOf(items, 'closingStock')} className={styles.close} />
       </dl>
     </>

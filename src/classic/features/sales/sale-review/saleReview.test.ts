@@ -96,7 +96,7 @@ test.each([
 
 test('figures stay short', () => {
   expect([9999.6, 10_000, 99_999.9, 150_000, 20_000_000].map(formatTotalCompact)).toEqual([
-    '₹10000',
+    '₹10,000',
     '₹10.0K',
     '₹100.0K',
     '₹1.5L',

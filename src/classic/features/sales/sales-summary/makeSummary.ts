@@ -14,10 +14,12 @@ import { productsToAdd } from '#classic/data/sales/smart-sale/productsToAdd.ts'
 import type { SmartSaleResult, SmartSaleValidation } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 
 const ALL_PRODUCTS = 4000
 
@@ -77,7 +79,7 @@ export interface Summary {
 /** "booked": there is nothing to check any more. */
 export function makeSummary(app: App, source: SummarySource): Promise<Summary | 'booked'> {
   if (source.of === 'reading') return ofReading(app, source)
-  return source.of === 'typing' ? Promise.resolve(ofTyping(source)) : ofBooks(app, source)
+  return source.of === 'typing' ? Promise.resolve(ofTyping(app, source)) : ofBooks(app, source)
 }
 
 const kindName = (kind: SaleKind) => (kind === 'Beer' ? 'Beer' : 'Whisky')
@@ -117,10 +119,11 @@ async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): P
   }
 }
 
-function ofTyping({ typed, goods, unsold, category = '', range = '', stockOf, notes }: TypedSource): Summary {
+function ofTyping(app: App, source: TypedSource): Summary {
+  const { typed, goods, unsold, category = '', range = '', stockOf, notes } = source
   const products = byId(goods.products)
   return {
-    items: typedRows(typed, products, stockOf),
+    items: typedRows(typed, products, stockOf, app.get(Bhasha).of(olderTexts).unknown),
     // A bottle costs what it would have cost in the entry.
     candidates: candidateRows(unsold, ({ id }) => stockOf(id), priceOf),
     kind: category && kindName(kindOf(category)),
@@ -135,7 +138,7 @@ function ofTyping({ typed, goods, unsold, category = '', range = '', stockOf, no
 async function ofBooks(app: App, { kind, range, records }: StoredSource): Promise<Summary> {
   const server = app.get(ApiClient)
   const whole = await Promise.all(records.map(async (record) => (await dailySale(server, record.id)).data ?? record))
-  const items = storedRows(whole, kind, range)
+  const items = storedRows(whole, kind, range, app.get(Bhasha).of(olderTexts).unknown)
   const shown = new Set(items.map(({ recordId }) => recordId))
   const photos = whole.filter(({ id }) => shown.has(id)).flatMap(({ imageUrls }) => imageUrls)
   return { items, candidates: [], kind: kindName(kind), size: range, photos: [...new Set(photos.filter(Boolean))] }

@@ -41,7 +41,7 @@ function askWhy(app: App, record: DailySalesRecord) {
       <div className={styles.about}>
         <Warning text={t.revertWarning} />
         <b>{t.recordDetails}</b>
-        <KeyValue label={common.shop} value={shopNameOf(record)} />
+        <KeyValue label={common.shop} value={shopNameOf(record, common.shop)} />
         <KeyValue label={older.date} value={datesOf(app).date(record.recordDate, 'd MMM yyyy')} />
         <KeyValue label={older.amount} value={formatRupees(record.totalSales)} />
         <KeyValue label={t.items} value={older.products(rowCount(record))} />

@@ -42,7 +42,7 @@ export default {
   saving: 'सेव हो रहा है…',
   saveShortcut: 'नाम सेव करें',
   report: 'AI की जाँच का नतीजा',
-  noReport: 'AI ने अभी नहीं जाँचा',
+  noReport: 'AI की जाँच का कोई नतीजा नहीं',
   photosNeeded: 'जाँच के लिए पर्चे की फ़ोटो चाहिए',
   goodMatch: 'अच्छा मेल',
   needsReview: 'देखना होगा',

@@ -43,7 +43,7 @@ export default {
   saving: 'Save ho raha hai…',
   saveShortcut: 'Naam save karein',
   report: 'AI ki jaanch ka nateeja',
-  noReport: 'AI ne abhi nahi jaancha',
+  noReport: 'AI ki jaanch ka koi nateeja nahi',
   photosNeeded: 'Jaanch ke liye parche ki photo chahiye',
   goodMatch: 'Achha mel',
   needsReview: 'Dekhna hoga',

@@ -42,7 +42,7 @@ export default {
   saving: 'ಉಳಿಸಲಾಗುತ್ತಿದೆ…',
   saveShortcut: 'ಹೆಸರು ಉಳಿಸಿ',
   report: 'AI ಪರಿಶೀಲನೆಯ ಫಲಿತಾಂಶ',
-  noReport: 'AI ಇನ್ನೂ ಪರಿಶೀಲಿಸಿಲ್ಲ',
+  noReport: 'AI ಪರಿಶೀಲನೆಯ ಫಲಿತಾಂಶ ಇಲ್ಲ',
   photosNeeded: 'ಪರಿಶೀಲನೆಗೆ ಮಾರಾಟ ಚೀಟಿಯ ಫೋಟೋ ಬೇಕು',
   goodMatch: 'ಚೆನ್ನಾಗಿ ಹೊಂದಿದೆ',
   needsReview: 'ನೋಡಬೇಕು',

@@ -42,7 +42,7 @@ export default {
   saving: 'సేవ్ అవుతోంది…',
   saveShortcut: 'పేరు సేవ్ చేయండి',
   report: 'AI తనిఖీ ఫలితం',
-  noReport: 'AI ఇంకా సరిచూడలేదు',
+  noReport: 'AI తనిఖీ ఫలితం లేదు',
   photosNeeded: 'తనిఖీకి సేల్ షీట్ ఫోటో కావాలి',
   goodMatch: 'బాగా సరిపోయింది',
   needsReview: 'చూడాలి',
