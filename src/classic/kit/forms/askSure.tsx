@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -87,6 +88,9 @@ const SureQuestionView = observer(function SureQuestionView({
     app.platform.haptics.medium()
     close(true)
   }
+  const inWords = ({ statusCode = 0, message }: ApiResponse) =>
+    (statusCode < 500 && failureText(app, message)) || undefined
+  const { refused = inWords } = props
   const isFree = saving.state !== 'saving' && saving.state !== 'saved'
   const heading = (
     <>
@@ -123,7 +127,7 @@ const SureQuestionView = observer(function SureQuestionView({
         danger={danger}
         accent={accent}
         lead={props.lead}
-        refused={(refusal) => (refusal.mayHaveArrived ? props.refused?.(refusal) : undefined)}
+        refused={(refusal) => (refusal.mayHaveArrived ? refused(refusal) : undefined)}
         testId={testId}
         errorTestId={`${testId}-error`}
         onSave={isMissing && !reason.missing ? undefined : answer}

@@ -315,7 +315,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
         <span className={styles.soft}>{t.by(creatorOf(record) || older.unknown)}</span>
       </div>
       {mayDecide && (
-        <SideBySide min={110}>
+        <SideBySide min={110} keepsWords>
           <Decision
             icon={<CheckIcon />}
             act="approve"

@@ -5,6 +5,7 @@ import { saleStatusLabel } from '#classic/kit/sales/hindiStatusLabel.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -45,7 +46,7 @@ async function openFocused(app: App, id: string): Promise<void> {
   const { data, message } = await dailySale(app.get(ApiClient), id)
   if (!isSameSession()) return
   if (data) await showRecordDetails(app, data)
-  else SnackbarHelper.showInfo(message || app.get(Bhasha).of(reportTexts).saleGone)
+  else SnackbarHelper.showInfo(failureText(app, message) || app.get(Bhasha).of(reportTexts).saleGone)
 }
 
 /** Past sales, to look at, approve, send back and take back. Whoever shows it brings the bar. */

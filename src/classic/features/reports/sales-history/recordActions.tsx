@@ -7,6 +7,7 @@ import { showAiValidation } from '#classic/features/sales/sale-review/screens.ts
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -54,7 +55,7 @@ const approveRecord = async (app: App, record: DailySalesRecord): Promise<void> 
     no: app.get(Bhasha).of(commonTexts).cancel,
     accent: 'var(--green-deep)',
     save: (saving, _reason, app) => app.get(SaleDecisions).approve(saving, record),
-    refused: ({ message }) => t.notApproved(message ?? ''),
+    refused: ({ message }) => t.notApproved(failureText(app, message)),
     testId: 'history-approve',
   })
   tell(app, isDone && 'approved')
@@ -77,7 +78,7 @@ const rejectRecord = async (app: App, record: DailySalesRecord): Promise<void> =
     no: app.get(Bhasha).of(commonTexts).cancel,
     danger: true,
     save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, record.id, reason),
-    refused: ({ message }) => t.notRejected(message ?? ''),
+    refused: ({ message }) => t.notRejected(failureText(app, message)),
     testId: 'history-reject',
   })
   tell(app, isDone && 'rejected')

@@ -6,6 +6,7 @@ import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { datesOf } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -68,7 +69,7 @@ export async function startRevert(app: App, record: DailySalesRecord): Promise<v
   for (;;) {
     const { data: codes, message } = await blockWith(<Busy />, requestRevertOtp(app, record.id))
     if (!isSameSession()) return
-    if (!codes) return SnackbarHelper.showError(t.otpNotSent(message || t.unknownError), 4000)
+    if (!codes) return SnackbarHelper.showError(t.otpNotSent(failureText(app, message) || t.unknownError), 4000)
     app.platform.haptics.medium()
     const end = await open(codeSheet, { codes, resendFrom })
     if (!end) return
@@ -85,7 +86,7 @@ async function verifyAndRevert(app: App, record: DailySalesRecord, proof: Revert
   let end: unknown = await blockWith(<Busy />, revert())
   if (!saving.isCurrent) return
   if (end === 'refused' && saving.refusal?.mayHaveArrived) {
-    return SnackbarHelper.showError(t.notReverted(saving.refusal.message || t.unknownError), 4000)
+    return SnackbarHelper.showError(t.notReverted(failureText(app, saving.refusal.message) || t.unknownError), 4000)
   }
   if (end !== 'saved') {
     // Without a line: the codes still hold, and one tap is enough.
