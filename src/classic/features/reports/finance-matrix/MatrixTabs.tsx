@@ -14,6 +14,8 @@ import {
   targetProgress,
 } from '#classic/data/reports/finance-matrix/matrixFigures.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
+import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { CallMadeIcon, CallReceivedIcon, ErrorMarkIcon, InfoIcon, StarIcon, WarningIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
@@ -157,6 +159,7 @@ function Inventory({ inventory }: { inventory: InventorySummary }) {
 
 function Expenses({ expenses }: { expenses: ExpensesSummary }) {
   const t = useTexts(reportTexts)
+  const heads = useTexts(expenseTexts)
   const { budgeted, totalSpent, remaining, categories } = expenses
   if (budgeted <= 0 && categories.length === 0) return <Nothing />
   return (
@@ -166,10 +169,14 @@ function Expenses({ expenses }: { expenses: ExpensesSummary }) {
           title={t.budgetUsage}
           percent={budgetUsage(expenses)}
           tone={totalSpent > budgeted ? 'var(--red-live)' : 'var(--navy)'}
-          text={t.spentOf(rupees(totalSpent), rupees(budgeted), rupees(remaining))}
+          text={(remaining < 0 ? t.overspentOf : t.spentOf)(
+            rupees(totalSpent),
+            rupees(budgeted),
+            rupees(Math.abs(remaining)),
+          )}
         />
       )}
-      <Shares all={categories} />
+      <Shares all={categories.map((one) => ({ ...one, name: headNameFor(one.name, heads) }))} />
     </>
   )
 }

@@ -203,5 +203,6 @@ export default {
   remaining: (n: number, of: number) => `${n}/${of} remaining`,
   budgetUsage: 'Budget Usage',
   spentOf: (spent: string, budget: string, left: string) => `${spent} of ${budget} (${left} remaining)`,
+  overspentOf: (spent: string, budget: string, over: string) => `${spent} of ${budget} (${over} over)`,
   byCategory: 'By Category',
 }

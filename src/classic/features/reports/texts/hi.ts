@@ -127,7 +127,7 @@ export default {
   dailyRegister: 'रोज़ का रजिस्टर',
   noRegister: 'इस तारीख़ का कुछ नहीं',
   noRegisterHint: 'चुनी हुई तारीख़ का रजिस्टर ख़ाली है।',
-  registerNotLoaded: 'रजिस्टर नहीं खुला',
+  registerNotLoaded: 'थोड़ी देर बाद फिर कोशिश करें',
   selectShop: 'दुकान चुनें',
   withStock: 'स्टॉक के साथ',
   on: 'चालू',
@@ -204,5 +204,6 @@ export default {
   remaining: (n, of) => `बचा: ${n}/${of}`,
   budgetUsage: 'बजट में से ख़र्च',
   spentOf: (spent, budget, left) => `${budget} में से ${spent} (बचा: ${left})`,
+  overspentOf: (spent, budget, over) => `${budget} में से ${spent} (ज़्यादा: ${over})`,
   byCategory: 'प्रकार के हिसाब से',
 } satisfies SameAs<typeof en>

@@ -127,7 +127,7 @@ export default {
   dailyRegister: 'Roz ka register',
   noRegister: 'Is taareekh ka kuchh nahi',
   noRegisterHint: 'Chuni hui taareekh ka register khaali hai.',
-  registerNotLoaded: 'Register nahi khula',
+  registerNotLoaded: 'Thodi der baad phir koshish karein',
   selectShop: 'Dukaan chunein',
   withStock: 'Stock ke saath',
   on: 'Chaalu',
@@ -204,5 +204,6 @@ export default {
   remaining: (n, of) => `Bacha: ${n}/${of}`,
   budgetUsage: 'Budget mein se kharch',
   spentOf: (spent, budget, left) => `${budget} mein se ${spent} (bacha: ${left})`,
+  overspentOf: (spent, budget, over) => `${budget} mein se ${spent} (zyada: ${over})`,
   byCategory: 'Prakaar ke hisaab se',
 } satisfies SameAs<typeof en>

@@ -127,7 +127,7 @@ export default {
   dailyRegister: 'ದಿನದ ರಿಜಿಸ್ಟರ್',
   noRegister: 'ಈ ದಿನ ಏನೂ ಇಲ್ಲ',
   noRegisterHint: 'ಆರಿಸಿದ ದಿನದ ರಿಜಿಸ್ಟರ್ ಖಾಲಿ ಇದೆ.',
-  registerNotLoaded: 'ರಿಜಿಸ್ಟರ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
+  registerNotLoaded: 'ಸ್ವಲ್ಪ ಹೊತ್ತಿನ ನಂತರ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   selectShop: 'ಅಂಗಡಿ ಆರಿಸಿ',
   withStock: 'ಸ್ಟಾಕ್ ತೋರಿಸಿ',
   on: 'ಹೌದು',
@@ -204,5 +204,6 @@ export default {
   remaining: (n, of) => `ಉಳಿದದ್ದು: ${n}/${of}`,
   budgetUsage: 'ಬಜೆಟ್\u200cನಲ್ಲಿ ಖರ್ಚಾದದ್ದು',
   spentOf: (spent, budget, left) => `ಬಜೆಟ್ ${budget}: ಖರ್ಚು ${spent} (ಉಳಿದದ್ದು ${left})`,
+  overspentOf: (spent, budget, over) => `ಬಜೆಟ್ ${budget}: ಖರ್ಚು ${spent} (ಹೆಚ್ಚು ${over})`,
   byCategory: 'ವಿಧದ ಪ್ರಕಾರ',
 } satisfies SameAs<typeof en>

@@ -127,7 +127,7 @@ export default {
   dailyRegister: 'రోజువారీ రిజిస్టర్',
   noRegister: 'ఈ తేదీకి ఏమీ లేదు',
   noRegisterHint: 'ఎంచుకున్న తేదీ రిజిస్టర్ ఖాళీగా ఉంది.',
-  registerNotLoaded: 'రిజిస్టర్ లోడ్ కాలేదు',
+  registerNotLoaded: 'కొద్దిసేపటి తర్వాత మళ్ళీ ప్రయత్నించండి',
   selectShop: 'దుకాణం ఎంచుకోండి',
   withStock: 'స్టాక్\u200cతో పాటు',
   on: 'అవును',
@@ -204,5 +204,6 @@ export default {
   remaining: (n, of) => `మిగిలింది: ${n}/${of}`,
   budgetUsage: 'బడ్జెట్\u200cలో ఖర్చయింది',
   spentOf: (spent, budget, left) => `బడ్జెట్ ${budget}: ఖర్చు ${spent} (మిగిలింది ${left})`,
+  overspentOf: (spent, budget, over) => `బడ్జెట్ ${budget}: ఖర్చు ${spent} (ఎక్కువ ${over})`,
   byCategory: 'రకాల వారీగా',
 } satisfies SameAs<typeof en>
