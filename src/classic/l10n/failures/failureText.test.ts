@@ -17,6 +17,10 @@ test('what calls say of themselves is told in the reader’s language, what the 
   const { offline, notAvailable, other, timeout } = bhasha.of(failureTexts)
   expect([...own, late].map((said) => failureText(app, said))).toEqual([offline, notAvailable, other, timeout])
   expect([failureText(app, 'Stock is short by 3'), failureText(app, undefined)]).toEqual(['Stock is short by 3', ''])
+  // English words of ours before a reason are left out.
+  const categories = 'Error loading SaaS brand categories: Failed to load categories: 500'
+  expect(failureText(app, categories)).toBe(other)
+  expect(failureText(app, 'Error updating brand variant: The name is taken')).toBe('The name is taken')
 })
 
 test('words that are known by their English are still said so, or they would reach every reader in English', () => {

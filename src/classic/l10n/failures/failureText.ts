@@ -37,6 +37,8 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
     statusText(401),
     unanswered('signedOut', false).detail,
     'Please sign in again.',
+    'Session expired. Please login again',
+    'No authentication token',
     'Your session has expired. Please login again.',
   ],
   notAllowed: [
@@ -68,21 +70,31 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
   phoneFull: ['Not saved: this phone has no room left. Free some space and try again.'],
   savingElsewhere: ['This sale is being saved from another window, or an earlier try can’t be read. Look into Today.'],
   nameTooShort: ['Label cannot be empty', 'Label must be at least 2 characters'],
-  other: [statusText(0)],
+  other: [
+    statusText(0),
+    'Search failed',
+    'Update failed',
+    'Failed to update brand variant',
+    'the answer can’t be read',
+  ],
 }
 
 /** By the English words, to the letter: whoever rewords one where it is said does so here. */
 export const failureKeys = new Map(Object.entries(SAID).flatMap(([key, said]) => said.map((one) => [one, key as Key])))
 
+/** What a call was about, before the reason: "Could not poll job: …", "Error updating brand variant: …". */
+const LEAD = /^(?:(?:(?:Could not|Error|Failed to) [a-z ]+|(?:Search|Autofix) failed|Unexpected error): )+/i
+/** "Something went wrong (418).", "Request failed (500)", a bare "500" after such words: nobody is helped by a number. */
+const SAYS_NOTHING =
+  /^(Something|Server).* \(\d+\)\.|^Request failed (\(\d+\)|with status \d+)$|^\d+$| - unexpected format$/
+
 /** Why a call has failed, in the reader's language. The server's own words stay as they are. */
 export function failureText(app: App, said = ''): string {
   const { language, texts } = app.get(Bhasha)
   if (language === 'en') return said
-  // "Could not poll job: Request timed out", "Something went wrong (418)."
-  const key =
-    failureKeys.get(said.replace(/^Could not [a-z ]+: /, '')) ??
-    (/^(Something|Server).* \(\d+\)\./.test(said) && 'other')
-  return key ? texts.of(failureTexts)[key] : said
+  const why = said.replace(LEAD, '')
+  const key = failureKeys.get(why) ?? (SAYS_NOTHING.test(why) && 'other')
+  return key ? texts.of(failureTexts)[key] : why
 }
 
 /** `failed`, unless the server or the line has given a reason. */

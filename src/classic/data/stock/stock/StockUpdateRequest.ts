@@ -14,7 +14,8 @@ export function readStockUpdate(json: JsonFields) {
   return {
     id: json.anyText('id') ?? '',
     productId: product?.anyText('id') ?? json.anyText('product_id') ?? '',
-    productName: product ? (product.anyText('name') ?? 'Unknown') : 'Unknown Product',
+    /** '' when nobody knows it. */
+    productName: product?.anyText('name') ?? '',
     /** When it was asked for. */
     currentQty: json.anyWhole('current_qty') ?? 0,
     requestedQty: json.anyWhole('requested_qty') ?? 0,

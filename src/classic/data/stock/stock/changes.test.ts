@@ -121,7 +121,7 @@ test('a new figure is set once, and a new price reaches the product', async () =
 
 test('a request for a product that nobody knows is read all the same', () => {
   const read = (json: object) => readStockUpdate(new JsonFields(json))
-  expect([read({}).productName, read({ product: {} }).productName]).toEqual(['Unknown Product', 'Unknown'])
+  expect([read({}).productName, read({ product: {} }).productName]).toEqual(['', ''])
   expect(read({ status: null, requested_qty: '5' })).toMatchObject({
     status: 'pending',
     requestedQty: 5,

@@ -55,7 +55,7 @@ export async function getSetupAudit(app: App, of: AuditQuery = {}): Promise<Stoc
   return success ? data : undefined
 }
 
-/** Makes a product of the shop one of the catalogue's brands. Answers the brand's name. */
+/** Makes a product of the shop one of the catalogue's brands. Answers the brand's name, '' when it has none. */
 export const linkToMaster = (app: App, productId: string, brandId: string): Promise<ApiResponse<string>> =>
   ask(
     app,
@@ -65,7 +65,7 @@ export const linkToMaster = (app: App, productId: string, brandId: string): Prom
       json: { saas_brand_id: brandId },
       headSeconds: 15,
     },
-    (json) => json.anyText('master_display_name') || json.anyText('master_name') || 'master brand',
+    (json) => json.anyText('master_display_name') || json.anyText('master_name') || '',
     'Failed to link brand: ',
   )
 

@@ -121,7 +121,7 @@ function RequestCard({ request, ...props }: CardProps) {
       <div className={styles.card}>
         <div className={styles.head}>
           <IconBox icon={<StockIcon aria-hidden="true" />} tone={ink} fill={fill} />
-          <h2>{productName}</h2>
+          <h2>{productName || t.unknownProduct}</h2>
           <Tag label={(isDecided(status) ? older[status] : status).toUpperCase()} ink={ink} fill={fill} />
         </div>
         <div className={styles.figures}>
@@ -195,7 +195,7 @@ function askToSet(app: App, { productName, currentQty, requestedQty }: StockUpda
     now === undefined ? t.nowUnseen(requestedQty) : t[requestedQty < now ? 'nowFewer' : 'nowMore'](now, requestedQty)
   return askAboutChange(app, {
     title: t.shelfChanged,
-    text: `${t.hadThen(productName, currentQty)} ${since}`,
+    text: `${t.hadThen(productName || t.unknownProduct, currentQty)} ${since}`,
     all: t.setTo(requestedQty),
   })
 }

@@ -115,13 +115,15 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
   )
 })
 
-async function askFirst(app: App, { selected, chosenBrands }: BrandOnboardingProvider): Promise<boolean | undefined> {
+async function askFirst(app: App, { selected, brands }: BrandOnboardingProvider): Promise<boolean | undefined> {
   const t = app.get(Bhasha).of(brandTexts)
   const common = app.get(Bhasha).of(commonTexts)
   if (selected.size > 0) {
+    // One size is enough: the box before the brand waits for all.
+    const chosen = brands.filter(({ variants }) => variants.some(({ id }) => selected.has(id)))
     return confirm({
       title: t.askOnboard,
-      text: t.aboutToOnboard(chosenBrands.length, selected.size),
+      text: t.aboutToOnboard(chosen.length, selected.size),
       yes: t.onboard,
       no: common.cancel,
       yesTestId: 'catalogue-yes',

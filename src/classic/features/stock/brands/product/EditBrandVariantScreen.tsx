@@ -275,7 +275,7 @@ const Details = observer(function Details({ state, size, categoryId }: DetailsPr
         </>
       ) : (
         <>
-          <SideBySide>
+          <SideBySide min={170}>
             <Choice
               label={older.category}
               hint={t.selectCategoryHint}

@@ -31,7 +31,7 @@ export default {
   categories: 'ವಿಧಗಳು',
   subcategories: 'ಉಪ ವಿಧಗಳು',
   sizes: 'ಅಳತೆಗಳು',
-  priceRange: 'ಎಷ್ಟು ಬೆಲೆಯವರೆಗೆ',
+  priceRange: 'ಬೆಲೆ ಎಷ್ಟರಿಂದ ಎಷ್ಟರವರೆಗೆ',
   lowestPrice: 'ಅತಿ ಕಡಿಮೆ ಬೆಲೆ',
   highestPrice: 'ಅತಿ ಹೆಚ್ಚು ಬೆಲೆ',
   sortBy: 'ಯಾವ ಕ್ರಮದಲ್ಲಿ',

@@ -31,7 +31,7 @@ export default {
   categories: 'రకాలు',
   subcategories: 'ఉప రకాలు',
   sizes: 'సైజులు',
-  priceRange: 'ఎంత ధర వరకు',
+  priceRange: 'ధర ఎంత నుండి ఎంత వరకు',
   lowestPrice: 'అతి తక్కువ ధర',
   highestPrice: 'అతి ఎక్కువ ధర',
   sortBy: 'ఏ క్రమంలో',

@@ -33,7 +33,7 @@ export const ProductDetails = observer(function ProductDetails({ input, labels, 
     <div className={styles.details}>
       {bottles <= (stock?.minimumLevel ?? 10) && (
         <Strip tone="bad" icon={<WarningIcon aria-hidden="true" />} testId="product-low">
-          {t.lowStock(bottles)}
+          {t.lowStock(Math.max(0, bottles))}
         </Strip>
       )}
       <DuplicateRows input={input} close={close} />

@@ -33,7 +33,7 @@ export default {
   addWithVariants: 'नया ब्रांड, अपने साइज़ के साथ',
   stockPurchases: 'माल की ख़रीद',
   approvalsAndHistory: 'मंज़ूरी और पुरानी ख़रीद',
-  waiting: (n) => `${n} बाक़ी`,
+  waiting: (n) => `मंज़ूरी बाक़ी: ${n}`,
   addToYourShop: 'सूची के ब्रांड अपनी दुकान में जोड़ें',
   lowStockAlerts: 'कम बचा माल',
   needAttention: (n) => `मँगाना है: ${n} माल`,

@@ -33,7 +33,7 @@ export default {
   addWithVariants: 'Naya brand, apne size ke saath',
   stockPurchases: 'Maal ki kharid',
   approvalsAndHistory: 'Manzoori aur purani kharid',
-  waiting: (n) => `${n} baaki`,
+  waiting: (n) => `manzoori baaki: ${n}`,
   addToYourShop: 'Suchi ke brand apni dukaan mein jodein',
   lowStockAlerts: 'Kam bacha maal',
   needAttention: (n) => `Mangaana hai: ${n} maal`,

@@ -33,7 +33,7 @@ export default {
   addWithVariants: 'ಹೊಸ ಬ್ರ್ಯಾಂಡ್, ಅದರ ಅಳತೆಗಳ ಜೊತೆ',
   stockPurchases: 'ಸರಕು ಖರೀದಿ',
   approvalsAndHistory: 'ಒಪ್ಪಿಗೆ ಮತ್ತು ಹಳೆಯ ಖರೀದಿ',
-  waiting: (n) => `${n} ಬಾಕಿ`,
+  waiting: (n) => `ಒಪ್ಪಿಗೆ ಬಾಕಿ: ${n}`,
   addToYourShop: 'ಪಟ್ಟಿಯ ಬ್ರ್ಯಾಂಡ್\u200cಗಳನ್ನು ನಿಮ್ಮ ಅಂಗಡಿಗೆ ಸೇರಿಸಿ',
   lowStockAlerts: 'ಕಡಿಮೆ ಉಳಿದ ಸರಕು',
   needAttention: (n) => `ತರಿಸಬೇಕಾದ ಸರಕು: ${n}`,

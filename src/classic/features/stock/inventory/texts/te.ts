@@ -33,7 +33,7 @@ export default {
   addWithVariants: 'కొత్త బ్రాండ్, దాని సైజులతో',
   stockPurchases: 'సరుకు కొనుగోళ్లు',
   approvalsAndHistory: 'ఆమోదం, పాత కొనుగోళ్లు',
-  waiting: (n) => `${n} పెండింగ్`,
+  waiting: (n) => `ఆమోదం పెండింగ్: ${n}`,
   addToYourShop: 'జాబితాలోని బ్రాండ్\u200cలను మీ దుకాణంలో చేర్చండి',
   lowStockAlerts: 'తక్కువ మిగిలిన సరుకు',
   needAttention: (n) => `తెప్పించాల్సిన సరుకు: ${n}`,

@@ -27,6 +27,7 @@ export default {
     `In the books now: ${plural(n, `${n} bottles`, '1 bottle')}. Others have sold or brought some meanwhile: count the shelf before you correct it again.`,
   addSome: (n: number) => `Add ${n}`,
   removeSome: (n: number) => `Remove ${n}`,
+  unknownProduct: 'Unknown Product',
   notAdjusted: 'Failed to adjust stock',
   notAdjustedFor: (why: string) => `Failed to adjust stock: Exception: ${why}`,
   enterQuantity: 'Enter Quantity',

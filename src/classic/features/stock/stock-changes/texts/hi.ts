@@ -28,6 +28,7 @@ export default {
     `किताब में अब ${plural(n, `${n} बोतलें हैं`, '1 बोतल है')}। इस बीच किसी ने माल बेचा या लाया है: फिर ठीक करने से पहले बोतलें गिन लें।`,
   addSome: (n) => `${n} जोड़ें`,
   removeSome: (n) => `${n} घटाएँ`,
+  unknownProduct: 'माल का नाम पता नहीं',
   notAdjusted: 'स्टॉक नहीं बदला',
   notAdjustedFor: (why) => `स्टॉक नहीं बदला: ${why}`,
   enterQuantity: 'कितनी बोतलें?',

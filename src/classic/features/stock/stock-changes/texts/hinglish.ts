@@ -28,6 +28,7 @@ export default {
     `Kitaab mein ab ${plural(n, `${n} botalein hain`, '1 botal hai')}. Is beech kisi ne maal becha ya laaya hai: phir theek karne se pehle botalein gin lein.`,
   addSome: (n) => `${n} jodein`,
   removeSome: (n) => `${n} ghataayein`,
+  unknownProduct: 'Maal ka naam pata nahi',
   notAdjusted: 'Stock nahi badla',
   notAdjustedFor: (why) => `Stock nahi badla: ${why}`,
   enterQuantity: 'Kitni botalein?',

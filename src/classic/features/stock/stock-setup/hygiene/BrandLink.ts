@@ -2,6 +2,8 @@ import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.
 import { linkToMaster } from '#classic/data/stock/stock/setupCalls.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import { areGone } from './areGone.ts'
 
 /** One product on its way to its brand. */
@@ -21,15 +23,15 @@ export class BrandLink {
   async pick(brand = this.#brand): Promise<string | undefined> {
     if (!brand) return undefined
     if (!this.saving.locked) this.#brand = brand
-    let name = brand.displayName || brand.brandName || 'master brand'
+    let name = brand.displayName || brand.brandName
     const end = await this.saving.save(
       async () => {
         const answer = await linkToMaster(this.#app, this.#productId, brand.brandId)
-        name = answer.data ?? name
+        name = answer.data || name
         return answer
       },
       () => areGone(this.#app, [this.#productId]),
     )
-    return end === 'saved' ? name : undefined
+    return end === 'saved' ? name || this.#app.get(Bhasha).of(stockSetupTexts).masterBrand : undefined
   }
 }

@@ -44,6 +44,7 @@ export default {
   unlinkedAndMissing: (products: number, brands: number) =>
     `${plural(products, `${products} products`, '1 product')} unlinked · ${plural(brands, `${brands} brands`, '1 brand')} missing from master`,
   linkedTo: (name: string) => `Linked to ${name}`,
+  masterBrand: 'master brand',
   searchFailed: 'Search failed',
   linkToMaster: (name: string) => `Link "${name}" to master`,
   searchCatalog: 'Search master catalog...',

@@ -40,6 +40,7 @@ export default {
   needLinking: (n) => `सूची से जोड़ना है: ${n} माल`,
   unlinkedAndMissing: (products, brands) => `न जुड़ा माल: ${products} · सूची में नहीं: ${brands}`,
   linkedTo: (name) => `इससे जुड़ गया: ${name}`,
+  masterBrand: 'सूची का ब्रांड',
   searchFailed: 'खोज नहीं हुई',
   linkToMaster: (name) => `“${name}” को सूची से जोड़ें`,
   searchCatalog: 'सब ब्रांड की सूची में खोजें…',

@@ -2,7 +2,7 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  notAdded: (n, most) => `Nahi judi photos: ${n} — zyada se zyada ${most}`,
+  notAdded: (n, most) => `Nahi judi photo: ${n} — zyada se zyada ${most}`,
   bothSetsNeeded: 'Dono jodein: beer ke panne aur baaki panne.',
   pagesNotSent: (set, pages) => `${set}, panna number ${pages}: nahi gaya. Internet dekhkar phir koshish karein.`,
   stop: 'Rokein',
@@ -20,7 +20,7 @@ export default {
   rowsToSave: (saved) => `Save hone wali panktiyan: ${saved}`,
   rowsLeftOut: (n) => `chhodi hui: ${n}`,
   waitsForApproval: 'Bhej diya. Manager ki manzoori baaki hai.',
-  draftIsGone: 'Yeh kaam ab nahi khul sakta. Photos phir se padhwaayein.',
+  draftIsGone: 'Yeh kaam ab nahi khul sakta. Photo phir se padhwaayein.',
   aiStockSetup: 'AI se shuruaati stock',
   typeOfLiquor: 'Kis tarah ka maal',
   typeOfCapacity: 'Botal ka size',
@@ -42,6 +42,7 @@ export default {
   needLinking: (n) => `Suchi se jodna hai: ${n} maal`,
   unlinkedAndMissing: (products, brands) => `Na juda maal: ${products} · suchi mein nahi: ${brands}`,
   linkedTo: (name) => `Isse jud gaya: ${name}`,
+  masterBrand: 'suchi ka brand',
   searchFailed: 'Khoj nahi hui',
   linkToMaster: (name) => `“${name}” ko suchi se jodein`,
   searchCatalog: 'Sab brand ki suchi mein khojein…',
@@ -79,7 +80,7 @@ export default {
     `⚠ Peechhe ki photo ka daam suchi (${mrp}) se bahut alag hai. Photo dekhein ya dobara kheenchein.`,
   backPhotoMrp: (mrp) => `Peechhe ki photo: ${mrp}`,
   take: 'Yahi lein',
-  quantityOptional: 'Botlon ki ginti (agar chaahein)',
+  quantityOptional: 'Botalon ki ginti (agar chaahein)',
   saveChanges: 'Save karein',
   disagreement: 'Is pankti ke ank theek se nahi padhe gaye — dhyaan se jaanchein',
   maybeSwapped: (row) => `Opening shayad pankti ${row} se badal gayi hai`,

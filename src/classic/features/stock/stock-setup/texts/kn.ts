@@ -41,6 +41,7 @@ export default {
   needLinking: (n) => `ಪಟ್ಟಿಗೆ ಸೇರಿಸಬೇಕಾದ ಸರಕು: ${n}`,
   unlinkedAndMissing: (products, brands) => `ಸೇರದ ಸರಕು: ${products} · ಪಟ್ಟಿಯಲ್ಲಿಲ್ಲ: ${brands}`,
   linkedTo: (name) => `ಇದಕ್ಕೆ ಸೇರಿದೆ: ${name}`,
+  masterBrand: 'ಪಟ್ಟಿಯ ಬ್ರ್ಯಾಂಡ್',
   searchFailed: 'ಹುಡುಕಲು ಆಗಲಿಲ್ಲ',
   linkToMaster: (name) => `“${name}” ಅನ್ನು ಪಟ್ಟಿಗೆ ಸೇರಿಸಿ`,
   searchCatalog: 'ಎಲ್ಲಾ ಬ್ರ್ಯಾಂಡ್\u200cಗಳಲ್ಲಿ ಹುಡುಕಿ…',

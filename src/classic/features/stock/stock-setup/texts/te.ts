@@ -40,6 +40,7 @@ export default {
   needLinking: (n) => `జాబితాలో కలపాల్సిన సరుకు: ${n}`,
   unlinkedAndMissing: (products, brands) => `కలవని సరుకు: ${products} · జాబితాలో లేవు: ${brands}`,
   linkedTo: (name) => `దీనితో కలిసింది: ${name}`,
+  masterBrand: 'జాబితాలోని బ్రాండ్',
   searchFailed: 'వెతకలేకపోయాం',
   linkToMaster: (name) => `“${name}”ను జాబితాతో కలపండి`,
   searchCatalog: 'అన్ని బ్రాండ్\u200cలలో వెతకండి…',
