@@ -23,7 +23,7 @@ export interface Audit {
   notes: string | undefined
 }
 
-export const FREQUENCY_DAYS = { daily: 1, weekly: 7, bi_weekly: 14, monthly: 30, quarterly: 91 } as const
+const FREQUENCY_DAYS = { daily: 1, weekly: 7, bi_weekly: 14, monthly: 30, quarterly: 91 } as const
 
 export interface Schedule {
   readonly id: string

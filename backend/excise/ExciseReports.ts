@@ -72,7 +72,7 @@ export class ExciseReports {
   }
 }
 
-export function kindOf(category: string): Kind {
+function kindOf(category: string): Kind {
   if (/rtd|breezer|low[- ]alcohol/i.test(category)) return 'low_alcohol'
   if (/country/i.test(category)) return 'country_liquor'
   if (/wine/i.test(category)) return 'wine'

@@ -57,7 +57,7 @@ const MANY_ROWS_AGO = 6
 const PHOTOGRAPHED_AGO = BEER_AGO
 
 /** So many sheets of the first shop wait for approval. */
-export const WAITING = 2
+const WAITING = 2
 
 function checkOf(daysAgo: number, lines: readonly SaleLine[]): SaleCheck {
   if (daysAgo === 1) return UNREADABLE_CHECK

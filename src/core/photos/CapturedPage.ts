@@ -7,7 +7,7 @@ export type CapturedPage = Readonly<ReturnType<typeof readCapturedPage>>
 const SOURCES = ['mlkit', 'fallback', 'camera', 'edit'] as const
 export type PageSource = (typeof SOURCES)[number]
 
-export const readCapturedPage = (page: JsonFields) => ({
+const readCapturedPage = (page: JsonFields) => ({
   path: page.anyText('path') ?? '',
   /** As the page is seen. */
   width: page.anyWhole('w') ?? 0,

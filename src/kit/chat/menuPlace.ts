@@ -1,4 +1,4 @@
-export const MENU_WIDTH = 232
+const MENU_WIDTH = 232
 const ENTRY = 46
 
 interface Rect {

@@ -19,7 +19,7 @@ export interface Steps {
 }
 
 /** Pages, sheets and dialogs over the route below. Each answers the one who opened it. */
-export class PageStack {
+class PageStack {
   /** From the lowest to the top one, with those that are just leaving. */
   entries: readonly StackEntry[] = []
   /** Stands over whatever is open, and can be tapped there. For work that few ever begin; all else is given to the view. */

@@ -74,7 +74,7 @@ interface TestTransceiver {
 }
 
 /** Says of a section only its kind. */
-export class TestPeer {
+class TestPeer {
   signalingState = 'stable'
   connectionState = 'new'
   iceConnectionState = 'new'

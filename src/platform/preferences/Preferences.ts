@@ -7,6 +7,4 @@ export interface Preferences {
   /** false when the store refused; never throws. */
   setString(key: string, value: string): boolean
   remove(key: string): boolean
-  /** Hears what other windows have changed. */
-  onChange(listener: (key: string) => void): () => void
 }

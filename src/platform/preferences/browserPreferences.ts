@@ -11,13 +11,6 @@ export function browserPreferences(kind: 'localStorage' | 'sessionStorage' = 'lo
     keys: () => Object.keys(store()),
     setString: (key, value) => succeeds(() => store().setItem(key, value)),
     remove: (key) => succeeds(() => store().removeItem(key)),
-    onChange: (listener) => {
-      const hear = (event: StorageEvent) => {
-        if (event.storageArea === store() && event.key !== null) listener(event.key)
-      }
-      addEventListener('storage', hear)
-      return () => removeEventListener('storage', hear)
-    },
   }
 }
 

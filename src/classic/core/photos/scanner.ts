@@ -38,7 +38,7 @@ const nothing = { success: false, cancelled: false, images: [], rawImages: [] }
 
 export const cancelledScan: ScannerResult = { ...nothing, cancelled: true, errorType: 'cancelled' }
 
-export const failedScan = (error: string, errorType: ScannerErrorType = 'unknown'): ScannerResult => ({
+const failedScan = (error: string, errorType: ScannerErrorType = 'unknown'): ScannerResult => ({
   ...nothing,
   error,
   errorType,

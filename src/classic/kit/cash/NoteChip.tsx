@@ -3,7 +3,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { inkOf } from '../theme/tones.ts'
 
 /** As each note is known by its colour. */
-export const noteColours: Readonly<Record<Note, string>> = {
+const noteColours: Readonly<Record<Note, string>> = {
   500: 'var(--purple)',
   200: 'var(--orange)',
   100: 'var(--blue)',

@@ -10,7 +10,7 @@ interface ChatPhoto {
 const LARGEST = { width: 250, height: 360 }
 
 /** As large as a photo stands in a message: its own size, or what fits. */
-export function chatPhotoSize({ width, height }: ChatPhoto) {
+function chatPhotoSize({ width, height }: ChatPhoto) {
   if (width <= 0 || height <= 0) return { width: 250, height: 190, fit: 'cover' } as const
   const scale = Math.min(1, LARGEST.width / width, LARGEST.height / height)
   return { width: Math.round(width * scale), height: Math.round(height * scale), fit: 'contain' } as const

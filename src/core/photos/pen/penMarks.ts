@@ -67,7 +67,7 @@ export interface Box {
   readonly bottom: number
 }
 
-export function boxAround(points: readonly Point[], more: number): Box {
+function boxAround(points: readonly Point[], more: number): Box {
   const [xs, ys] = [points.map(({ x }) => x), points.map(({ y }) => y)]
   const least = (values: number[]) => values.reduce((a, b) => Math.min(a, b)) - more
   const most = (values: number[]) => values.reduce((a, b) => Math.max(a, b)) + more

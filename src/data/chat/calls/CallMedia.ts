@@ -17,7 +17,7 @@ export interface CallLinks {
 }
 
 /** Thrown where a step goes on after its call has ended. */
-export class CallOver extends Error {}
+class CallOver extends Error {}
 
 /** Sound and pictures of one call. Another call gets another one, so whatever is late ends by itself. */
 export class CallMedia {

@@ -18,7 +18,7 @@ export interface ChatMessageInfo {
 }
 
 /** Throws when the list contradicts its own counts: nobody may be told that somebody has read what he hasn't. */
-export function readChatMessageInfo(info: JsonFields): ChatMessageInfo {
+function readChatMessageInfo(info: JsonFields): ChatMessageInfo {
   const status = readChatMessageStatus(info)
   const list = info.value('recipients') ?? []
   if (!Array.isArray(list)) throw new Error('The recipients are no list')

@@ -2,7 +2,7 @@ import type { JsonFields } from '#core/json/JsonFields.ts'
 import { asObject } from '#core/server/ApiResponse.ts'
 
 /** How much it matters, from the most to the least. */
-export const REQUEST_TYPES = ['critical', 'important', 'normal', 'other'] as const
+const REQUEST_TYPES = ['critical', 'important', 'normal', 'other'] as const
 export type RequestType = (typeof REQUEST_TYPES)[number]
 
 /** Something for the server that waits for the network. */

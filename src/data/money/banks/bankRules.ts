@@ -3,7 +3,6 @@ import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { CreateBankAccountRequest, TenantBankAccount, UpdateBankAccountRequest } from './TenantBankAccount.ts'
 
 export const ACCOUNT_KINDS = ['savings', 'current', 'od', 'cash_credit'] as const
-export type AccountKind = (typeof ACCOUNT_KINDS)[number]
 
 export const isOverdraft = (kind: string): boolean => kind === 'od' || kind === 'cash_credit'
 

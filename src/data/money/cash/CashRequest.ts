@@ -18,7 +18,7 @@ const personOf = (request: JsonFields, key: string, ids: string[], names: string
 
 const ASKED = ['requested_from_id', 'executive_id', 'requested_from_user_id']
 
-export const readCashRequest = (request: JsonFields) => ({
+const readCashRequest = (request: JsonFields) => ({
   id: textOf(request, 'id'),
   requester: personOf(request, 'requester', ['requester_id'], ['requester_name']),
   /** The person who is asked for the cash. */

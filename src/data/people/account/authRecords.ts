@@ -63,7 +63,7 @@ export function readSendOtpResponse(answer: JsonFields) {
 /** One phone on which the user is signed in. */
 export type DeviceSession = ReturnType<typeof readDeviceSession>
 
-export const readDeviceSession = (session: JsonFields) => ({
+const readDeviceSession = (session: JsonFields) => ({
   id: session.text('session_id', 'id') ?? '',
   deviceId: session.text('device_id') ?? '',
   deviceName: session.text('device_name') ?? 'Unknown Device',

@@ -52,7 +52,7 @@ export function jhagdaStock(natija: JhagdaNatija, id: string): { stock: string; 
   return stock === undefined && sale === undefined ? undefined : { stock: stock ?? '—', sale: sale ?? '—' }
 }
 
-export const stockAndSoldInHindi = (stock: string, sold: string): string => `stock ${stock} · बिक्री ${sold}`
+const stockAndSoldInHindi = (stock: string, sold: string): string => `stock ${stock} · बिक्री ${sold}`
 
 /** The same in Hindi. */
 export function jhagdaStockLine(natija: JhagdaNatija, id: string): string | undefined {

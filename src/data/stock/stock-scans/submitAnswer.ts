@@ -5,7 +5,7 @@ import { NO_ANSWER, type RejectedRowRef, type SizeSheet, type SubmitView } from 
 
 const TAKEN = ['pending_approval', 'partial']
 /** The desk should have looked first. */
-export const BOOKED: readonly string[] = ['applied', 'completed', 'success', 'approved']
+const BOOKED: readonly string[] = ['applied', 'completed', 'success', 'approved']
 
 export const isBooked = (status: string): boolean => BOOKED.includes(status.trim().toLowerCase())
 

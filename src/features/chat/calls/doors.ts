@@ -13,7 +13,7 @@ export interface CallScreenInput {
   readonly incoming?: boolean
 }
 
-export const callScreen = defineScreen<CallScreenInput>(() => import(`./V2CallScreen.tsx`))
+const callScreen = defineScreen<CallScreenInput>(() => import(`./V2CallScreen.tsx`))
 
 /** Covers whatever is open until the call is taken, refused or over. */
 export const incomingCallScreen = defineScreen<{ callId: string; name: string; peerId: string }, 'accept' | 'decline'>(

@@ -74,12 +74,11 @@ function Figures({ id, figures }: { id: string; figures: NonNullable<DeclChatSum
 interface DeclLineProps {
   label: string
   value: string
-  strong?: boolean
   testId?: string
 }
 
-const DeclLine = ({ label, value, strong, testId }: DeclLineProps) => (
-  <div className={styles.line} data-strong={strong || undefined}>
+const DeclLine = ({ label, value, testId }: DeclLineProps) => (
+  <div className={styles.line}>
     <dt>{label}</dt>
     <dd data-testid={testId}>{value}</dd>
   </div>

@@ -169,4 +169,4 @@ export class KharchState {
 }
 
 /** Nothing was written: the expense has no category, and this user can't make one. */
-export const noCategory = new ApiResponse({ success: false, code: 'no_category', mayHaveArrived: false })
+const noCategory = new ApiResponse({ success: false, code: 'no_category', mayHaveArrived: false })

@@ -10,7 +10,7 @@ import styles from './Stamp.module.css'
 
 type Tick = 'failed' | 'pending' | 'sent' | 'delivered' | 'read'
 
-export function tickOf({ sendState }: Pick<ChatMessage, 'sendState'>, receipt: ChatMessageStatus | undefined): Tick {
+function tickOf({ sendState }: Pick<ChatMessage, 'sendState'>, receipt: ChatMessageStatus | undefined): Tick {
   if (sendState !== 'sent') return sendState === 'failed' ? 'failed' : 'pending'
   if (!receipt?.tracked || receipt.recipientCount < 1) return 'sent'
   if (receipt.readCount === receipt.recipientCount) return 'read'

@@ -9,7 +9,7 @@ const NOBODY: ApprovalUser = { id: '', name: '' }
 
 /** Where what was read differs from what is printed. */
 export type DiffLine = ReturnType<typeof readDiffLine>
-export const readDiffLine = (line: JsonFields) => ({
+const readDiffLine = (line: JsonFields) => ({
   item: line.text('item') ?? '',
   read: line.number('read') ?? 0,
   printed: line.number('printed') ?? 0,
@@ -48,7 +48,7 @@ export function readApprovalCard(card: JsonFields) {
 
 /** At night nothing is asked. */
 export type QuietWindow = ReturnType<typeof readQuietWindow>
-export const readQuietWindow = (quiet: JsonFields) => ({
+const readQuietWindow = (quiet: JsonFields) => ({
   active: quiet.isTrue('active'),
   until: quiet.text('until') ? quiet.anyDateTime('until') : undefined,
   heldCount: quiet.wholeNumber('held_count') ?? 0,

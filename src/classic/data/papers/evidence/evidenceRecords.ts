@@ -11,7 +11,7 @@ export interface EvidencePageReq {
 }
 
 export type BundlePage = ReturnType<typeof readBundlePage>
-export const readBundlePage = (page: JsonFields) => ({
+const readBundlePage = (page: JsonFields) => ({
   pageNo: page.wholeNumber('page_no'),
   sha256: page.text('sha256') ?? '',
 })
@@ -105,6 +105,6 @@ export function readExportJob(job: JsonFields) {
 }
 
 /** Anything but a text is a fault; a text that is no time counts as none. */
-export function timeIn(fields: JsonFields, key: string): Date | undefined {
+function timeIn(fields: JsonFields, key: string): Date | undefined {
   return fields.text(key) ? fields.anyDateTime(key) : undefined
 }

@@ -63,7 +63,7 @@ export async function fetchParchaOrder(app: App, shopId: string): Promise<Readon
 
 /** What a shop has last corrected a product's cost to. */
 export type ShopLearnedRate = Readonly<ReturnType<typeof readLearnedRate>>
-export const readLearnedRate = (json: JsonFields) => ({
+const readLearnedRate = (json: JsonFields) => ({
   productId: json.anyText('product_id') ?? '',
   /** In rupees, of one bottle. */
   rate: json.anyNumber('rate') ?? 0,

@@ -29,7 +29,7 @@ export interface SecurityCodeStats {
   readonly missing: number
 }
 
-export const readCodeStatus = (text: string): SecurityCodeStatus => {
+const readCodeStatus = (text: string): SecurityCodeStatus => {
   const found = Object.entries(STATUSES).find(([name]) => name === text.toLowerCase())
   return found?.[1] ?? 'inStock'
 }

@@ -45,7 +45,7 @@ const readSummary = (summary: JsonFields) => ({
   notInReceiptCount: summary.integer('not_in_receipt_count') ?? 0,
 })
 
-export const readItemInsight = (item: JsonFields) => ({
+const readItemInsight = (item: JsonFields) => ({
   productId: item.anyText('product_id') ?? '',
   productName: item.anyText('product_name') ?? '',
   /** Which stretch of the name may stand in bold. */

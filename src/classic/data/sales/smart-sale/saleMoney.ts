@@ -1,5 +1,5 @@
 /** Sums of rupees end in noise: 1000 − 999.99 is a little less than 0.01. A tenth of a paisa is below any price. */
-export const withoutNoise = (rupees: number): number => Math.round(rupees * 1000) / 1000 + 0
+const withoutNoise = (rupees: number): number => Math.round(rupees * 1000) / 1000 + 0
 
 export const timesRate = (quantity: number, rate: number): number => withoutNoise(quantity * rate)
 

@@ -11,7 +11,7 @@ export const subcategoryOf = ({ variants: [first], subcategoryName }: SaasBrand)
   first?.subcategoryName || subcategoryName || undefined
 
 /** Under which name a brand stands where each has to stand somewhere. */
-export const groupOf = (brand: SaasBrand): string => categoryOf(brand) ?? 'Other'
+const groupOf = (brand: SaasBrand): string => categoryOf(brand) ?? 'Other'
 
 export const shownName = ({ displayName, name }: SaasBrand): string => displayName || name
 

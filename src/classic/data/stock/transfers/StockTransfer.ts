@@ -1,7 +1,7 @@
 import type { Dates } from '#classic/l10n/dates.ts'
 import { isJsonObject, JsonFields, listOf } from '#core/json/JsonFields.ts'
 
-export const transferStatuses = ['pending', 'approved', 'rejected', 'cancelled'] as const
+const transferStatuses = ['pending', 'approved', 'rejected', 'cancelled'] as const
 export type StockTransferStatus = (typeof transferStatuses)[number]
 
 /** Bottles on their way from one shop to another. They are the sender's until it is approved. */
@@ -18,7 +18,7 @@ export interface StockTransferLine {
   readonly quantity: number
 }
 
-export function readStockTransfer(json: JsonFields) {
+function readStockTransfer(json: JsonFields) {
   const text = (key: string) => json.anyText(key) ?? ''
   return {
     id: text('id'),

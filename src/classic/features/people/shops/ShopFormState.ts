@@ -16,7 +16,7 @@ type Typed = Readonly<Record<ShopField, string>>
 const LEAST_PHONE = 10
 
 /** What is wrong with each field. */
-export function shopProblems(
+function shopProblems(
   t: TextsOf<typeof peopleTexts>,
   { name, address, phone, latitude, longitude }: Typed,
 ): Partial<Typed> {

@@ -53,7 +53,7 @@ const sizeNumber = (label = '0') => Number(/\d+/.exec(label)?.[0] ?? 0)
 const nameOf = ({ brandName, productName }: ReceiptItem) => (brandName ?? productName ?? '').toLowerCase()
 
 /** The cheapest first, then by name, then the larger bottle. */
-export const bySizeAndPrice = (a: ReceiptItem, b: ReceiptItem): number =>
+const bySizeAndPrice = (a: ReceiptItem, b: ReceiptItem): number =>
   a.unitPrice - b.unitPrice ||
   compareText(nameOf(a), nameOf(b)) ||
   sizeNumber(sizeLabelOf(b)) - sizeNumber(sizeLabelOf(a))

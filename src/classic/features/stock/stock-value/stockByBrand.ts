@@ -63,7 +63,7 @@ function priceOf({ costPrice, mrp }: SoldProduct, averageCost = 0): readonly [Co
   return cost > 0 ? ['cost', cost] : mrp > 0 ? ['mrp', mrp] : ['none', 0]
 }
 
-export function brandKey({ brand, displayName, name, size }: SoldProduct): string {
+function brandKey({ brand, displayName, name, size }: SoldProduct): string {
   return brand?.name.trim() || nameWithoutSize(displayName || name, size)
 }
 

@@ -19,7 +19,7 @@ import { actionIn, useActions } from '../SDUIActionHandler.tsx'
 import type { NodeProps } from '../SDUIRenderer.tsx'
 import { isOn } from './propsOf.ts'
 
-export const greetingAt = (hour: number): string =>
+const greetingAt = (hour: number): string =>
   hour < 12 ? 'Good Morning' : hour > 16 ? 'Good Evening' : 'Good Afternoon'
 
 /** Who looks at the page, when, and at which shop. */

@@ -36,7 +36,7 @@ const TONES: Readonly<Record<GateSection['tone'], string>> = {
   hint: 'var(--orange-deep)',
 }
 
-export function SubmitGate({ gate, onReconcile, onAnswer }: Props) {
+function SubmitGate({ gate, onReconcile, onAnswer }: Props) {
   const t = useTexts(bookingTexts)
   const { count, sections, required } = gate
   const [ticked, setTicked] = useState<readonly string[]>([])

@@ -24,7 +24,7 @@ interface Props {
 }
 
 /** "₹180 - ₹620"; "" while nobody knows a price. */
-export function priceRange({ variants }: SaasBrand): string {
+function priceRange({ variants }: SaasBrand): string {
   const prices = variants.map(({ sellingPrice }) => sellingPrice).filter((price) => price > 0)
   const [lowest, highest] = [Math.min(...prices), Math.max(...prices)]
   if (prices.length === 0) return ''
@@ -33,7 +33,7 @@ export function priceRange({ variants }: SaasBrand): string {
     : `${formatWholeRupees(lowest)} - ${formatWholeRupees(highest)}`
 }
 
-export const someSizes = ({ variants }: SaasBrand): string =>
+const someSizes = ({ variants }: SaasBrand): string =>
   variants
     .slice(0, 3)
     .map(({ size }) => size)

@@ -20,7 +20,7 @@ export interface BuiltRow {
 }
 
 /** The photo of one side of the bottle. */
-export class RowLabel {
+class RowLabel {
   isVerified = false
   isBusy = false
   url = ''

@@ -20,7 +20,7 @@ interface ShortcutPreview {
 }
 
 /** What the register writes for a product, where that isn't its name: the server learns it with the stock. */
-export const shortcutsOf = (rows: readonly ReviewProduct[]): readonly ShortcutPreview[] =>
+const shortcutsOf = (rows: readonly ReviewProduct[]): readonly ShortcutPreview[] =>
   rows
     .filter(({ status, quantity }) => status !== 'missing' && quantity > 0)
     .map((row) => ({ row, text: row.shortcut.trim() || row.item.brandName.trim(), product: row.name.trim() }))

@@ -13,7 +13,7 @@ interface Props {
 }
 
 /** How well the bill and its gate pass agree. */
-export function toneOf({ vendorMatches, totalMismatch, invoiceNumber, warnings }: BillGPReconciliation) {
+function toneOf({ vendorMatches, totalMismatch, invoiceNumber, warnings }: BillGPReconciliation) {
   if (!vendorMatches || totalMismatch) return 'bad'
   return !invoiceNumber || warnings.length > 0 ? 'warn' : 'good'
 }

@@ -23,7 +23,7 @@ export async function reviewMath(t: Texts, review: PurchaseReview, row: SmartPur
   if (isSeen && review.isShown) review.confirm(row, MATH_FAIL)
 }
 
-export function mathLines(t: Texts, row: SmartPurchaseItem): readonly string[] {
+function mathLines(t: Texts, row: SmartPurchaseItem): readonly string[] {
   const { quantity, costPerBottle, amount, isCostAboveMrp } = rowValues(row)
   const { quantityRaw, bottlesPerCase, quantityBottles, masterMrp = 0 } = row
   const cost = exactRupees(costPerBottle)
