@@ -35,6 +35,18 @@ test.each([
   await expect.poll(() => page.getByTestId('photo').elements()).toHaveLength(1)
 })
 
+test('a tap in the middle of the smallest tile opens the photo, near as the cross is', async () => {
+  const onView = vi.fn()
+  const tile = { photo: new Blob(['a']), number: 1, testId: 'photo', removeTestId: 'remove', onRemove: () => {}, onView }
+  testView(
+    <ul style={{ display: 'grid', width: 88, height: 88 }}>
+      <PhotoTile {...tile} />
+    </ul>,
+  )
+  await page.getByTestId('photo').click()
+  expect(onView).toHaveBeenCalledOnce()
+})
+
 test('a removed photo is no longer seen while the one that takes its place is made small', async () => {
   const { app, redraw } = testView(null)
   vi.spyOn(app.get(PhotoWorker), 'run')
