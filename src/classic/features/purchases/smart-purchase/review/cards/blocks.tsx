@@ -44,14 +44,16 @@ export function quantityPill(t: TextsOf<typeof reviewTexts>, row: SmartPurchaseI
   const { quantityUnit, quantityRaw, quantityBottles } = row
   const missing = as === 'net' ? missingBottles(row) : 0
   const bottles = as === 'read' ? quantityBottles : missing > 0 ? netBottles(row) : rowValues(row).quantity
-  const isInCases = quantityUnit === 'cases' && quantityRaw > 0
+  // The bill's cases beside bottles that somebody has counted otherwise would add up to nothing.
+  const isAsRead = as === 'read' || rowValues(row).quantity === quantityBottles
+  const isInCases = quantityUnit === 'cases' && quantityRaw > 0 && isAsRead
   return (
     <span className={styles.pill} data-short={missing > 0 || undefined} data-small={as !== 'net' || undefined}>
       <StockIcon width={14} height={14} aria-hidden="true" />
       {isInCases && (
         <span>
           <b>{quantityRaw}</b>
-          {` ${t.cs}`}
+          {` ${t.cs(quantityRaw)}`}
         </span>
       )}
       {isInCases && bottles > 0 && '·'}

@@ -70,7 +70,7 @@ export default {
   mappedAs: 'Mapped:',
   resolvedAs: 'Resolved:',
   bottles: (n: number) => `${n} btl`,
-  cs: 'Cs',
+  cs: (_n: number) => 'Cs',
   unknownQty: '? qty',
   cost: (rupees: string) => `Cost ${rupees}/btl`,
   shopCost: (rupees: string) => `Shop ${rupees}`,
@@ -223,8 +223,8 @@ export default {
   // Two rows of one product
   askMerge: 'Merge with which row?',
   rowCalled: (row: number, brand: string) => `Row ${row}: ${brand}`,
-  casesRead: (n: number) => `${n} cases`,
-  bottlesRead: (n: number) => `${n} bottles`,
+  casesRead: (n: number) => plural(n, `${n} cases`, '1 case'),
+  bottlesRead: (n: number) => plural(n, `${n} bottles`, '1 bottle'),
   costWithin: (rupees: string) => `cost ${rupees}/btl`,
   merged: (row: number) => `Merged row ${row} into this row. Quantities summed.`,
   // Sums that are off

@@ -62,7 +62,7 @@ export default {
   mappedAs: 'आपने चुना:',
   resolvedAs: 'तय:',
   bottles: (n) => `${n} बोतल`,
-  cs: 'पेटी',
+  cs: () => 'पेटी',
   unknownQty: '? बोतल',
   cost: (rupees) => `दाम ${rupees}/बोतल`,
   shopCost: (rupees) => `पिछला दाम ${rupees}`,

@@ -64,7 +64,7 @@ export default {
   mappedAs: 'Aapne chuna:',
   resolvedAs: 'Tay:',
   bottles: (n) => `${n} botal`,
-  cs: 'peti',
+  cs: () => 'peti',
   unknownQty: '? botal',
   cost: (rupees) => `Daam ${rupees}/botal`,
   shopCost: (rupees) => `Pichhla daam ${rupees}`,

@@ -62,7 +62,7 @@ export default {
   mappedAs: 'ನೀವು ಆರಿಸಿದ್ದು:',
   resolvedAs: 'ಸರಿ:',
   bottles: (n) => `${n} ಬಾಟಲಿ`,
-  cs: 'ಪೆಟ್ಟಿಗೆ',
+  cs: () => 'ಪೆಟ್ಟಿಗೆ',
   unknownQty: '? ಬಾಟಲಿ',
   cost: (rupees) => `ದರ ${rupees}/ಬಾಟಲಿ`,
   shopCost: (rupees) => `ಹಿಂದಿನ ದರ ${rupees}`,

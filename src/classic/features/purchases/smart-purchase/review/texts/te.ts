@@ -62,7 +62,7 @@ export default {
   mappedAs: 'మీరు ఎంచుకున్నది:',
   resolvedAs: 'సరైనది:',
   bottles: (n) => plural(n, `${n} బాటిళ్లు`, '1 బాటిల్'),
-  cs: 'పెట్టె',
+  cs: (n) => plural(n, 'పెట్టెలు', 'పెట్టె'),
   unknownQty: '? బాటిల్',
   cost: (rupees) => `ధర ${rupees}/బాటిల్`,
   shopCost: (rupees) => `గత ధర ${rupees}`,
