@@ -6,9 +6,11 @@ import { CameraIcon, ErrorMarkIcon, SpeedIcon, WarningIcon } from '#kit/icons.ts
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { issueWords, tierWords } from './issueWords.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { issueLooks } from './issueLooks.ts'
 import styles from './ScanQualityFeedbackModal.module.css'
 import type { FeedbackAnswer, ScanQualityFeedback } from './scanQualityFeedback.ts'
+import { photoQualityTexts } from './texts/index.ts'
 
 const COLOURS: Readonly<Record<QualityTier, string>> = {
   excellent: 'var(--green-deep)',
@@ -19,10 +21,15 @@ const COLOURS: Readonly<Record<QualityTier, string>> = {
 
 export default function ScanQualityFeedbackModal(props: ScreenProps<ScanQualityFeedback, FeedbackAnswer>) {
   const { photo, result, severe = false, overrideIssues, overrideScore, close } = props
+  const t = useTexts(photoQualityTexts)
   const score = Math.round(overrideScore ?? overallScore(result))
   const tier = qualityTierOf(score)
   // The same words may be said of several faults.
-  const issues = (overrideIssues ?? issuesOf(result)).map((issue, at) => ({ key: at, ...issueWords[issue] }))
+  const issues = (overrideIssues ?? issuesOf(result)).map((issue, at) => ({
+    key: at,
+    title: t[issue],
+    ...issueLooks[issue],
+  }))
   const Sign = severe ? ErrorMarkIcon : WarningIcon
   const retake = { icon: <CameraIcon width={20} height={20} aria-hidden="true" />, onTap: () => close('retake') }
   const colour = { '--score': COLOURS[tier] } as CSSProperties
@@ -34,14 +41,14 @@ export default function ScanQualityFeedbackModal(props: ScreenProps<ScanQualityF
           <span className={styles.title} style={colour} data-severe={severe || undefined}>
             <Sign width={28} height={28} aria-hidden="true" />
             <span>
-              {severe ? 'Photo Too Unclear' : 'Image Quality Issue'}
-              <small>{severe ? 'Please retake to extract reliably' : `Score: ${score}/100 - ${tierWords[tier]}`}</small>
+              {severe ? t.tooUnclear : t.issue}
+              <small>{severe ? t.retakeExplained : t.scoreOf(score, t[tier])}</small>
             </span>
           </span>
         }
       />
       <div className={styles.photo}>
-        <PhotoThumb photo={photo} alt="Your photo" longSide={1200} />
+        <PhotoThumb photo={photo} alt={t.yourPhoto} longSide={1200} />
         <span className={styles.score}>
           <SpeedIcon width={14} height={14} aria-hidden="true" />
           {score}
@@ -59,19 +66,19 @@ export default function ScanQualityFeedbackModal(props: ScreenProps<ScanQualityF
       </div>
       {issues.length > 0 && (
         <div className={styles.tips}>
-          <b>Tips to improve:</b>
-          <ul>{issues.flatMap(({ key, tips }) => tips.map((tip) => <li key={`${key} ${tip}`}>{tip}</li>))}</ul>
+          <b>{t.tips}</b>
+          <ul>{issues.flatMap(({ key, tips }) => tips.map((tip) => <li key={`${key} ${tip}`}>{t[tip]}</li>))}</ul>
         </div>
       )}
       {severe ? (
-        <CustomButton {...retake} label="Retake Photo" danger testId="photo-retake" />
+        <CustomButton {...retake} label={t.retake} danger testId="photo-retake" />
       ) : (
         <div className={styles.buttons}>
-          <CustomButton {...retake} label="Try Again" testId="photo-retake" />
+          <CustomButton {...retake} label={t.tryAgain} testId="photo-retake" />
           <Button
             look="older"
             kind="outlined"
-            label="Use Anyway"
+            label={t.useAnyway}
             testId="photo-use-anyway"
             onTap={() => close('useAnyway')}
           />

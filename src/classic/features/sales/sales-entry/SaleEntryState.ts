@@ -44,7 +44,7 @@ export class SaleEntryState {
   isScrolledDown = false
   readonly #app: App
   readonly #saving: DelayedSave
-  #offset = 0
+  #turn = 0
 
   constructor(app: App, shopId: string, { edited, day, kind, range }: EntryInput) {
     const today = businessToday(app.get(ServerClock).now())
@@ -178,11 +178,14 @@ export class SaleEntryState {
     this.#app.platform.haptics.selection()
   }
 
+  /** Counted from where the finger has turned: between two events a slow one moves only a few pixels. */
   scrolledTo(offset: number) {
-    const by = offset - this.#offset
-    this.#offset = offset
-    if (by > 10 && offset > 50) this.isScrolledDown = true
-    if (by < -10) this.isScrolledDown = false
+    const { isScrolledDown } = this
+    this.#turn = isScrolledDown ? Math.max(this.#turn, offset) : Math.min(this.#turn, offset)
+    const by = offset - this.#turn
+    if (isScrolledDown ? by >= -10 : by <= 10 || offset <= 50) return
+    this.isScrolledDown = !isScrolledDown
+    this.#turn = offset
   }
 
   find(text: string) {

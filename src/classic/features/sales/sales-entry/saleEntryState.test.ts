@@ -137,3 +137,15 @@ test('what the person’s other phone has noted asks for no remark, and goes whe
     imageUrls: ['/api/sales/register-photos/2'],
   })
 })
+
+test('the way on comes back with a slow finger, too', async () => {
+  const { state } = await entering()
+  const scroll = (from: number, to: number, step: number) => {
+    for (let at = from; from < to ? at <= to : at >= to; at += from < to ? step : -step) state.scrolledTo(at)
+    return state.isScrolledDown
+  }
+  expect(scroll(0, 300, 3)).toBe(true)
+  expect(scroll(300, 292, 2)).toBe(true)
+  expect(scroll(292, 280, 2)).toBe(false)
+  expect(scroll(280, 288, 2)).toBe(false)
+})

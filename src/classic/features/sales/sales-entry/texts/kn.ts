@@ -16,7 +16,7 @@ export default {
   enterSale: 'ಮಾರಾಟ ಬರೆಯಿರಿ',
   quickSale: 'ರಸೀದಿಯಿಂದ ಮಾರಾಟ',
   noProducts: 'ಸರಕು ಇಲ್ಲ',
-  noProductsInShop: 'ಆರಿಸಿದ ಅಂಗಡಿಯ ಸ್ಟಾಕ್\u200cನಲ್ಲಿ ಯಾವ ಸರಕೂ ಇಲ್ಲ',
+  noProductsInShop: 'ಆರಿಸಿದ ಅಂಗಡಿಯ ಸ್ಟಾಕ್\u200cನಲ್ಲಿ ಇಂತಹ ಸರಕು ಇಲ್ಲ',
   loadingProducts: 'ಸರಕುಗಳ ಪಟ್ಟಿ ಲೋಡ್ ಆಗುತ್ತಿದೆ...',
   lookingForDraft: 'ಅರ್ಧಕ್ಕೆ ಬಿಟ್ಟ ಮಾರಾಟ ಇದೆಯೇ ನೋಡುತ್ತಿದ್ದೇವೆ...',
   addingPhotos: 'ಫೋಟೋಗಳು ಸೇರುತ್ತಿವೆ...',

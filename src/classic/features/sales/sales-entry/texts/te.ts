@@ -16,7 +16,7 @@ export default {
   enterSale: 'అమ్మకం రాయండి',
   quickSale: 'రసీదు నుంచి అమ్మకం',
   noProducts: 'సరుకులు లేవు',
-  noProductsInShop: 'ఎంచుకున్న దుకాణం స్టాక్\u200cలో ఏ సరుకూ లేదు',
+  noProductsInShop: 'ఎంచుకున్న దుకాణం స్టాక్\u200cలో ఇలాంటి సరుకు లేదు',
   loadingProducts: 'సరుకుల జాబితా లోడ్ అవుతోంది...',
   lookingForDraft: 'సగంలో ఆపిన అమ్మకం ఉందేమో చూస్తున్నాం...',
   addingPhotos: 'ఫోటోలు చేరుతున్నాయి...',

@@ -8,7 +8,7 @@ export default {
   noItems: 'Koi maal nahi',
   loading: 'Khul raha hai…',
   editAndResubmit: 'Bikri badalkar phir bhejein',
-  toFix: (rows) => `Pehle theek karein, stock se zyada bikri: ${rows}`,
+  toFix: (rows) => `Pehle ${plural(rows, `${rows} panktiyan`, '1 pankti')} theek karein`,
   notKnownYet:
     'Abhi pata nahi ki yeh bikri save hui ya nahi. Dekhne ke liye «Bhejein» dabaayein: yeh do baar darj nahi hogi.',
   submit: 'Bhejein',

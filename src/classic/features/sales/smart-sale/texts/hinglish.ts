@@ -56,7 +56,7 @@ export default {
   pages: (pages) => plural(pages, `${pages} panne`, '1 panna'),
   gridDidNotLoad: 'Pannon ki jhalak nahi khuli',
   slicing: 'Panne ko columns mein baant rahe hain…',
-  looksOff: 'Theek nahi — dobara karein',
+  looksOff: 'Dobara karein',
   looksGood: 'Theek hai — bikri dekhein',
   proceed: (good, pages, cells) => `Aage badhein (panne ${good}/${pages}, cells ${cells})`,
   gridFailed: (page, why) =>

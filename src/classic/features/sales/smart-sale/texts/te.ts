@@ -55,7 +55,7 @@ export default {
   pages: (pages) => plural(pages, `${pages} పేజీలు`, '1 పేజీ'),
   gridDidNotLoad: 'పేజీలు లోడ్ కాలేదు',
   slicing: 'పేజీని గళ్లుగా చేస్తున్నాం…',
-  looksOff: 'బాగాలేదు — మళ్ళీ చేయండి',
+  looksOff: 'మళ్ళీ చేయండి',
   looksGood: 'బాగుంది — అమ్మకం చూడండి',
   proceed: (good, pages, cells) => `కొనసాగించండి (పేజీలు ${good}/${pages}, గళ్లు ${cells})`,
   gridFailed: (page, why) => `పేజీ ${page}: గళ్లు గుర్తించలేకపోయాం${why && ` (${why})`}.\nచదివిన సరుకులను తర్వాతి పేజీలో చూడండి.`,

@@ -6,8 +6,10 @@ import {
 } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { warningKey } from '#classic/data/sales/smart-sale/warnings.ts'
 import { Strip, type StripTone } from '#classic/kit/layout/Strip.tsx'
+import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { readIsoDay } from '#core/time/businessDay.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, InfoIcon, PaperSearchedIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -79,9 +81,15 @@ function PageCoverage({ page }: { page: SaleCoverageEntry }) {
 function Mismatches({ validation: v }: { validation: SmartSaleValidation }) {
   const t = useTexts(saleResultTexts)
   const { unknown } = useTexts(olderTexts)
+  const { date } = useDates()
+  // What was read from the page may be no date at all.
+  const dayText = (text: string | undefined) => {
+    const day = readIsoDay(text)
+    return day ? date(day, 'dd MMM yyyy') : text
+  }
   const mismatches = [
     !v.shopNameMatch && v.detectedShopName && [t.shopMismatch, v.expectedShopName, v.detectedShopName],
-    !v.dateMatch && v.detectedDate && [t.dateMismatch, v.expectedDate, v.detectedDate],
+    !v.dateMatch && v.detectedDate && [t.dateMismatch, dayText(v.expectedDate), dayText(v.detectedDate)],
     !v.sizeMatch && v.detectedSize && [t.sizeMismatch, v.expectedSize, v.detectedSize],
   ].filter((one) => Array.isArray(one))
   const others = v.warnings.filter((text) => !/Shop name|Date|Size/.test(text)).map(warningKey)

@@ -72,7 +72,8 @@ function Picker({ state, title, mark, onPick }: Props) {
       <LoadView of={answer} failed={productsNotLoaded} saysWhy>
         {({ products }) => {
           const found = productsToAdd(products, { size, category, idsInSale })
-          if (found.length === 0) return <ListNote text={idsInSale.size > 0 ? t.allInSale : t.nothingFound} />
+          const isSold = idsInSale.size > 0 && (products.length > 0 || !search)
+          if (found.length === 0) return <ListNote text={isSold ? t.allInSale : t.nothingFound} />
           return found.map((product) => (
             <Row
               key={product.id}
