@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   sheetTotals: 'पर्चों का जोड़',
   recordedTotal: 'दर्ज पर्चों का जोड़',
-  salesOnSheets: 'पर्चों पर बिक्री · मंज़ूर + बाक़ी',
+  salesOnSheets: 'पर्चों पर बिक्री · मंज़ूर + मंज़ूरी बाक़ी',
   cashOnSheets: 'पर्चों में नकद',
   upiOnSheets: 'पर्चों में UPI',
   card: 'कार्ड',

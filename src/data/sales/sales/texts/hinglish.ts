@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   sheetTotals: 'Parchon ka jod',
   recordedTotal: 'Darj parchon ka jod',
-  salesOnSheets: 'Parchon par bikri · manzoor + baaki',
+  salesOnSheets: 'Parchon par bikri · manzoor + manzoori baaki',
   cashOnSheets: 'Parchon mein nakad',
   upiOnSheets: 'Parchon me UPI',
   card: 'Card',

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   sheetTotals: 'ಮಾರಾಟ ಚೀಟಿಗಳ ಒಟ್ಟು',
   recordedTotal: 'ದಾಖಲಾದ ಮಾರಾಟ ಚೀಟಿಗಳ ಒಟ್ಟು',
-  salesOnSheets: 'ಚೀಟಿಗಳಲ್ಲಿನ ಮಾರಾಟ · ಅನುಮೋದಿತ + ಬಾಕಿ',
+  salesOnSheets: 'ಮಾರಾಟ ಚೀಟಿಗಳಲ್ಲಿನ ಮಾರಾಟ · ಒಪ್ಪಿಗೆಯಾದದ್ದು + ಒಪ್ಪಿಗೆ ಬಾಕಿ',
   cashOnSheets: 'ಮಾರಾಟ ಚೀಟಿಗಳಲ್ಲಿ ನಗದು',
   upiOnSheets: 'ಚೀಟಿಗಳಲ್ಲಿ UPI',
   card: 'ಕಾರ್ಡ್',

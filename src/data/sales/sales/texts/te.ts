@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   sheetTotals: 'సేల్ షీట్\u200cల మొత్తం',
   recordedTotal: 'నమోదైన షీట్\u200cల మొత్తం',
-  salesOnSheets: 'చీటీలపై అమ్మకాలు · ఆమోదించినవి + పెండింగ్',
+  salesOnSheets: 'సేల్ షీట్\u200cలలో అమ్మకాలు · ఆమోదించినవి + ఆమోదం పెండింగ్',
   cashOnSheets: 'సేల్ షీట్\u200cలలో నగదు',
   upiOnSheets: 'చీటీలలో UPI',
   card: 'కార్డ్',
