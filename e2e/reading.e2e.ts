@@ -162,6 +162,10 @@ road('a photo of an album opens itself, a paper is saved under its Hindi name, a
   await phone.get('v2-copy-action').tap()
   await expect(phone.page.getByText('Copied')).toBeVisible()
   expect(await phone.page.evaluate(() => navigator.clipboard.readText())).toBe('ठीक है, कल 20 पेटी और आएगी')
+  await phone.page.evaluate(() => Object.assign(navigator.clipboard, { writeText: () => Promise.reject() }))
+  await own.click({ button: 'right' })
+  await phone.get('v2-copy-action').tap()
+  await expect(phone.page.getByText("Couldn't copy")).toBeVisible()
 
   const paper = phone.page.locator('[data-testid^="v2-file-card-"]').filter({ hasText: 'दैनिक' })
   await lookUpTo(phone, paper)

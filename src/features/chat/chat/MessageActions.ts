@@ -79,7 +79,9 @@ export class MessageActions {
     try {
       await navigator.clipboard.writeText(this.text)
       snack(this.bhasha.configText('group.copied'), { ms: 1200 })
-    } catch {}
+    } catch {
+      snack(this.bhasha.configText('group.not_copied'), { tone: 'error' })
+    }
   }
 
   private get text(): string {

@@ -24,6 +24,7 @@ export interface MenuWords {
   readonly share: string
   readonly copy: string
   readonly copied: string
+  readonly notCopied: string
   /** Without it nobody can hide a message for himself. */
   readonly hide?: EmptyingWords
   readonly remove: EmptyingWords
@@ -34,6 +35,7 @@ export const classicMenu: MenuWords = {
   share: 'Share / Save',
   copy: 'Copy',
   copied: 'Copy ho gaya',
+  notCopied: 'Copy nahi hua',
   hide: {
     label: 'मेरे लिए छुपाएँ',
     sub: 'Sirf aapki screen se — baakiyon ko dikhta rahega',
@@ -52,6 +54,7 @@ export const recordMenu: MenuWords = {
   share: 'भेजें / सहेजें',
   copy: 'कॉपी',
   copied: 'कॉपी हो गया',
+  notCopied: 'कॉपी नहीं हुआ',
   remove: {
     label: 'सबके लिए मिटाएँ',
     sub: 'रिकॉर्ड में रहता है, दिखना बंद हो जाता है',
@@ -82,7 +85,7 @@ export async function openOlderMenu(
   const entries: (Entry | false | undefined)[] = [
     sendState === 'sent' && { id: 'reply', Icon: ReplyIcon, label: words.reply, act: () => group.answer(message) },
     attachment && { id: 'share', Icon: ShareIcon, label: words.share, act: () => shareMediaFile(app, attachment) },
-    body !== '' && { id: 'copy', Icon: CopyIcon, label: words.copy, act: () => copy(body, words.copied) },
+    body !== '' && { id: 'copy', Icon: CopyIcon, label: words.copy, act: () => copy(body, words) },
     isStored &&
       hide && { id: 'hide', Icon: HiddenIcon, ...hide, act: () => empty(app, group, message, 'hideForMe', hide) },
     isStored &&
@@ -115,11 +118,13 @@ export async function openOlderMenu(
 }
 
 /** "Copied" only when the phone has really taken it. */
-async function copy(text: string, copied: string) {
+async function copy(text: string, { copied, notCopied }: MenuWords) {
   try {
     await navigator.clipboard.writeText(text)
     snack(copied, { ms: 4000 })
-  } catch {}
+  } catch {
+    snack(notCopied, { tone: 'error' })
+  }
 }
 
 /** Takes away what a message says. An answer that was lost is looked up, and the user may ask again. */

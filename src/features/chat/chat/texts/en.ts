@@ -4,6 +4,7 @@ export default {
   'group.reply': 'Reply',
   'group.copy': 'Copy',
   'group.copied': 'Copied',
+  'group.not_copied': "Couldn't copy",
   'group.reply_you': 'You',
   'group.reply_photo': 'Photo',
   messagesDidNotLoad: 'Could not load the messages.',

@@ -7,6 +7,7 @@ export default {
   'group.reply': 'जवाब',
   'group.copy': 'कॉपी करें',
   'group.copied': 'कॉपी हो गया',
+  'group.not_copied': 'कॉपी नहीं हुआ',
   'group.reply_you': 'आप',
   'group.reply_photo': 'फ़ोटो',
   messagesDidNotLoad: 'मैसेज नहीं खुले।',

@@ -7,6 +7,7 @@ export default {
   'group.reply': 'Jawab',
   'group.copy': 'Copy karein',
   'group.copied': 'Copy ho gaya',
+  'group.not_copied': 'Copy nahi hua',
   'group.reply_you': 'Aap',
   'group.reply_photo': 'Photo',
   messagesDidNotLoad: 'Message nahi khule.',

@@ -7,6 +7,7 @@ export default {
   'group.reply': 'ಉತ್ತರ',
   'group.copy': 'ಕಾಪಿ ಮಾಡಿ',
   'group.copied': 'ಕಾಪಿ ಆಗಿದೆ',
+  'group.not_copied': 'ಕಾಪಿ ಆಗಲಿಲ್ಲ',
   'group.reply_you': 'ನೀವು',
   'group.reply_photo': 'ಫೋಟೋ',
   messagesDidNotLoad: 'ಸಂದೇಶಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ.',

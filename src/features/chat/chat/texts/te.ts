@@ -7,6 +7,7 @@ export default {
   'group.reply': 'జవాబు',
   'group.copy': 'కాపీ చేయండి',
   'group.copied': 'కాపీ అయింది',
+  'group.not_copied': 'కాపీ కాలేదు',
   'group.reply_you': 'మీరు',
   'group.reply_photo': 'ఫోటో',
   messagesDidNotLoad: 'సందేశాలు లోడ్ కాలేదు.',
