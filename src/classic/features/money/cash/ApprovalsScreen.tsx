@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import type { Load } from '#core/async/Load.ts'
+import { tellApart } from '#data/money/cash/tellApart.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { BankIcon, CallReceivedIcon, CheckCircleIcon, PaperIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -31,6 +32,8 @@ export default observer(function Approvals({ shopId, close }: ScreenProps<{ shop
   const [tab, show] = useState<(typeof TABS)[number]['value']>('collections')
   const [opened, setOpened] = useState<ReadonlySet<string>>(new Set())
   useReload(30, ALL)
+  const { value: users } = useCashList((lists) => lists.users())
+  const details = tellApart(users?.map((user) => ({ ...user, name: user.fullName })) ?? [])
   const toggle = (id: string) =>
     setOpened((before) =>
       before.has(id) ? new Set([...before].filter((one) => one !== id)) : new Set([...before, id]),
@@ -54,10 +57,13 @@ export default observer(function Approvals({ shopId, close }: ScreenProps<{ shop
         <Queue
           isTimed
           of={(lists) => lists.collections(shopId)}
+          detailsOf={({ fromUserId }) => details.get(fromUserId)}
           none="No Pending Collections"
           text="All cash collection requests have been reviewed."
         >
-          {(one, now) => <WaitingCard key={one.id} about={one} now={now} {...card(one.id)} />}
+          {(one, now, details) => (
+            <WaitingCard key={one.id} about={one} details={details} now={now} {...card(one.id)} />
+          )}
         </Queue>
       )}
       {tab === 'pendingSubmissions' && (
@@ -73,10 +79,13 @@ export default observer(function Approvals({ shopId, close }: ScreenProps<{ shop
         <Queue
           isTimed
           of={(lists) => lists.pendingRequests(shopId)}
+          detailsOf={({ requester }) => details.get(requester.id)}
           none="No Pending Cash Requests"
           text="All cash requests have been reviewed."
         >
-          {(one, now) => <WaitingCard key={one.id} about={one} now={now} {...card(one.id)} />}
+          {(one, now, details) => (
+            <WaitingCard key={one.id} about={one} details={details} now={now} {...card(one.id)} />
+          )}
         </Queue>
       )}
     </Page>
@@ -87,12 +96,15 @@ interface QueueProps<T> {
   /** Its entries tell how long they still wait. */
   isTimed?: boolean
   of: (lists: CashLists) => Load<T[]>
+  /** What tells his name from a colleague's. It may come later than the entry, and move the buttons below it. */
+  detailsOf?: (one: T) => string | undefined
   none: string
   text: string
-  children: (one: T, now: Date) => ReactNode
+  children: (one: T, now: Date, details: string | undefined) => ReactNode
 }
 
-function Queue<T extends { readonly id: string }>({ isTimed, of, none, text, children }: QueueProps<T>) {
+function Queue<T extends { readonly id: string }>(props: QueueProps<T>) {
+  const { isTimed, of, detailsOf = () => undefined, none, text, children } = props
   const list = useCashList(of)
   const now = useServerNow(!isTimed)
   const empty = <ModernEmptyState icon={<CheckCircleIcon width={48} height={48} />} title={none} text={text} />
@@ -100,7 +112,9 @@ function Queue<T extends { readonly id: string }>({ isTimed, of, none, text, chi
     <LoadView of={list} empty={empty} isEmptyGood failed="Error:" saysWhy>
       {(all) => (
         <div className={styles.cards}>
-          <StillRows ids={all.map(({ id }) => id)}>{all.map((one) => children(one, now))}</StillRows>
+          <StillRows ids={all.map((one) => `${one.id} ${detailsOf(one)}`)}>
+            {all.map((one) => children(one, now, detailsOf(one)))}
+          </StillRows>
         </div>
       )}
     </LoadView>

@@ -17,6 +17,8 @@ const URGENT_MS = 180_000
 
 interface Props {
   about: CashRequest | CashCollection
+  /** What tells him from a colleague of the same name. */
+  details?: string | undefined
   /** The server's time. */
   now: Date
   isOpen: boolean
@@ -24,7 +26,7 @@ interface Props {
 }
 
 /** Cash that somebody asks for, or has handed over. */
-export function WaitingCard({ about, now, isOpen, onToggle }: Props) {
+export function WaitingCard({ about, details, now, isOpen, onToggle }: Props) {
   const { id, amount, expiresAt } = about
   const isRequest = 'requester' in about
   const person = isRequest ? about.requester : about.fromUser
@@ -38,7 +40,7 @@ export function WaitingCard({ about, now, isOpen, onToggle }: Props) {
           <Letters name={person?.name ?? ''} />
           <span className={styles.words}>
             <b>{name}</b>
-            <small>{roleWords(person?.role || 'unknown')}</small>
+            <small>{[roleWords(person?.role || 'unknown'), details].filter(Boolean).join(' · ')}</small>
           </span>
           <span className={styles.side}>
             <b>{formatRupees(amount)}</b>

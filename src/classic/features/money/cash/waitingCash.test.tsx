@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { CashRequests } from '#backend/cash/CashRequests.ts'
+import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { testView } from '#kit/testView.tsx'
+import ApprovalsScreen from './ApprovalsScreen.tsx'
 import CashDashboardModern from './CashDashboardModern.tsx'
 
 test('a dashboard that could not ask what waits does not say that nothing does', async () => {
@@ -20,4 +23,16 @@ test('a dashboard that could not ask what waits does not say that nothing does',
   await expect.element(card).toHaveTextContent('Pending Approvals—')
   await view.app.get(CashLists).refreshAll()
   await expect.poll(() => card.element().textContent).toMatch(/[1-9] items/)
+})
+
+test('who waits for cash is told from a colleague of the same name', async () => {
+  const { platform, world } = testApp()
+  const [{ id, shopId, requester }] = world.get(CashRequests).all as [CashRequests['all'][number]]
+  const { firstName, lastName } = requester
+  Object.assign(world.get(People).known('9000000004')!, { firstName, lastName })
+  const view = testView(null, platform)
+  await signIn({ app: view.app, world }, '9000000003')
+  view.redraw(<ApprovalsScreen shopId={shopId} close={() => {}} />)
+  await page.getByTestId('approvals-requests').click()
+  await expect.poll(() => page.getByTestId(`waiting-${id}`).query()?.textContent).toMatch(/ · •••• ••\d{3}/)
 })
