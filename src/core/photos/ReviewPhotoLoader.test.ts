@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { pictureId, type SceneName } from '#backend/media/Pictures.ts'
 import { PHOTO_CACHE_FOLDER } from '../files/KeptFiles.ts'
 import { settle, signIn, testApp } from '../testApp.ts'
@@ -18,6 +18,21 @@ async function signedIn(phone = SURESH) {
   const { app, sent, open } = phoneWorld
   sent.length = 0
   return { ...phoneWorld, loader: app.get(ReviewPhotoLoader), next: () => open().get(ReviewPhotoLoader) }
+}
+
+/** Moves the clock until it has ended, in small steps: what a busy machine does slowly may not run out of time. */
+async function ended(work: Promise<unknown>, { clock }: ReturnType<typeof testApp>) {
+  let hasEnded = false
+  const end = () => {
+    hasEnded = true
+  }
+  work.then(end, end)
+  const step = async () => {
+    await clock.move(100)
+    return hasEnded
+  }
+  await expect.poll(step).toBe(true)
+  await work
 }
 
 test.each([
@@ -52,10 +67,10 @@ test('a receipt has one address, however a record names it', () => {
 })
 
 test('a photo is asked for once, and then shown from the phone, also after a restart without network', async () => {
-  const { loader, next, sent, order } = await signedIn()
+  const { loader, next, sent, order, platform } = await signedIn()
   const photos = await Promise.all(Array.from({ length: 10 }, () => loader.load(medium('person'))))
   expect([new Set(photos).size, sent.length]).toEqual([1, 1])
-  await expect.poll(async () => (await next().load(medium('person'))).size).toBe(photos[0]!.size)
+  await expect.poll(() => platform.files.list(PHOTO_CACHE_FOLDER)).toHaveLength(1)
   await order('fail', { path: '/api/chat/media', times: 9 })
   expect((await next().load(medium('person'))).size).toBe(photos[0]!.size)
   await expect(next().load(medium('person'), { retry: true })).rejects.toThrow('500')
@@ -70,12 +85,16 @@ test('an expired sign-in is renewed once for many photos', async () => {
 })
 
 test('a chat full of photos leaves lines free for other calls, and the photo that was asked for last, or once more, comes next', async () => {
-  const { app, loader, sent, order, clock } = await signedIn()
-  await order('delay', { path: '/api/chat/media', times: 9, ms: 1000 })
+  const phone = await signedIn()
+  const { app, loader, sent, order } = phone
+  const seek = vi.spyOn(app.platform.files, 'read')
+  await order('delay', { path: '/api/chat/media', times: 9, ms: 100 })
   const load = (...names: SceneName[]) => names.map((name) => loader.load(medium(name)))
   const loads = load('person', 'shop', 'page')
   await expect.poll(() => sent.length).toBe(3)
   loads.push(...load('png', 'sideways', 'blurred', 'no-picture'))
+  // They get in line once the phone is known not to have them.
+  await expect.poll(() => seek.mock.calls.length).toBe(7)
   await settle()
   expect(sent).toHaveLength(3)
   // He scrolls back.
@@ -83,28 +102,22 @@ test('a chat full of photos leaves lines free for other calls, and the photo tha
   // What he taps for waits for none of them.
   loads.push(loadMediaBytes(app, medium('bank-slip')), loadMediaBytes(app, medium('sideways')))
   await expect.poll(() => sent.length).toBe(5)
-  let hasCome = false
-  void Promise.all(loads).then(() => (hasCome = true))
-  const haveCome = async () => {
-    await clock.move(1000)
-    return hasCome
-  }
-  await expect.poll(haveCome).toBe(true)
+  await ended(Promise.all(loads), phone)
   expect(sent.slice(5)).toEqual((['png', 'no-picture', 'blurred'] as const).map((name) => `GET ${medium(name)}`))
 })
 
 test('nothing of one person is left for the next', async () => {
   const phone = await signedIn()
-  const { app, loader, sent, order, clock } = phone
+  const { app, loader, sent, order } = phone
   const path = medium('person')
   const { files } = app.platform
   await loader.load(path)
   await expect.poll(() => files.list(PHOTO_CACHE_FOLDER)).toHaveLength(1)
-  await order('delay', { path: medium('shop'), ms: 1000 })
+  await order('delay', { path: medium('shop'), ms: 100 })
   const late = expect(loader.load(medium('shop'))).rejects.toThrow('ReviewPhotoFailure')
+  await expect.poll(() => sent).toContain(`GET ${medium('shop')}`)
   await signIn(phone, MEENA)
-  await clock.move(1000)
-  await late
+  await ended(late, phone)
   sent.length = 0
   await expect(loader.load(path)).rejects.toThrow('404')
   expect(sent).toEqual([`GET ${path}`])

@@ -36,18 +36,24 @@ async function executive() {
     await state.saveNow()
   }
   const photos = async () => (await platform.files.list('purchase')).map(({ path }) => path)
-  return { ...phone, visit, page, send, photos, jobs: world.get(Jobs), wait: (s: number) => clock.move(1000 * s) }
+  const wait = (seconds: number) => clock.move(1000 * seconds)
+  /** The clock goes on meanwhile, in small steps: on a busy machine an answer comes late, and may not run out of time. */
+  const comesTo = (state: PurchaseEntryState, phase: PurchaseEntryState['phase']) =>
+    vi.waitFor(async () => {
+      await wait(1)
+      expect(state.phase).toBe(phase)
+    })
+  return { ...phone, visit, page, send, photos, jobs: world.get(Jobs), wait, comesTo }
 }
 
 test('the goods stay those of the shop with which the bill began', async () => {
-  const { visit, send, wait, jobs } = await executive()
+  const { visit, send, comesTo, jobs } = await executive()
   const { state, shops, leave } = await visit()
   const [first, second] = shops.shops
   const shop = state.shop!
   shops.selectShop(shop.id === first!.id ? second! : first!)
   await send(state, 'a')
-  await wait(10)
-  await vi.waitFor(() => expect(state.phase).toBe('review'))
+  await comesTo(state, 'review')
   expect(jobs.all.map(({ shopId }) => shopId)).toEqual([shop.id])
   leave()
   const again = await visit()
@@ -55,12 +61,12 @@ test('the goods stay those of the shop with which the bill began', async () => {
 })
 
 test('a reading that takes too long is found again, and no second bill of the day pushes it out', async () => {
-  const { visit, send, wait, order, jobs } = await executive()
+  const { visit, send, wait, comesTo, order, jobs } = await executive()
   await order('jobs', { path: JOBS, seconds: 400 })
   const first = await visit()
   await send(first.state, 'a', 'b')
   await wait(370)
-  await vi.waitFor(() => expect(first.state.phase).toBe('error'))
+  await comesTo(first.state, 'error')
   expect(first.state.error).toMatch('taking longer than expected')
   first.leave()
 
@@ -73,7 +79,8 @@ test('a reading that takes too long is found again, and no second bill of the da
   void third.state.resume(draft)
   await vi.waitFor(() => expect(third.state.phase).toBe('processing'))
   await wait(60)
-  await vi.waitFor(() => expect(third.state.result?.items).toHaveLength(40))
+  await comesTo(third.state, 'review')
+  expect(third.state.result?.items).toHaveLength(40)
   expect(jobs.all).toHaveLength(2)
 })
 
@@ -97,40 +104,36 @@ test('what was stopped or thrown away stays so', async () => {
 })
 
 test('pages that have reached nobody go out again by one tap, and a stop ends their upload', async () => {
-  const { visit, page, wait, order, jobs } = await executive()
+  const { visit, page, comesTo, order, jobs } = await executive()
   const { state, app } = await visit()
-  const fails = () =>
-    vi.waitFor(async () => {
-      await wait(5)
-      expect(state.phase).toBe('error')
-    })
   await state.addPages('bill', [await page('a')])
   await order('fail', { path: JOBS, times: 3, cut: true })
   void state.read()
-  await fails()
+  await comesTo(state, 'error')
   const sending = vi.spyOn(app.platform, 'fetch')
   await order('delay', { path: JOBS, ms: 5000 })
+  jobs.all.length = 0
   void state.retry()
-  await vi.waitFor(() => expect(sending).toHaveBeenCalledOnce())
+  // The server has them, and only its answer is late: it would else read them in the place of the next ones.
+  await vi.waitFor(() => expect(jobs.all).toHaveLength(1))
   state.stop()
-  expect(sending.mock.calls[0]![0].signal.aborted).toBe(true)
+  expect(sending.mock.calls.map(([{ signal }]) => signal.aborted)).toEqual([true])
   expect(state.phase).toBe('upload')
 
   // What the server has read in vain can be changed first.
   await order('jobs', { path: JOBS, end: 'failed', seconds: 1 })
   jobs.all.length = 0
   void state.read()
-  await fails()
+  await comesTo(state, 'error')
   await state.retry()
   expect(state.phase).toBe('upload')
 })
 
 test('what was decided about the rows outlives the app, and an unconfirmed booking opens by itself', async () => {
-  const { visit, send, wait } = await executive()
+  const { visit, send, wait, comesTo } = await executive()
   const first = await visit()
   await send(first.state, 'a', 'b')
-  await wait(10)
-  await vi.waitFor(() => expect(first.state.phase).toBe('review'))
+  await comesTo(first.state, 'review')
   const row = first.state.result!.items[3]!
   runInAction(() => {
     row.userSkipped = true
