@@ -33,6 +33,12 @@ async function readPages(phone: Phone) {
   await phone.get('ai-stock-start').tap()
 }
 
+/** A reload loses them no more. That they wait is said for three seconds, and a busy machine may look later. */
+const pagesAreSent = (phone: Phone) =>
+  expect(phone.get('ai-stock-being-read').getByRole('status')).toHaveText(
+    /^(Waiting to read your register|The pages are being read)…$/,
+  )
+
 /** The bottles of the first shop, by product. */
 async function shelf(standIn: StandIn): Promise<Record<string, number>> {
   const { shelves, shops } = await standIn.call('GET /standin/world')
@@ -92,8 +98,7 @@ road('a register is read, checked, and stands on the shelves once', async ({ pho
   await phone.get('ai-stock-read').tap()
   await shot(phone, 'ask')
   await phone.get('ai-stock-start').tap()
-  await phone.get('ai-stock-being-read').waitFor()
-  await says(phone, 'Waiting to read your register…')
+  await pagesAreSent(phone)
   await shot(phone, 'reading')
   await phone.page.reload()
   await phone.get('gallery-stock-whisky').tap()
@@ -252,8 +257,7 @@ road('an assistant’s stock waits for approval, and our team checks what it is 
   await standIn.call('POST /standin/jobs', { path: `${SETUP}/jobs`, seconds: 9 })
   await phone.get('gallery-stock-whisky').tap()
   await readWhisky(phone, 'z')
-  await phone.get('ai-stock-being-read').waitFor()
-  await says(phone, 'Waiting to read your register…')
+  await pagesAreSent(phone)
   await phone.page.reload()
   await phone.get('gallery-stock-team').tap()
   await says(phone, 'Your background extraction is ready.')
