@@ -219,6 +219,29 @@ export class Phone {
     await card.tap()
   }
 
+  /** From the home, or before that as the one with this number, into the first shop's sales group. */
+  async openSales(number?: string): Promise<void> {
+    if (number) await this.signIn(number)
+    await this.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
+    // What was left open there may cover it at once.
+    await this.get('v2-chat-suchi').waitFor({ state: 'attached' })
+  }
+
+  /** Scrolls the open group as with a finger, until it stands well in view. Below 0 `towards` looks further up for it. */
+  scrollTo = (wanted: Locator, towards = 400): Promise<void> =>
+    expect(async () => {
+      const box = (await wanted.count()) ? await wanted.boundingBox() : null
+      const isInView = box && box.y > 130 && box.y + box.height < 750
+      const by = box ? box.y - 300 : towards
+      if (!isInView) {
+        await this.get('v2-chat-suchi').evaluate((list, by) => {
+          list.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
+          list.scrollTop += by
+        }, by)
+      }
+      expect(isInView).toBe(true)
+    }).toPass({ intervals: [150], timeout: 60_000 })
+
   /**
    * Taps a photo or message that may lie out of view. To tap scrolls there by itself, and a chat that has just opened moves
    * on while rows above find their height.

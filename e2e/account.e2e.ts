@@ -1,17 +1,14 @@
-import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 
 const SALESMAN = '9000000006'
 const LONG = { timeout: 240_000 }
-
-const openChat = (phone: Phone) => phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
 
 road(
   'an account is deleted from its profile, and a colleague’s half message stays',
   LONG,
   async ({ phone, standIn }) => {
     await phone.signIn(SALESMAN)
-    await openChat(phone)
+    await phone.openSales()
     await phone.get('v2-likhiye').fill('half')
     await phone.remembers('half')
     await phone.page.goBack()
@@ -38,7 +35,7 @@ road(
     const { people } = await standIn.call('GET /standin/world')
     expect((people as { isDeleted: boolean }[]).filter(({ isDeleted }) => isDeleted)).toHaveLength(1)
     await phone.signIn(SALESMAN)
-    await openChat(phone)
+    await phone.openSales()
     await expect(phone.get('v2-likhiye')).toHaveValue('half')
   },
 )

@@ -5,12 +5,6 @@ import type { StandIn } from './StandIn.ts'
 
 const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
 
-async function openSales(phone: Phone, number: string): Promise<void> {
-  await phone.signIn(number)
-  await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
-  await phone.get('v2-chat-suchi').waitFor()
-}
-
 /** The desk asks in the first shop's sales group. */
 async function ask(standIn: StandIn, key: string) {
   const { chat } = await standIn.call('GET /standin/world')
@@ -34,7 +28,7 @@ road(
   'an answered amount is reviewed step by step, and a lost answer is confirmed once',
   { timeout: 180_000 },
   async ({ phone, newPhone, standIn }) => {
-    await openSales(phone, SALESMAN)
+    await phone.openSales(SALESMAN)
     const question = await ask(standIn, 'correction.amount_reply_requested')
     const right = rightAmount(question.metadata.notice_id, 7)
     const status = phone.get('correction-status')
@@ -74,7 +68,7 @@ road(
     expect(correction_evidence).toMatchObject([{ reply_id: answer, amount: right, isPictureAccepted: true }])
 
     const manager = await newPhone()
-    await openSales(manager, MANAGER)
+    await manager.openSales(MANAGER)
     await manager.get('v2-neeche-jao').tap()
     await expect(manager.get(`v2-reply-target-${answer}`)).toBeVisible()
     await expect(manager.get(`correction-review-${answer}`)).toHaveCount(0)
@@ -85,7 +79,7 @@ road(
   'a confirmed date goes to the server once: after a new reading, a lost answer and the end of the app',
   { timeout: 180_000 },
   async ({ phone, standIn }) => {
-    await openSales(phone, SALESMAN)
+    await phone.openSales(SALESMAN)
     const question = await ask(standIn, 'sale_date_needs_review')
     const confirmation = await reply(phone, await reply(phone, question.id, '14/01/2026'), 'Sahi hai')
     // After its death the browser has another page.
@@ -119,7 +113,7 @@ road(
     await expect(confirm()).toHaveText('Retry same saved confirmation')
     await phone.killBrowser()
     await phone.open()
-    await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
+    await phone.openSales()
     await phone.get(`sale-date-review-${confirmation}`).tap()
     await phone.get('sale-date-load').tap()
     await expect(confirm()).toHaveText('Retry same saved confirmation')
@@ -131,7 +125,7 @@ road(
 )
 
 road('whoever signs out in another window leaves nothing of a review', async ({ phone, standIn }) => {
-  await openSales(phone, SALESMAN)
+  await phone.openSales(SALESMAN)
   const question = await ask(standIn, 'correction.amount_reply_requested')
   const answer = await reply(phone, question.id, '1234')
   await phone.get(`correction-review-${answer}`).tap()

@@ -70,8 +70,6 @@ async function withoutProofs() {
   return { ...served, phone }
 }
 
-const openGroup = (phone: Phone) => phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
-
 /** What was written to the server of this close, each with its last word and its body. */
 function writesOf(phone: Phone): string[] {
   const writes: string[] = []
@@ -147,7 +145,7 @@ async function closeMoney(phone: Phone, tap: ReturnType<typeof tapper>): Promise
 road('a manager closes yesterday in 26 taps, each write confirmed and sent once', async ({ phone, standIn }) => {
   await prepare(standIn)
   await phone.signIn(MANAGER)
-  await openGroup(phone)
+  await phone.openSales()
   const tap = tapper(phone)
   const writes = writesOf(phone)
   await closeSale(phone, tap)
@@ -188,7 +186,7 @@ road('a manager closes yesterday in 26 taps, each write confirmed and sent once'
 
 road('it takes 17 taps where the server asks for no photos, and a double tap takes one step', async () => {
   const { phone } = await withoutProofs()
-  await openGroup(phone)
+  await phone.openSales()
   const tap = tapper(phone, true)
   const writes = writesOf(phone)
   await closeSale(phone, tap)
@@ -205,7 +203,7 @@ road('at each question he may say no or lose his browser, and the same one comes
   const held = (): any => world.holds()
   const tap = (testId: string) => get(testId).last().tap()
   const open = async (...more: string[]) => {
-    await openGroup(phone)
+    await phone.openSales()
     for (const testId of ['group-guarded-close', `close-day-${yesterday()}`, ...more]) await tap(testId)
   }
   const comeBack = async (...way: string[]) => {
@@ -273,7 +271,7 @@ road('at each question he may say no or lose his browser, and the same one comes
 
 road('a sheet that holds the sale up is named before he counts his pages', async ({ phone, standIn }) => {
   await phone.signIn(MANAGER)
-  await openGroup(phone)
+  await phone.openSales()
   await phone.get('group-guarded-close').tap()
   await phone.get(`close-day-${yesterday()}`).tap()
   await expect(phone.get('close-status')).toHaveText('On hold: not everything matches yet.')
@@ -292,7 +290,7 @@ road('a sheet that holds the sale up is named before he counts his pages', async
 road('a salesman reads at once who closes the day, and again when he tries', async ({ phone }) => {
   const [status, who] = [phone.get('close-status'), 'The owner, an admin or a manager closes the day.']
   await phone.signIn(SALESMAN)
-  await openGroup(phone)
+  await phone.openSales()
   await phone.get('group-guarded-close').tap()
   await expect(status).toHaveText(who)
   await phone.get('close-date').fill(yesterday())

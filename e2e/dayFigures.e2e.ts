@@ -4,11 +4,6 @@ import type { StandIn } from './StandIn.ts'
 
 const MANAGER = '9000000003'
 
-async function openSales(phone: Phone): Promise<void> {
-  await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
-  await phone.get('v2-chat-suchi').waitFor()
-}
-
 async function cashOf(standIn: StandIn, phone: string): Promise<number> {
   const { cash_holdings } = await standIn.call('GET /standin/world')
   return cash_holdings.find((one: { phone: string }) => one.phone === phone).balance
@@ -31,7 +26,7 @@ async function answerDesk(phone: Phone, standIn: StandIn) {
 road('proven expenses leave the cash once, though the line breaks at each step', async ({ phone, standIn }) => {
   const cash = await cashOf(standIn, MANAGER)
   await phone.signIn(MANAGER)
-  await openSales(phone)
+  await phone.openSales()
   const review = await answerDesk(phone, standIn)
   await review.waitFor()
   await review.tap()

@@ -14,27 +14,6 @@ async function salesGroup(standIn: StandIn): Promise<string> {
   return chat.find(({ profile }: { profile: string }) => profile === 'sales').id
 }
 
-async function openSales(phone: Phone, number: string) {
-  await phone.signIn(number)
-  await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
-  await expect(phone.get('v2-chat-suchi')).toBeVisible()
-}
-
-/** Scrolls up, as with a finger, until it stands well in view. */
-const lookUpTo = (phone: Phone, wanted: Locator) =>
-  expect(async () => {
-    const box = (await wanted.count()) ? await wanted.boundingBox() : null
-    const isInView = box && box.y > 120 && box.y + box.height < 740
-    const by = box && box.y < 120 ? -200 : box ? 200 : -500
-    if (!isInView) {
-      await phone.get('v2-chat-suchi').evaluate((list, by) => {
-        list.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
-        list.scrollTop += by
-      }, by)
-    }
-    expect(isInView).toBe(true)
-  }).toPass({ intervals: [150], timeout: 60_000 })
-
 async function pullLeft({ page }: Phone, message: Locator) {
   const { x, y, width } = (await message.boundingBox())!
   const browser = await page.context().newCDPSession(page)
@@ -54,7 +33,7 @@ road(
   'he stands where he stopped reading, keeps his place, and has read what he has seen',
   async ({ phone, standIn }) => {
     const group_id = await salesGroup(standIn)
-    await openSales(phone, MANAGER)
+    await phone.openSales(MANAGER)
     await expect(phone.get('v2-unread-divider')).toHaveText('120 unread messages')
     await expect(phone.get('v2-unread-divider')).toBeInViewport()
     const top = () => phone.get('v2-unread-divider').evaluate((line) => Math.round(line.getBoundingClientRect().top))
@@ -71,7 +50,7 @@ road(
     // More than the first page holds, in a group that the phone remembers as read.
     for (let n = 1; n <= 60; n++)
       await standIn.call('POST /standin/message', { group_id, from: SALESMAN, body: `n${n}` })
-    await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
+    await phone.openSales()
     await expect(phone.get('v2-unread-divider')).toHaveText('60 unread messages')
     await expect(phone.page.getByText('n1', { exact: true })).toBeInViewport()
     await phone.get('v2-neeche-jao').tap()
@@ -81,7 +60,7 @@ road(
     await phone.page.goBack()
     await expect(phone.get('v2-chat-suchi')).toHaveCount(0)
     await phone.offline()
-    await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
+    await phone.openSales()
     await expect(phone.page.getByText('n60', { exact: true })).toBeInViewport()
     await expect(phone.get('v2-unread-divider')).toHaveCount(0)
   },
@@ -95,7 +74,7 @@ road(
     for (let n = 1; n <= 100; n++)
       await standIn.call('POST /standin/message', { group_id, from: SALESMAN, body: `n${n}` })
     await standIn.call('POST /standin/delay', { path: `/api/chat/groups/${group_id}/messages?before`, ms: 2500 })
-    await openSales(phone, MANAGER)
+    await phone.openSales(MANAGER)
     const newest = phone.page.getByText('n100', { exact: true })
     await expect(newest).toBeInViewport()
     await expect(phone.get('v2-unread-above')).toBeVisible()
@@ -111,7 +90,7 @@ road(
   'a notice is said in his language, a spoilt one says nothing half, and both show what was posted',
   async ({ phone, standIn }) => {
     const group_id = await salesGroup(standIn)
-    await openSales(phone, OWNER)
+    await phone.openSales(OWNER)
     await expect(phone.get('v2-unread-divider')).toBeVisible()
     const post = async (key: string, params = {}): Promise<string> =>
       ((await standIn.call('POST /standin/notice', { group_id, key, params, actor: 'Parkhi' })) as Told).message.id
@@ -131,7 +110,7 @@ road(
 )
 
 road('a message has its menu, and tells by itself when somebody has read it', async ({ phone, newPhone }) => {
-  await openSales(phone, MANAGER)
+  await phone.openSales(MANAGER)
   await phone.get('v2-neeche-jao').tap()
   const own = phone.page.locator('[data-testid^="v2-message-surface-"]').filter({ hasText: 'कल 20 पेटी' })
   await own.click({ button: 'right' })
@@ -143,7 +122,7 @@ road('a message has its menu, and tells by itself when somebody has read it', as
   await expect(read).toContainText('0')
 
   const owner = await newPhone()
-  await openSales(owner, OWNER)
+  await owner.openSales(OWNER)
   await expect(read).toContainText('1')
 
   await phone.page.goBack()
@@ -154,7 +133,7 @@ road('a message has its menu, and tells by itself when somebody has read it', as
 })
 
 road('a photo of an album opens itself, a paper is saved under its Hindi name, a text is copied', async ({ phone }) => {
-  await openSales(phone, MANAGER)
+  await phone.openSales(MANAGER)
   await phone.get('v2-neeche-jao').tap()
   const own = phone.page.locator('[data-testid^="v2-message-surface-"]').filter({ hasText: 'कल 20 पेटी' })
   await phone.page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
@@ -168,7 +147,7 @@ road('a photo of an album opens itself, a paper is saved under its Hindi name, a
   await expect(phone.page.getByText("Couldn't copy")).toBeVisible()
 
   const paper = phone.page.locator('[data-testid^="v2-file-card-"]').filter({ hasText: 'दैनिक' })
-  await lookUpTo(phone, paper)
+  await phone.scrollTo(paper, -500)
   // A phone would show its share sheet, which nobody can tap here.
   await phone.page.evaluate(() => Object.assign(navigator, { canShare: () => false }))
   const saved = phone.page.waitForEvent('download')
@@ -177,7 +156,7 @@ road('a photo of an album opens itself, a paper is saved under its Hindi name, a
   expect((await saved).suggestedFilename()).toBe('दैनिक_बिक्री.pdf')
 
   const album = phone.page.getByTestId('album-bubble').filter({ hasText: '+4' })
-  await lookUpTo(phone, album)
+  await phone.scrollTo(album, -500)
   const opened: number[] = []
   for (const tile of [0, 2]) {
     await album.getByTestId(`album-tile-${tile}`).tap()
@@ -192,7 +171,7 @@ road('a photo of an album opens itself, a paper is saved under its Hindi name, a
 
 road('what the server refuses says so, and goes again or goes away', async ({ phone, standIn }) => {
   const group_id = await salesGroup(standIn)
-  await openSales(phone, MANAGER)
+  await phone.openSales(MANAGER)
   const failed = phone.page.locator('[data-testid^="v2-nahi-gaya-"]')
   const write = async (text: string) => {
     const path = `/api/chat/groups/${group_id}/messages`
@@ -213,7 +192,7 @@ road('what the server refuses says so, and goes again or goes away', async ({ ph
 })
 
 road('nothing of the group stays when he signs out in another window', async ({ phone }) => {
-  await openSales(phone, MANAGER)
+  await phone.openSales(MANAGER)
   await expect(phone.get('v2-unread-divider')).toBeVisible()
   await phone.signOutElsewhere()
   await expect(phone.page.locator('article')).toHaveCount(0)

@@ -55,7 +55,6 @@ const keptFiles = (phone: Phone) =>
 
 const groups = (phone: Phone) => phone.page.locator('[data-testid^="share-group-"]')
 const shownPhotos = (phone: Phone) => phone.get('share-incoming').locator('img')
-const openAccounts = (phone: Phone) => phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
 
 road('photos and words go from another app into a group, once, after a look', LONG, async ({ phone, standIn }) => {
   await phone.signIn(MANAGER)
@@ -76,7 +75,7 @@ road('photos and words go from another app into a group, once, after a look', LO
 
   // From here on the group remembers them.
   await phone.page.reload()
-  await openAccounts(phone)
+  await phone.openSales()
   await expect(phone.get('preview-caption')).toHaveValue('Bill of today')
   await expect(phone.get('share-incoming')).toHaveCount(0)
   await phone.offline()
@@ -89,7 +88,7 @@ road('photos and words go from another app into a group, once, after a look', LO
 
 road('words stand behind what was half written, and a closed list is gone', LONG, async ({ phone }) => {
   await phone.signIn(SALESMAN)
-  await openAccounts(phone)
+  await phone.openSales()
   await phone.get('v2-likhiye').fill('half')
   await phone.remembers('half')
   await share(phone, [], 'from elsewhere')
@@ -113,7 +112,7 @@ road('words stand behind what was half written, and a closed list is gone', LONG
   await expect(phone.get('share-incoming')).toHaveCount(0)
   await expect.poll(() => keptFiles(phone)).toEqual([])
   await phone.page.reload()
-  await openAccounts(phone)
+  await phone.openSales()
   await expect(phone.get('v2-likhiye')).toBeVisible()
 })
 

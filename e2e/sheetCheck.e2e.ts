@@ -1,5 +1,4 @@
 import type { Locator } from 'playwright'
-import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
@@ -21,37 +20,16 @@ const bottlesIn = async (standIn: StandIn, shopId: string): Promise<number> => {
   return Object.values<number>(shelves[shopId]).reduce((sum, count) => sum + count, 0)
 }
 
-async function openSales(phone: Phone, number: string): Promise<void> {
-  await phone.signIn(number)
-  await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
-  await phone.get('v2-chat-suchi').waitFor()
-}
-
-/** Scrolls as with a finger, until it stands well in view. */
-const scrollTo = (phone: Phone, wanted: Locator, towards = 400) =>
-  expect(async () => {
-    const box = (await wanted.count()) ? await wanted.boundingBox() : null
-    const isInView = box && box.y > 130 && box.y + box.height < 750
-    const by = box ? box.y - 300 : towards
-    if (!isInView) {
-      await phone.get('v2-chat-suchi').evaluate((list, by) => {
-        list.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
-        list.scrollTop += by
-      }, by)
-    }
-    expect(isInView).toBe(true)
-  }).toPass({ intervals: [150], timeout: 60_000 })
-
 road('a manager looks at the yellow rows, corrects them and approves the sheet', async ({ phone, standIn }) => {
   const { id, shopId } = (await salesOf(standIn))[0]!
   const bottles = await bottlesIn(standIn, shopId)
   const row = (name: string, at: number) => phone.get(`parcha-${name}-${id}-${at}`)
   const tap = async (wanted: Locator, towards?: number) => {
-    await scrollTo(phone, wanted, towards)
+    await phone.scrollTo(wanted, towards)
     await wanted.tap()
   }
-  await openSales(phone, MANAGER)
-  await scrollTo(phone, phone.get(`v2-parcha-kholo-${id}`))
+  await phone.openSales(MANAGER)
+  await phone.scrollTo(phone.get(`v2-parcha-kholo-${id}`))
   await expect(phone.get(`v2-parcha-${id}`)).toContainText('5 rows to check')
   await phone.get(`v2-parcha-kholo-${id}`).tap()
 
@@ -70,20 +48,20 @@ road('a manager looks at the yellow rows, corrects them and approves the sheet',
   await tap(row('waisa', 2))
   await expect(row('waisa', 2)).toHaveCount(0)
 
-  await scrollTo(phone, row('khana', 3))
+  await phone.scrollTo(row('khana', 3))
   await row('khana', 3).fill('15')
-  await scrollTo(phone, phone.page.getByText('Reading the sale sheet').last(), -400)
+  await phone.scrollTo(phone.page.getByText('Reading the sale sheet').last(), -400)
   await phone.get('v2-chat-suchi').evaluate((list) => {
     list.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
     list.scrollTop -= 6000
   })
   await expect(row('khana', 3)).toHaveCount(0)
-  await scrollTo(phone, row('khana', 3))
+  await phone.scrollTo(row('khana', 3))
   await expect(row('khana', 3)).toHaveValue('15')
   await row('waisa', 3).tap()
   await expect(row('ginti', 3)).toHaveText('15')
   await tap(row('waisa', 4))
-  await scrollTo(phone, row('khana', 5))
+  await phone.scrollTo(row('khana', 5))
   await row('khana', 5).fill('')
   await row('waisa', 5).tap()
   await expect(phone.get('parcha-manzoor')).toBeEnabled()
@@ -103,19 +81,19 @@ road(
   'a notice leads to its sheet with the rows open, and answers that are lost book nothing twice',
   async ({ phone, newPhone, standIn }) => {
     const { shopId } = (await salesOf(standIn))[0]!
-    await openSales(phone, MANAGER)
+    await phone.openSales(MANAGER)
     await standIn.call('POST /standin/sheet', { shop_id: shopId, amount: 4000, yellow: 1 })
     const { id } = (await salesOf(standIn)).at(-1)!
     const bottles = await bottlesIn(standIn, shopId)
     const open = phone.page.locator('[data-testid^="v2-manzoori-"]').last()
-    await scrollTo(phone, open)
+    await phone.scrollTo(open)
     await open.tap()
     const keep = phone.get(`parcha-waisa-${id}-1`)
-    await scrollTo(phone, keep)
+    await phone.scrollTo(keep)
 
     const salesman = await newPhone()
-    await openSales(salesman, SALESMAN)
-    await scrollTo(salesman, salesman.get(`v2-parcha-${id}`))
+    await salesman.openSales(SALESMAN)
+    await salesman.scrollTo(salesman.get(`v2-parcha-${id}`))
     await expect(salesman.get(`v2-parcha-${id}`)).toContainText('1 row to check')
     await expect(salesman.get(`v2-parcha-kholo-${id}`)).toHaveCount(0)
 
@@ -123,7 +101,7 @@ road(
     await keep.tap()
     await expect(phone.get('parcha-manzoor')).toBeEnabled()
     await standIn.call('POST /standin/fail', { path: WRITES, method: 'POST', cut: true })
-    await scrollTo(phone, phone.get('parcha-manzoor'))
+    await phone.scrollTo(phone.get('parcha-manzoor'))
     await phone.get('parcha-manzoor').tap()
     await phone.get('parcha-manzoor-haan').tap()
     await expect(phone.get(`v2-parcha-${id}`)).toContainText('Approved')
@@ -140,7 +118,7 @@ road('a row with more than the shelf holds is corrected, and the sheet approved 
   const bottles = await bottlesIn(standIn, shopId)
   const row = (name: string, at: number) => phone.get(`parcha-${name}-${id}-${at}`)
   const tap = async (wanted: Locator) => {
-    await scrollTo(phone, wanted)
+    await phone.scrollTo(wanted)
     // The row before may still fold, and bring this button under the finger: so soon that is half of a double tap.
     await phone.page.waitForTimeout(750)
     await wanted.tap()
@@ -169,7 +147,7 @@ road('a row with more than the shelf holds is corrected, and the sheet approved 
   const last = lines.length
   await expect(row('stock', last)).toHaveText(`stock ${lines.at(-1)!.qty - 3} · sold ${lines.at(-1)!.qty}`)
   for (const at of [1, last]) {
-    await scrollTo(phone, row('khana', at))
+    await phone.scrollTo(row('khana', at))
     await row('khana', at).fill('1')
     await tap(row('waisa', at))
     await expect(row('khana', at)).toHaveCount(0)
@@ -185,7 +163,7 @@ road('why the newest sheet is refused stands in view, though the chat follows it
   const { shopId } = (await salesOf(standIn))[0]!
   await standIn.call('POST /standin/sheet', { shop_id: shopId, amount: 4000 })
   const { id } = (await salesOf(standIn)).at(-1)!
-  await openSales(phone, OWNER)
+  await phone.openSales(OWNER)
   await phone.get(`v2-parcha-kholo-${id}`).tap()
   await phone.get('parcha-manzoor').waitFor()
   await phone.get('v2-chat-suchi').evaluate((list) => {
@@ -201,11 +179,11 @@ road('why the newest sheet is refused stands in view, though the chat follows it
 
 road('a notice about a sheet of an older day fetches it, and opens its rows', async ({ phone, standIn }) => {
   const { shopId } = (await salesOf(standIn))[0]!
-  await openSales(phone, MANAGER)
+  await phone.openSales(MANAGER)
   const date = new Date(Date.now() - 12 * 86_400_000).toISOString().slice(0, 10)
   const { id } = await standIn.call('POST /standin/sheet', { shop_id: shopId, date, amount: 4000, yellow: 1 })
   const open = phone.page.locator('[data-testid^="v2-manzoori-"]').last()
-  await scrollTo(phone, open)
+  await phone.scrollTo(open)
   await standIn.call('POST /standin/delay', { path: '/api/sales/daily-sales', ms: 1500 })
   await open.tap()
   await expect(phone.get(`parcha-waisa-${id}-1`)).toBeInViewport()

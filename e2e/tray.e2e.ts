@@ -17,14 +17,9 @@ const trayRoad = road
     const phone = await newPhone({ sees: desk.film })
     await phone.allow('camera')
     await phone.signIn(SALESMAN)
-    await openSales(phone)
+    await phone.openSales()
     return phone
   })
-
-async function openSales(phone: Phone): Promise<void> {
-  await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
-  await expect(phone.get('v2-chat-suchi')).toBeVisible()
-}
 
 async function take(phone: Phone): Promise<void> {
   await phone.get('camera-take').tap()
@@ -74,14 +69,14 @@ trayRoad(
     await expect(phone.get('tray-thumb-3')).toBeVisible()
     await phone.killBrowser()
     await phone.open()
-    await openSales(phone)
+    await phone.openSales()
     await expect(phone.get('tray-send-ready')).toBeVisible()
     for (const at of [0, 1, 2, 3]) await expect(phone.get(`tray-thumb-${at}-hari`)).toBeVisible()
     await phone.get('tray-caption').fill('Evening pages')
     await phone.remembers('Evening pages')
     await phone.killBrowser()
     await phone.open()
-    await openSales(phone)
+    await phone.openSales()
     await expect(phone.get('tray-caption')).toHaveValue('Evening pages')
     await expect(phone.get('tray-send-ready')).toBeVisible()
     await phone.get('tray-bhejo').dblclick()
@@ -94,7 +89,7 @@ trayRoad(
     expect(new Set(sent.map(({ metadata }) => metadata.album_id)).size).toBe(1)
     expect(await paidPages(standIn)).toEqual([1, 1, 1, 1])
     await phone.open()
-    await openSales(phone)
+    await phone.openSales()
     await expect.poll(() => photosOn(phone)).toEqual([])
     await expect(phone.get('v2-tray')).toBeHidden()
     expect(await sentTo(standIn)).toHaveLength(4)
@@ -179,7 +174,7 @@ trayRoad(
     await expect.poll(async () => (await sentTo(standIn)).length).toBe(3)
     expect(await paidPages(standIn)).toEqual([1, 1, 1])
     await phone.open()
-    await openSales(phone)
+    await phone.openSales()
     await expect.poll(() => photosOn(phone)).toEqual([])
     expect(await sentTo(standIn)).toHaveLength(3)
   },

@@ -36,7 +36,7 @@ export interface PurchaseSlips {
 }
 
 export interface ReadingRules {
-  /** `text` is one that `phaseOf` knows, or one to be shown as it is. */
+  /** `text` is one that `phaseText` knows, or one to be shown as it is. */
   readonly onProgress?: (step: number, of: number, text: string) => void
   /** The user has given up: nothing more is sent. */
   readonly stopped?: () => boolean

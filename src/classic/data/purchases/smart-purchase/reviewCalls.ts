@@ -107,7 +107,7 @@ const onboard = (app: App, call: string, json: object, broken: Words['broken']):
     refused: notOffered,
   })
 
-/** A repeat makes a second product: `NewProduct` looks first. */
+/** A repeat makes a second product: `NewProducts` looks first. */
 export const onboardNew = (app: App, shopId: string, form: NewProductOnboardForm) =>
   onboard(
     app,

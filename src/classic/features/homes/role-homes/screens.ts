@@ -2,7 +2,7 @@ import { defineBody, definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import type { ClosingLook } from './salesman/cards/ClosingCard.tsx'
 
-/** The older frame around all that a role works with, from its home on. Only older pages lead to it. */
+/** The older frame around all that a role works with, from its home on. */
 export const mainNavigationScreen = defineScreen(() => import(`./MainNavigationScreen.tsx`))
 
 /** A salesman's, also as a part of another navigation. */

@@ -5,6 +5,7 @@ import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { submitCashScreen } from '#classic/features/money/deposits/screens.ts'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import { useWaitingCash } from '#classic/kit/cash/useWaitingCash.ts'
+import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
@@ -168,15 +169,13 @@ const Waiting = observer(function Waiting({ shopId, onTap }: { shopId: string; o
   const nothing = isWhole ? 'All caught up!' : hasFailed ? '—' : '…'
   const rupees = deposits.reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
   return (
-    <Card pad={14} testId="modern-approvals" onTap={onTap}>
-      <Row
-        inCard
-        chevron
-        lead={<IconBox icon={<CheckCircleIcon aria-hidden="true" />} tone="var(--accent)" fill="var(--accent-wash)" />}
-        title="Pending Approvals"
-        sub={count > 0 ? `${count} items · ${formatRupees(rupees)} in deposits` : nothing}
-      />
-    </Card>
+    <EntryTile
+      Icon={CheckCircleIcon}
+      title="Pending Approvals"
+      sub={count > 0 ? `${count} items · ${formatRupees(rupees)} in deposits` : nothing}
+      testId="modern-approvals"
+      onTap={onTap}
+    />
   )
 })
 

@@ -4,7 +4,7 @@ import { formatAge } from '#classic/core/time/elapsed.ts'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { unifiedBankSubmissionsScreen } from '#classic/features/money/deposits/screens.ts'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
-import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
 import { may, runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
 import { formatRupees, toPaise } from '#core/money/rupees.ts'
@@ -119,15 +119,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
       <h2 className={styles.section}>Quick Actions</h2>
       <div className={styles.actions}>
         {actions.map(([id, Icon, title, sub, onTap]) => (
-          <Card key={id} pad={12} testId={`cash-do-${id}`} onTap={onTap}>
-            <Row
-              inCard
-              chevron
-              lead={<IconBox icon={<Icon aria-hidden="true" />} tone="var(--accent)" fill="var(--accent-wash)" />}
-              title={title}
-              sub={sub}
-            />
-          </Card>
+          <EntryTile key={id} Icon={Icon} title={title} sub={sub} testId={`cash-do-${id}`} onTap={onTap} />
         ))}
       </div>
       <h2 className={styles.section}>{hasTeam(role) ? 'Overview' : 'Recent Transactions'}</h2>

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
-import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { Load } from '#core/async/Load.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -12,7 +12,6 @@ import { AppsIcon, InfoIcon, TrendDownIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Page } from '#kit/layout/Page.tsx'
-import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
@@ -79,15 +78,7 @@ function Tiles({ title, all }: { title: string; all: readonly FinanceTile[] }) {
     <>
       <Heading text={title} />
       {all.map(({ id, title, sub, Icon, onTap }) => (
-        <Card key={id} pad={14} testId={`finance-${id}`} onTap={() => onTap(app)}>
-          <Row
-            inCard
-            chevron
-            lead={<IconBox icon={<Icon aria-hidden="true" />} tone="var(--accent)" fill="var(--accent-wash)" />}
-            title={title}
-            sub={sub}
-          />
-        </Card>
+        <EntryTile key={id} Icon={Icon} title={title} sub={sub} testId={`finance-${id}`} onTap={() => onTap(app)} />
       ))}
     </>
   )

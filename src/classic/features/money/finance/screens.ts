@@ -1,4 +1,4 @@
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-/** The older home of all that concerns the firm's money. Only older pages lead to it. */
+/** The older home of all that concerns the firm's money. */
 export const financeScreen = defineScreen(() => import(`./FinanceScreen.tsx`))

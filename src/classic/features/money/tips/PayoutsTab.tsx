@@ -14,15 +14,14 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
-import { CardIcon, WarningIcon } from '#kit/icons.ts'
+import { CardIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
+import { TipsList } from './TipsList.tsx'
 import styles from './tips.module.css'
 
 const TONES: Readonly<Record<PayoutStatus, string>> = {
@@ -41,8 +40,6 @@ const FAILED = {
 
 export const PayoutsTab = observer(function PayoutsTab({ tips }: { tips: TipsState }) {
   const t = useTexts(moneyTexts)
-  const app = useApp()
-  const { payouts } = tips
   return (
     <div className={styles.page}>
       <header>
@@ -55,21 +52,11 @@ export const PayoutsTab = observer(function PayoutsTab({ tips }: { tips: TipsSta
           onTap={() => SnackbarHelper.showInfo(t.createPayoutSoon)}
         />
       </header>
-      <LoadView
-        of={payouts}
-        failed={whyFailed(app, payouts.why, t.payoutsNotLoaded)}
-        icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
+      <TipsList
+        of={tips.payouts}
+        notLoaded={t.payoutsNotLoaded}
         failedTestId="tips-payouts-failed"
-        empty={
-          <Card>
-            <StateView
-              look="older"
-              icon={<CardIcon width={48} height={48} />}
-              title={t.noPayouts}
-              text={t.createFirstPayout}
-            />
-          </Card>
-        }
+        none={{ Icon: CardIcon, title: t.noPayouts, text: t.createFirstPayout }}
       >
         {(all) => (
           // "Mark Paid" comes to stand where "Approve" was.
@@ -79,7 +66,7 @@ export const PayoutsTab = observer(function PayoutsTab({ tips }: { tips: TipsSta
             ))}
           </StillRows>
         )}
-      </LoadView>
+      </TipsList>
     </div>
   )
 })

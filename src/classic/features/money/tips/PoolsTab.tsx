@@ -8,25 +8,22 @@ import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
-import { GroupIcon, WarningIcon } from '#kit/icons.ts'
+import { GroupIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
-import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
+import { TipsList } from './TipsList.tsx'
 import styles from './tips.module.css'
 
 const PURPLE = 'var(--purple)'
 
 export const PoolsTab = observer(function PoolsTab({ tips }: { tips: TipsState }) {
   const t = useTexts(moneyTexts)
-  const app = useApp()
-  const { pools } = tips
   return (
     <div className={styles.page}>
       <header>
@@ -39,24 +36,14 @@ export const PoolsTab = observer(function PoolsTab({ tips }: { tips: TipsState }
           onTap={() => SnackbarHelper.showInfo(t.createPoolSoon)}
         />
       </header>
-      <LoadView
-        of={pools}
-        failed={whyFailed(app, pools.why, t.poolsNotLoaded)}
-        icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
+      <TipsList
+        of={tips.pools}
+        notLoaded={t.poolsNotLoaded}
         failedTestId="tips-pools-failed"
-        empty={
-          <Card>
-            <StateView
-              look="older"
-              icon={<GroupIcon width={48} height={48} />}
-              title={t.noPools}
-              text={t.createFirstPool}
-            />
-          </Card>
-        }
+        none={{ Icon: GroupIcon, title: t.noPools, text: t.createFirstPool }}
       >
         {(all) => all.map((pool) => <PoolCard key={pool.id} pool={pool} tips={tips} />)}
-      </LoadView>
+      </TipsList>
     </div>
   )
 })

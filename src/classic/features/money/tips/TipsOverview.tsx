@@ -17,6 +17,7 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
+import { TipsList } from './TipsList.tsx'
 import styles from './tips.module.css'
 
 const SHOWN = 5
@@ -50,19 +51,14 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
         </Card>
       )}
       <h2>{t.recentTips}</h2>
-      <LoadView
+      <TipsList
         of={tips.tips}
-        failed={whyFailed(app, tips.tips.why, t.tipsNotLoaded)}
-        icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
+        notLoaded={t.tipsNotLoaded}
         failedTestId="tips-failed"
-        empty={
-          <Card>
-            <StateView look="older" icon={<MoneyIcon width={48} height={48} />} title={t.noTips} text={t.addFirstTip} />
-          </Card>
-        }
+        none={{ Icon: MoneyIcon, title: t.noTips, text: t.addFirstTip }}
       >
         {(all) => all.slice(0, SHOWN).map((tip) => <TipCard key={tip.id} tip={tip} />)}
-      </LoadView>
+      </TipsList>
       {employees.length > 0 && (
         <>
           <h2>{t.byEmployee}</h2>

@@ -1,9 +1,9 @@
 import type { BillPhoto } from '#classic/data/purchases/purchases/sendPurchase.ts'
+import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import type { App } from '#core/App.ts'
-import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { pdfScreen } from '#features/papers/pdf/screens.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
-import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { photoKinds } from '#kit/photos/openPhotos.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -39,7 +39,5 @@ export async function viewPhoto(app: App, { photo }: BillPhoto): Promise<void> {
   if (photo.type === 'application/pdf') {
     return open(pdfScreen, { file: new File([photo], 'bill.pdf', { type: photo.type }), title })
   }
-  const { address, release } = app.get(PhotoAddresses).take(photo)
-  await openPhotos({ photos: [address], ...photoKinds.receiptPreview, title })
-  release()
+  return openTakenPhotos(app, [photo], { ...photoKinds.receiptPreview, title })
 }

@@ -16,7 +16,7 @@ export interface SlipInput {
   readonly day: IsoDay
 }
 
-/** A supplier's bill, typed line by line until it comes to its printed total. Only older pages lead to it. */
+/** A supplier's bill, typed line by line until it comes to its printed total. */
 const slipEntryScreen = defineScreen<SlipInput, StockPurchase>(() => import(`./PurchaseEntryScreen.tsx`))
 
 /** A bill of today, for the shop that is chosen. */

@@ -1,7 +1,7 @@
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-/** The older pages of the suppliers. Only older pages lead to them. */
+/** The older pages of the suppliers. */
 export const vendorsScreen = defineScreen(() => import(`./VendorsScreen.tsx`))
 
 /** Adds a supplier, or changes the given one. */

@@ -2,7 +2,7 @@ import type { ExciseDailyReport } from '#classic/data/reports/excise/ExciseDaily
 import type { ExciseLicense } from '#classic/data/reports/excise/ExciseLicense.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-/** All that the state wants of a shop. Only older pages lead to it. */
+/** All that the state wants of a shop. */
 export const exciseHomeScreen = defineScreen(() => import(`./ExciseHomeScreen.tsx`))
 
 /** Those that are also a page of the home get its menu there. */

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
 import { TrendChart } from '#classic/kit/layout/TrendChart.tsx'
 import { inkOf } from '#classic/kit/theme/tones.ts'
 import { Segment } from '#kit/controls/Segment.tsx'
@@ -96,21 +96,13 @@ export default function Reports({ close }: ScreenProps<object>) {
         {tab === 'Inventory' && (
           <>
             <Section title="Quick Actions">
-              <Card pad={16} testId="reports-purcha" onTap={() => open(purchaReportScreen)}>
-                <Row
-                  inCard
-                  chevron
-                  lead={
-                    <IconBox
-                      icon={<LongReceiptIcon aria-hidden="true" />}
-                      tone="var(--accent)"
-                      fill="var(--accent-wash)"
-                    />
-                  }
-                  title="Purcha Report"
-                  sub="Daily stock report with opening, receipt, sale & closing"
-                />
-              </Card>
+              <EntryTile
+                Icon={LongReceiptIcon}
+                title="Purcha Report"
+                sub="Daily stock report with opening, receipt, sale & closing"
+                testId="reports-purcha"
+                onTap={() => open(purchaReportScreen)}
+              />
             </Section>
             <SideBySide>
               <Figure icon={<StockIcon />} tone="var(--accent)" label="Total Products" value="0" />

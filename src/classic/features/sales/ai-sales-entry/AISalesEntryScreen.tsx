@@ -3,16 +3,15 @@ import { useEffect, useState } from 'react'
 import { MOST_PHOTOS } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
 import { AddPhotoTile, NoPhotosYet } from '#classic/kit/photos/AddPhotos.tsx'
+import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { BellIcon, CameraIcon, DeleteIcon, ErrorMarkIcon, GalleryIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
-import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -158,14 +157,12 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
 /** Shows the photos on the whole screen, beginning with one of them. */
 function useViewer(state: AiEntryState) {
   const app = useApp()
-  return async (at: number) => {
-    const shown = state.photos.map((photo) => app.get(PhotoAddresses).take(photo))
+  return (at: number) => {
     const remove = (place: number, close: () => void) => {
       close()
       state.remove(place)
     }
-    await openPhotos({
-      photos: shown.map(({ address }) => address),
+    return openTakenPhotos(app, state.photos, {
       at,
       maxZoom: 4,
       title: (place, count) => `${place + 1} / ${count}`,
@@ -179,7 +176,6 @@ function useViewer(state: AiEntryState) {
       ],
       dots: true,
     })
-    for (const { release } of shown) release()
   }
 }
 

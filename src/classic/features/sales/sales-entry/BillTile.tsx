@@ -1,16 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
 import { scannerConfigs } from '#classic/core/photos/scanner.ts'
+import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { PaperPhotos } from '#classic/kit/photos/PaperPhotos.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { scanTrouble } from '#classic/l10n/scanTrouble.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
-import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { AddPhotoIcon, CameraIcon, GalleryIcon, ScanIcon } from '#kit/icons.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
-import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
@@ -45,11 +44,7 @@ export const BillTile = observer(function BillTile({ state }: { state: SaleEntry
     if (added === 0) SnackbarHelper.showInfo(t.attachedAlready)
     else SnackbarHelper.showSuccess(from === 'camera' ? t.photoTaken : t.photosAdded(added))
   }
-  const view = async (photo: Blob) => {
-    const { address, release } = app.get(PhotoAddresses).take(photo)
-    await openPhotos({ photos: [address], maxZoom: 4 })
-    release()
-  }
+  const view = (photo: Blob) => openTakenPhotos(app, [photo], { maxZoom: 4 })
   return (
     <PaperPhotos
       icon={<AddPhotoIcon width={24} height={24} color="var(--accent)" aria-hidden="true" />}

@@ -1,12 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
+import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { DeleteIcon } from '#kit/icons.ts'
-import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { StartState } from './StartState.ts'
@@ -19,11 +18,6 @@ export const SalePhotos = observer(function SalePhotos({ state, work }: { state:
   const { capturedImages } = useTexts(salesTexts)
   const { viewOrRemove } = useTexts(smartSaleTexts)
   const { clearAll } = useTexts(olderTexts)
-  const view = async (file: Blob) => {
-    const { address, release } = app.get(PhotoAddresses).take(file)
-    await openPhotos({ photos: [address], maxZoom: 4 })
-    release()
-  }
   return (
     <section className={styles.section}>
       <h2>{capturedImages}</h2>
@@ -35,7 +29,7 @@ export const SalePhotos = observer(function SalePhotos({ state, work }: { state:
             number={at + 1}
             testId="smart-sale-photo"
             removeTestId={`smart-sale-remove-${at}`}
-            onView={() => view(photo.file)}
+            onView={() => openTakenPhotos(app, [photo.file], { maxZoom: 4 })}
             onRemove={work.isReading ? undefined : () => state.removePhoto(photo)}
           />
         ))}

@@ -1,7 +1,7 @@
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-/** The rows of a sale that was read; ends with true when it is booked. Only the older start screen leads here. */
+/** The rows of a sale that was read; ends with true when it is booked. */
 export const smartSaleResultPage = defineScreen<{ work: SaleWork }, boolean>(
   () => import(`./result/SmartSaleResultPage.tsx`),
 )

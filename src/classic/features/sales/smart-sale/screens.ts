@@ -1,4 +1,4 @@
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-/** Begins a sale from photographed pages of the register. Only older pages lead to it; it speaks English, mostly. */
+/** Begins a sale from photographed pages of the register. */
 export const smartSaleScreen = defineScreen(() => import(`./SmartSaleScreen.tsx`))

@@ -9,6 +9,7 @@ import {
   productsOf,
 } from '#classic/data/stock/stock/ProductChangeRequest.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
+import { useRejectReason } from '#classic/kit/forms/useRejectReason.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -22,7 +23,6 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
-import { askReason } from '#kit/stack/askReason.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -114,7 +114,6 @@ interface Props {
 function ChangeCard({ request, onDecided, onLeft }: Props) {
   const t = useTexts(stockChangeTexts)
   const older = useTexts(olderTexts)
-  const common = useTexts(commonTexts)
   const { id, productId, productName, size, proposedName, requestedByName, now } = request
   const app = useApp()
   const mayApprove = async () => {
@@ -128,7 +127,11 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
     return isMeant
   }
   const [decision] = useState(() => productChangeDecision(app, id, mayApprove))
-  const [typed, setTyped] = useState('')
+  const askWhy = useRejectReason({
+    title: proposedName ? t.rejectName : t.rejectMrp,
+    label: t.whyReject,
+    testId: 'product-change',
+  })
   const decide = async (end: 'approved' | 'rejected', reason?: string) => {
     const decided = await decision.decide(end, reason)
     if (!decided) return
@@ -136,20 +139,8 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
     onDecided()
   }
   const reject = async () => {
-    const reason = await askReason({
-      title: proposedName ? t.rejectName : t.rejectMrp,
-      label: t.whyReject,
-      typed,
-      required: true,
-      yes: older.reject,
-      no: common.cancel,
-      danger: true,
-      fieldTestId: 'product-change-reason',
-      yesTestId: 'product-change-reject-yes',
-    })
-    if (!reason) return
-    setTyped(reason)
-    await decide('rejected', reason)
+    const reason = await askWhy()
+    if (reason) await decide('rejected', reason)
   }
   return (
     <Card testId={`product-change-${id}`}>

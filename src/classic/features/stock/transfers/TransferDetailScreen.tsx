@@ -4,6 +4,7 @@ import { type StockTransfer, type StockTransferItem, transferDay } from '#classi
 import { StockTransferService } from '#classic/data/stock/transfers/StockTransferService.ts'
 import { transferDecision } from '#classic/data/stock/transfers/transferDecision.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
+import { useRejectReason } from '#classic/kit/forms/useRejectReason.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
@@ -17,9 +18,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
-import { askReason } from '#kit/stack/askReason.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { DetailInput } from './screens.ts'
@@ -120,11 +119,9 @@ function Item({ item, isPending }: { item: StockTransferItem; isPending: boolean
 
 function Decide({ id, onDecided }: { id: string; onDecided: () => unknown }) {
   const t = useTexts(transferTexts)
-  const older = useTexts(olderTexts)
-  const common = useTexts(commonTexts)
   const app = useApp()
   const [decision] = useState(() => transferDecision(app, id))
-  const [typed, setTyped] = useState('')
+  const askWhy = useRejectReason({ title: t.askReject, label: t.whyReject, testId: 'transfer' })
   const decide = async (end: 'approved' | 'rejected', reason?: string) => {
     app.platform.haptics.medium()
     const decided = await decision.decide(end, reason)
@@ -134,20 +131,8 @@ function Decide({ id, onDecided }: { id: string; onDecided: () => unknown }) {
     await onDecided()
   }
   const reject = async () => {
-    const reason = await askReason({
-      title: t.askReject,
-      label: t.whyReject,
-      typed,
-      required: true,
-      yes: older.reject,
-      no: common.cancel,
-      danger: true,
-      fieldTestId: 'transfer-reason',
-      yesTestId: 'transfer-reject-yes',
-    })
-    if (!reason) return
-    setTyped(reason)
-    await decide('rejected', reason)
+    const reason = await askWhy()
+    if (reason) await decide('rejected', reason)
   }
   return (
     <PageFoot>

@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { AddPhotoTile, NoPhotosYet } from '#classic/kit/photos/AddPhotos.tsx'
+import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { pagesLabel } from '#data/stock/stock/DaudHaalat.ts'
 import { PAGE_SETS, PAGES_PER_JOB } from '#data/stock/stock/planPhotoJobs.ts'
@@ -21,7 +21,6 @@ import { CheckCircleIcon, EmptyCircleIcon, SparkleIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -48,16 +47,7 @@ export const PagesStep = observer(function PagesStep({ state }: { state: StockSe
   const ranges = useTexts(sizeRangeTexts)
   const about = [kindName(older, choices), rangeName(ranges, choices.size)].filter(Boolean)
   const take = () => addPages(app, state)
-  const view = async (at: number) => {
-    const taken = photos.map((photo) => app.get(PhotoAddresses).take(photo))
-    await openPhotos({
-      photos: taken.map(({ address }) => address),
-      at,
-      maxZoom: 4,
-      title: (at, n) => `${at + 1} / ${n}`,
-    })
-    for (const { release } of taken) release()
-  }
+  const view = (at: number) => openTakenPhotos(app, photos, { at, maxZoom: 4, title: (at, n) => `${at + 1} / ${n}` })
   return (
     <div className={styles.step}>
       <p className={styles.band}>{[...about, state.shop.name].join(' · ')}</p>
