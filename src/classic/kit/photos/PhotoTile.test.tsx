@@ -37,7 +37,14 @@ test.each([
 
 test('a tap in the middle of the smallest tile opens the photo, near as the cross is', async () => {
   const onView = vi.fn()
-  const tile = { photo: new Blob(['a']), number: 1, testId: 'photo', removeTestId: 'remove', onRemove: () => {}, onView }
+  const tile = {
+    photo: new Blob(['a']),
+    number: 1,
+    testId: 'photo',
+    removeTestId: 'remove',
+    onRemove: () => {},
+    onView,
+  }
   testView(
     <ul style={{ display: 'grid', width: 88, height: 88 }}>
       <PhotoTile {...tile} />

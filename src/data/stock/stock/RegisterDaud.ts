@@ -4,6 +4,7 @@ import { unlessLostAfterFiveFailures } from '#core/jobs/whenMissed.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
 import { ownShops } from '#data/people/shops/ownShops.ts'
+import { isBooked } from '#data/stock/stock-scans/submitAnswer.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import {
   canRetry,
@@ -28,8 +29,6 @@ import { stockSentBy } from './StockJaanch.ts'
 const KEY = 'register_daud_v2:'
 const POLL_SECONDS = 3
 const POLL_AT_MOST_SECONDS = 1200
-/** The desk should have looked first. */
-const BOOKED = ['applied', 'completed', 'success', 'approved']
 
 /** One shop's turn: whose it is, and what may be tried. */
 interface Turn {
@@ -211,12 +210,12 @@ export class RegisterDaud {
     // Whoever comes next sends it again, and the desk files it once.
     if (!isCurrent()) return
     if (!isSuccess || !data) return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 0, message)])
-    const isBooked = BOOKED.includes(data.status.trim().toLowerCase())
-    if (data.status !== 'pending_approval' && !isBooked)
+    const hasBooked = isBooked(data.status)
+    if (data.status !== 'pending_approval' && !hasBooked)
       return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 200, `status «${data.status}» ${data.message}`)])
     const sent = { ...tried, bhejDiya: true, panktiyan: undefined, bhejStatus: 0, bhejSandesh: '' }
-    await this.#saveJobs(shopId, [sent], isBooked)
-    if (isBooked) {
+    await this.#saveJobs(shopId, [sent], hasBooked)
+    if (hasBooked) {
       const why = 'stock Parkhi ke bina lag gaya? Dukandaar ko kuchh naya nahi dikhaya. Maalik ko batao.'
       this.#likho(`KHATRA: job ${job.jobId}: server ne «${data.status}» kaha — ${why}`, true)
     } else {

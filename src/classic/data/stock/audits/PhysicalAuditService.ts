@@ -1,6 +1,6 @@
 import { REPORT_FORMATS, type ReportFormat } from '#classic/data/reports/finance-matrix/FinanceMatrixService.ts'
 import type { App } from '#core/App.ts'
-import { JsonFields, listOf, type Read } from '#core/json/JsonFields.ts'
+import { JsonFields, listOf, objectOf, type Read } from '#core/json/JsonFields.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
@@ -121,7 +121,7 @@ export class PhysicalAuditService {
       { method: 'PUT', path: apiPath`/api/audits/schedules/${id}`, json },
       'update schedule',
       'updating schedule',
-      oneRecord(readAuditSchedule),
+      objectOf(readAuditSchedule),
     )
 
   /** The report itself: its address alone is of no use to anybody. */
@@ -151,18 +151,13 @@ export class PhysicalAuditService {
   }
 
   #write = (path: string, json: object, failed: string, broken: string) =>
-    this.#call({ method: 'POST', path, json }, failed, broken, oneRecord(readAuditSession))
+    this.#call({ method: 'POST', path, json }, failed, broken, objectOf(readAuditSession))
 
   #call<T>(request: ServerRequest, failed: string, broken: string, read: (json: unknown) => T) {
     const words = { refused: `Failed to ${failed}`, broken: `Error ${broken}: ` }
     return serviceCall(this.#server, request, { success: [200, 201], read, ...words })
   }
 }
-
-const oneRecord =
-  <T>(read: Read<T>) =>
-  (json: unknown): T =>
-    read(new JsonFields(json))
 
 /** A bare list, or one under its own name. */
 const listIn =

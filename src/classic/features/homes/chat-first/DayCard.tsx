@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { rupees } from '#classic/core/money/rupees.ts'
 import { dMon } from '#classic/kit/dates/shortDates.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { addDays, type DayRange } from '#core/time/businessDay.ts'
@@ -13,7 +14,6 @@ import type { DayHomeState } from './DayHomeState.ts'
 import { type DayFigures, purchasesWithoutAmount } from './dayFigures.ts'
 import styles from './dayHome.module.css'
 import { routeDoors } from './routeDoors.ts'
-import { rupees } from './rupees.ts'
 
 interface Props extends DayRange {
   state: DayHomeState

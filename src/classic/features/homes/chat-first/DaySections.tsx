@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { rupees } from '#classic/core/money/rupees.ts'
 import { closedDayScreen, dinBandSheet } from '#classic/features/sales/closed-day/screens.ts'
 import { transferScreen } from '#classic/features/stock/transfers/screens.ts'
 import { BvTile } from '#classic/kit/controls/BvTile.tsx'
@@ -17,7 +18,6 @@ import type { DayHomeState } from './DayHomeState.ts'
 import { type DayFigures, purchasesWithoutAmount } from './dayFigures.ts'
 import styles from './dayHome.module.css'
 import { routeDoors } from './routeDoors.ts'
-import { rupees } from './rupees.ts'
 
 /** What came in, beside what should have. */
 export function Collected({ figures }: { figures: DayFigures }) {

@@ -1,7 +1,7 @@
+import { rupees } from '#classic/core/money/rupees.ts'
 import type { OlderWords } from '#classic/data/chat/chat/preview.ts'
 import type { ShopHaal } from '#classic/data/papers/evidence/ShopHaal.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
-import { rupees } from './rupees.ts'
 
 /** These screens speak Hindi in every language. */
 export const words: OlderWords = {

@@ -1,9 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { rupees } from '#classic/core/money/rupees.ts'
 import { BalanceFields } from '#classic/kit/cash/BalanceFields.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
@@ -26,8 +27,6 @@ const QUICK = [
   { value: '1000', label: '₹1,000', testId: 'balance-1000' },
   { value: '5000', label: '₹5,000', testId: 'balance-5000' },
 ]
-
-const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 
 /** It stays until the server has the new balance. */
 export const showSetBalance = (user: UserItem): Promise<void> =>

@@ -4,7 +4,7 @@ import type { Product } from '#classic/data/stock/products/Product.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
 import { BottleIcon, InfoIcon, StockIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -13,8 +13,6 @@ import type { QuantityState } from './QuantityState.ts'
 import { countTexts } from './texts/index.ts'
 
 const ENOUGH = 11
-
-const rupees = (amount: number) => formatRupees(amount, { paise: 'rounded' })
 
 interface Props {
   state: QuantityState
@@ -42,8 +40,8 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
           </span>
         </small>
         <span className={styles.price}>
-          <b>{costPrice ? rupees(costPrice) : '₹--'}</b>
-          {sellingPrice > 0 && sellingPrice !== costPrice && <small>{t.mrpOf(rupees(sellingPrice))}</small>}
+          <b>{costPrice ? formatWholeRupees(costPrice) : '₹--'}</b>
+          {sellingPrice > 0 && sellingPrice !== costPrice && <small>{t.mrpOf(formatWholeRupees(sellingPrice))}</small>}
         </span>
         {read?.notes[0] && (
           <small className={styles.note}>

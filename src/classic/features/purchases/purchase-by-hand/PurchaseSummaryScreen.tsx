@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { rupees } from '#classic/core/money/rupees.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
@@ -8,7 +9,6 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatRupees } from '#core/money/rupees.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
@@ -37,8 +37,6 @@ import type { SummaryInput } from './screens.ts'
 import { countTexts } from './texts/index.ts'
 
 type Props = ScreenProps<SummaryInput, 'submitted'>
-
-const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 
 /** A delivery before it is sent, or one that is entered already. */
 export default observer(function PurchaseSummaryScreen({ close, ...input }: Props) {

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
+import { rupees } from '#classic/core/money/rupees.ts'
 import { askNumber } from '#classic/kit/forms/askNumber.tsx'
 import { BvMini } from '#classic/kit/layout/Stat.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { sizeShort } from '#classic/kit/names/sizeShort.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatRupees } from '#core/money/rupees.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon } from '#kit/icons.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
@@ -21,8 +21,6 @@ interface Props {
   isMarked: boolean
   onRemove: () => unknown
 }
-
-const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 
 const LOOKS = {
   missing: { fill: 'var(--bv-danger-wash)', line: 'var(--bv-danger-border)' },

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { rupees } from '#classic/core/money/rupees.ts'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
 import { askNumber, askText } from '#classic/kit/forms/askNumber.tsx'
@@ -9,7 +10,6 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatRupees } from '#core/money/rupees.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -31,8 +31,6 @@ import type { SlipInput } from './screens.ts'
 import styles from './slipEntry.module.css'
 import { slipTexts } from './texts/index.ts'
 import { showVendorSheet } from './VendorSheet.tsx'
-
-const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 
 type Props = ScreenProps<SlipInput, StockPurchase>
 

@@ -1,3 +1,4 @@
+import { rupees } from '#classic/core/money/rupees.ts'
 import { NOTHING_PAID, type SalePayments } from '#classic/data/sales/sales/SaleRequest.ts'
 import { formatRupees, toPaise } from '#core/money/rupees.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
@@ -21,8 +22,6 @@ interface Props {
 /** How the money came in. Only what adds up to the total can be saved. */
 export const askPayment = (sale: Props): Promise<SalePayments | undefined> =>
   showSheet<SalePayments>((close) => <PaymentSheet {...sale} onSave={close} />, { look: 'bv', maxHeight: 1 })
-
-const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 
 function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePayments) => void }) {
   const t = useTexts(sizeEntryTexts)

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
+import { rupees } from '#classic/core/money/rupees.ts'
 import { withoutPrice } from '#classic/data/sales/sales/enteredItems.ts'
 import { restoredWords } from '#classic/data/sales/sales/SaleDraft.ts'
 import { totalOfItems } from '#classic/data/sales/sales/SaleRequest.ts'
@@ -9,7 +10,6 @@ import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
-import { formatRupees } from '#core/money/rupees.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
@@ -37,8 +37,6 @@ import { sizeLabel } from './sizeKeys.ts'
 import { sizeEntryTexts } from './texts/index.ts'
 
 const CARD_PX = 148
-
-const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 
 type Props = ScreenProps<SizeEntryInput, DailySalesRecord>
 

@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
+import { rupees } from '#classic/core/money/rupees.ts'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
-import { formatRupees } from '#core/money/rupees.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { registerScreen } from '#features/stock/register/screens.ts'
@@ -101,8 +101,6 @@ function worthOf(t: TextsOf<typeof stockValueTexts>, sum: ShopStock | undefined)
   if (sum.value === undefined) return { instead: t.noPrices, line: t.noPricesOnServer }
   return { value: rupees(sum.value), line: sum.basis === 'none' ? '' : t[sum.basis] }
 }
-
-const rupees = (amount: number): string => formatRupees(amount, { paise: 'whenNeeded' })
 
 /** A card with one row of sizes is so high. */
 const CARD_PX = 96
