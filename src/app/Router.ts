@@ -4,9 +4,9 @@ import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { guardMapping, pathOf } from './guardMapping.ts'
+import { guardMapping } from './guardMapping.ts'
 import { redirect } from './redirect.ts'
-import { routeOf } from './routes.ts'
+import { pathOf, routeOf } from './routes.ts'
 
 /** A page that has an address. */
 export interface Place {

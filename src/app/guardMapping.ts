@@ -1,16 +1,6 @@
 import { idLike } from '#core/ids/uuid.ts'
+import { isPlace, pathOf } from './routes.ts'
 
-const KEPT = new Set([
-  '/home',
-  '/v2/home',
-  '/finance/requests',
-  '/finance/approvals',
-  '/vendors',
-  '/bank-accounts',
-  '/v2/dukan-jodo',
-  '/v2/team',
-  '/v2/deposits',
-])
 const MOVED = new Map([
   ['/shops/new', '/v2/dukan-jodo'],
   ['/staff', '/v2/team'],
@@ -25,11 +15,9 @@ export function guardMapping(location: string | undefined): string {
   const query = new URLSearchParams(wanted.slice(path.length))
   if (path === '/chat') return homeWith('group', query.get('group'))
   if (SALES.has(path)) return homeWith('record', query.get('focus'))
-  if (KEPT.has(path)) return wanted
-  if (path.startsWith('/vendors/') && idLike(path.slice('/vendors/'.length))) return path
+  if (path.startsWith('/vendors/')) return idLike(path.slice('/vendors/'.length)) ? path : '/home'
+  if (isPlace(path)) return wanted
   return MOVED.get(path) ?? '/home'
 }
-
-export const pathOf = (location: string): string => location.split('?', 1)[0]!
 
 const homeWith = (name: string, id: string | null) => (idLike(id) ? `/home?${name}=${id}` : '/home')

@@ -1,5 +1,6 @@
 import { mayOpen } from '#core/access/permissions.ts'
-import { guardMapping, pathOf } from './guardMapping.ts'
+import { guardMapping } from './guardMapping.ts'
+import { pathOf } from './routes.ts'
 
 export interface Visitor {
   readonly signedIn: boolean

@@ -11,7 +11,6 @@ import { teamScreen } from '#features/people/team/screens.ts'
 import { appWebScreen } from '#features/web/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { Loaded } from '#kit/stack/Door.ts'
-import { pathOf } from './guardMapping.ts'
 import { SplashScreen } from './SplashScreen.tsx'
 
 /** What an address says, and what came beside it. */
@@ -58,23 +57,32 @@ const callOf = ({ extras }: Opened) => ({
 const splash = new Loaded(async () => ({ default: SplashScreen }))
 splash.view = SplashScreen
 
-/** All addresses that can be opened; `guardMapping` leads every other one to one of them. */
-const ROUTES: readonly Route[] = [
-  page('/splash', { screen: splash }, nothing),
+/** Where links and notifications may lead. Who may come there says `core/access/permissions.ts`. */
+const PLACES: readonly Route[] = [
   page('/home', homeScreen, homeLinks),
   page('/v2/home', homeScreen, homeLinks),
   page('/v2/deposits', depositHistoryScreen, ({ query }) => ({ shopId: query.get('shop') ?? '' })),
   page('/v2/dukan-jodo', addShopScreen, nothing),
   page('/v2/team', teamScreen, nothing),
-  page('/v2/login', loginScreen, nothing),
   page('/finance/requests', cashHandoverScreen, nothing),
   page('/finance/approvals', cashHandoverScreen, nothing),
   page('/vendors', godamScreen, nothing),
   page('/vendors/:id', supplierScreen, ({ id }) => ({ id })),
   page('/bank-accounts', bankScreen, nothing),
+]
+
+/** All addresses that can be opened. To those that are no places the app goes by itself. */
+const ROUTES: readonly Route[] = [
+  ...PLACES,
+  page('/splash', { screen: splash }, nothing),
+  page('/v2/login', loginScreen, nothing),
   page('/app-web', appWebScreen, ({ query }) => ({ path: query.get('p') ?? '' })),
   page('/team-calls/in-call', callAddress, callOf),
 ]
+
+export const pathOf = (location: string): string => location.split('?', 1)[0]!
+
+export const isPlace = (path: string): boolean => PLACES.some((route) => route.path === path)
 
 export function routeOf(location: string): (Omit<Opened, 'extras'> & { route: Route }) | undefined {
   const path = pathOf(location)
