@@ -9,13 +9,18 @@ import { failureTexts } from './texts/index.ts'
 
 test('what calls say of themselves is told in the reader’s language, what the server says as it is', async () => {
   const { app } = testApp()
-  const own = [unanswered('offline', false).detail, statusText(404), 'Something went wrong (418).']
-  const late = `Could not poll job: ${unanswered('timeout', false).detail}`
-  expect([...own, late].map((said) => failureText(app, said))).toEqual([...own, late])
+  const own = [
+    unanswered('offline', false).detail,
+    statusText(404),
+    'Something went wrong (418).',
+    'Failed to fetch high-risk products',
+    `Could not poll job: ${unanswered('timeout', false).detail}`,
+  ]
+  expect(own.map((said) => failureText(app, said))).toEqual(own)
   const bhasha = app.get(Bhasha)
   await bhasha.change('kn')
   const { offline, notAvailable, other, timeout } = bhasha.of(failureTexts)
-  expect([...own, late].map((said) => failureText(app, said))).toEqual([offline, notAvailable, other, timeout])
+  expect(own.map((said) => failureText(app, said))).toEqual([offline, notAvailable, other, other, timeout])
   expect([failureText(app, 'Stock is short by 3'), failureText(app, undefined)]).toEqual(['Stock is short by 3', ''])
   // English words of ours before a reason are left out.
   const categories = 'Error loading SaaS brand categories: Failed to load categories: 500'

@@ -84,9 +84,12 @@ export const failureKeys = new Map(Object.entries(SAID).flatMap(([key, said]) =>
 
 /** What a call was about, before the reason: "Could not poll job: …", "Error updating brand variant: …". */
 const LEAD = /^(?:(?:(?:Could not|Error|Failed to) [a-z ]+|(?:Search|Autofix) failed|Unexpected error): )+/i
-/** "Something went wrong (418).", "Request failed (500)", a bare "500" after such words: nobody is helped by a number. */
+/**
+ * "Something went wrong (418).", "Request failed (500)", a bare "500" after such words: nobody is helped by a number. Nor by
+ * "Failed to fetch sessions" behind the reader's own words for it.
+ */
 const SAYS_NOTHING =
-  /^(Something|Server).* \(\d+\)\.|^Request failed (\(\d+\)|with status \d+)$|^\d+$| - unexpected format$/
+  /^(Something|Server).* \(\d+\)\.|^Request failed (\(\d+\)|with status \d+)$|^\d+$| - unexpected format$|^Failed to fetch [a-z -]+$/
 
 /** Why a call has failed, in the reader's language. The server's own words stay as they are. */
 export function failureText(app: App, said = ''): string {

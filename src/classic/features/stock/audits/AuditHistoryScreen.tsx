@@ -128,7 +128,7 @@ function SessionCard({ session }: { session: AuditSession }) {
   const { type, status, completedAt, cashAudit: cash, inventoryAudit: stock, auditorName } = session
   const { label, tone, Icon } = auditTypes[type]
   const sum = totalVariance(session)
-  const times = [beganAt(session), completedAt].map((time) => (time ? dates.date(time, 'h:mm a') : t.in_progress))
+  const times = [beganAt(session), completedAt].map((time) => (time ? dates.date(time, 'h:mm a') : t.noEnd))
   return (
     <Card pad={14} testId={`audit-session-${session.id}`} onTap={() => showAuditDetails(session)}>
       <Row

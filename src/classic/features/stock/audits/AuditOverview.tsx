@@ -144,7 +144,7 @@ const Running = observer(function Running({ onContinue }: { onContinue: () => vo
           testId="audit-continue"
           onTap={onContinue}
         />
-        <Button {...shared} label={common.cancel} testId="audit-cancel" onTap={() => askToCancel(app, audit)} />
+        <Button {...shared} label={t.cancel} testId="audit-cancel" onTap={() => askToCancel(app, audit)} />
       </SideBySide>
     </section>
   )

@@ -104,7 +104,7 @@ const StockSummary = observer(function StockSummary() {
           <Stat as="inline" label={t.checked} value={String(itemsChecked)} />
           <Stat
             as="inline"
-            label={t.variance}
+            label={t.differing}
             value={String(itemsWithVariance)}
             tone={itemsWithVariance > 0 ? 'var(--red-deep)' : undefined}
           />
@@ -123,7 +123,7 @@ const StockSummary = observer(function StockSummary() {
         <div data-sign={itemsWithVariance > 0 ? 1 : 0}>
           <dt>
             <WarningIcon aria-hidden="true" />
-            {t.variance}
+            {t.differing}
           </dt>
           <dd>{itemsWithVariance}</dd>
         </div>

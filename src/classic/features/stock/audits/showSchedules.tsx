@@ -4,6 +4,7 @@ import { AuditLists } from '#classic/data/stock/audits/AuditLists.ts'
 import type { AuditSchedule } from '#classic/data/stock/audits/AuditSchedule.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { formatClock12h } from '#core/time/clockText.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { AddIcon, CalendarIcon } from '#kit/icons.ts'
@@ -64,6 +65,12 @@ const Schedules = observer(function Schedules({ shopId, close }: { shopId: strin
   )
 })
 
+/** "18:00" as all other times are written. What is no time stays as it is. */
+function clockOf(timeOfDay: string): string {
+  const time = new Date(`2000-01-01T${timeOfDay}`)
+  return Number.isNaN(time.getTime()) ? timeOfDay : formatClock12h(time)
+}
+
 /** Shows at once what was tapped, then what the server holds. */
 function ScheduleSwitch({ schedule }: { schedule: AuditSchedule }) {
   const t = useTexts(auditTexts)
@@ -79,7 +86,7 @@ function ScheduleSwitch({ schedule }: { schedule: AuditSchedule }) {
     <SwitchRow
       icon={<Icon width={24} height={24} color={tone} aria-hidden="true" />}
       label={t[label]}
-      sub={t.at(t[schedule.frequency], schedule.timeOfDay)}
+      sub={t.at(t[schedule.frequency], clockOf(schedule.timeOfDay))}
       isOn={wanted ?? schedule.isActive}
       disabled={wanted !== undefined}
       testId={`audit-schedule-${schedule.id}`}

@@ -125,7 +125,7 @@ function RequestCard({ request, ...props }: CardProps) {
           <Tag label={(isDecided(status) ? older[status] : status).toUpperCase()} ink={ink} fill={fill} />
         </div>
         <div className={styles.figures}>
-          <Figure label={t.current} value={current ?? '—'} />
+          <Figure label={isWaiting ? t.current : t.before} value={current ?? '—'} />
           <ForwardIcon width={20} height={20} aria-hidden="true" />
           <Figure label={t.requested} value={requestedQty} tone="var(--indigo)" />
           <Figure

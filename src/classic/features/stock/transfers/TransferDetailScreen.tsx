@@ -110,7 +110,7 @@ function Item({ item, isPending }: { item: StockTransferItem; isPending: boolean
         </span>
         <span className={styles.quantity}>
           {quantity}
-          <small>{t.qty}</small>
+          <small>{t.qty(quantity)}</small>
         </span>
       </div>
     </Card>

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   notScheduled: 'तारीख़ तय नहीं',
-  overdue: 'समय निकल गया',
+  overdue: 'देर हो गई',
   inDays: (n) => `${n} दिन में`,
   inHours: (n) => plural(n, `${n} घंटे में`, '1 घंटे में'),
   inMinutes: (n) => `${n} मिनट में`,

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   notScheduled: 'Taareekh tay nahi',
-  overdue: 'Samay nikal gaya',
+  overdue: 'Der ho gayi',
   inDays: (n) => `${n} din mein`,
   inHours: (n) => `${n} ghante mein`,
   inMinutes: (n) => `${n} minute mein`,

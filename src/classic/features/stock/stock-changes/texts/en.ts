@@ -58,6 +58,7 @@ export default {
   noneApproved: 'No approved requests',
   noneRejected: 'No rejected requests',
   current: 'Current',
+  before: 'Current',
   requested: 'Requested',
   change: 'Change',
   stoodThen: (n: number) => `When this was asked for, ${plural(n, `${n} bottles`, '1 bottle')} stood there.`,

@@ -47,7 +47,7 @@ export default {
   noInvestigations: 'कोई जाँच नहीं',
   createFromAnomaly: 'किसी इशारे से जाँच शुरू करें',
   caseIs: (number) => `जाँच नंबर: ${number}`,
-  overdue: 'समय निकल गया',
+  overdue: 'देर हो गई',
   detectionSettings: 'इशारों की सेटिंग',
   settingsSoon: 'इशारों की सेटिंग जल्द आएगी',
   alerts: 'नए इशारे',

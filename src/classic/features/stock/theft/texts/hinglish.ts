@@ -47,7 +47,7 @@ export default {
   noInvestigations: 'Koi jaanch nahi',
   createFromAnomaly: 'Kisi ishaare se jaanch shuru karein',
   caseIs: (number) => `Jaanch number: ${number}`,
-  overdue: 'Samay nikal gaya',
+  overdue: 'Der ho gayi',
   detectionSettings: 'Ishaaron ki setting',
   settingsSoon: 'Ishaaron ki setting jald aayegi',
   alerts: 'Naye ishaare',

@@ -36,7 +36,7 @@ export default {
   to: 'TO',
   itemsCounted: (n: number) => `ITEMS (${n})`,
   lacking: 'Insufficient stock to fulfil',
-  qty: 'qty',
+  qty: (_: number) => 'qty',
   approved: 'Transfer approved and stock moved',
   rejected: 'Transfer rejected',
   askReject: 'Reject transfer',
