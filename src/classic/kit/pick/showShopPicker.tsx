@@ -15,6 +15,8 @@ interface ShopChoice<S> {
   readonly currentId?: string | undefined
   /** For many shops: a field that finds them by name and address. */
   readonly search?: boolean
+  /** What is said when `shops` is empty; that there are none, unless given. */
+  readonly none?: string
 }
 
 export const showShopPicker = <S extends PickedShop>(choice: ShopChoice<S>): Promise<S | undefined> =>
@@ -24,6 +26,7 @@ function ShopPicker<S extends PickedShop>({
   shops,
   currentId,
   search,
+  none,
   onPick,
 }: ShopChoice<S> & { onPick: (shop?: S) => void }) {
   const t = useTexts(pickTexts)
@@ -34,7 +37,7 @@ function ShopPicker<S extends PickedShop>({
       items={shops}
       {...(search && { filter: findShops })}
       searchHint={searchShops}
-      empty={t.noShops}
+      empty={none ?? t.noShops}
       keyOf={(shop) => shop.id}
       isSelected={(shop) => shop.id === currentId}
       row={({ name, address }) => ({ title: name, sub: address, lead: <ShopIcon /> })}

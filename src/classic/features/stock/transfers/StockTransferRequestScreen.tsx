@@ -70,7 +70,8 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
     if (shop) sendFrom(shop)
   }
   const pickTo = async () => {
-    const shop = await showShopPicker({ shops: shops.filter(({ id }) => id !== from?.id), currentId: to?.id })
+    const others = shops.filter(({ id }) => id !== from?.id)
+    const shop = await showShopPicker({ shops: others, currentId: to?.id, none: t.noOtherShop })
     if (shop) state.sendTo(shop)
   }
   const pickDay = async () => {

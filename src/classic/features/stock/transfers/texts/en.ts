@@ -16,6 +16,7 @@ export default {
   chooseSource: 'Select source shop',
   destinationShop: 'Destination shop',
   chooseDestination: 'Select destination shop',
+  noOtherShop: 'There is no other shop',
   items: 'Items',
   noItemsYet: 'No items added yet',
   productsNotLoaded: 'Failed to load products',

@@ -19,6 +19,7 @@ export default {
   chooseSource: 'भेजने वाली दुकान चुनें',
   destinationShop: 'किस दुकान को',
   chooseDestination: 'पाने वाली दुकान चुनें',
+  noOtherShop: 'कोई और दुकान नहीं है',
   items: 'माल',
   noItemsYet: 'अभी कोई माल नहीं जोड़ा',
   productsNotLoaded: 'माल की सूची नहीं खुली',

@@ -19,6 +19,7 @@ export default {
   chooseSource: 'Bhejne wali dukaan chunein',
   destinationShop: 'Kis dukaan ko',
   chooseDestination: 'Paane wali dukaan chunein',
+  noOtherShop: 'Koi aur dukaan nahi hai',
   items: 'Maal',
   noItemsYet: 'Abhi koi maal nahi joda',
   productsNotLoaded: 'Maal ki suchi nahi khuli',

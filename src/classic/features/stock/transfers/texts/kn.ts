@@ -19,6 +19,7 @@ export default {
   chooseSource: 'ಕಳುಹಿಸುವ ಅಂಗಡಿ ಆರಿಸಿ',
   destinationShop: 'ಯಾವ ಅಂಗಡಿಗೆ',
   chooseDestination: 'ಪಡೆಯುವ ಅಂಗಡಿ ಆರಿಸಿ',
+  noOtherShop: 'ಬೇರೆ ಅಂಗಡಿ ಇಲ್ಲ',
   items: 'ಸರಕು',
   noItemsYet: 'ಇನ್ನೂ ಸರಕು ಸೇರಿಸಿಲ್ಲ',
   productsNotLoaded: 'ಸರಕಿನ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',

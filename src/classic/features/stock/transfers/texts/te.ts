@@ -19,6 +19,7 @@ export default {
   chooseSource: 'పంపే దుకాణం ఎంచుకోండి',
   destinationShop: 'ఏ దుకాణానికి',
   chooseDestination: 'అందుకునే దుకాణం ఎంచుకోండి',
+  noOtherShop: 'వేరే దుకాణం లేదు',
   items: 'సరుకు',
   noItemsYet: 'ఇంకా సరుకు చేర్చలేదు',
   productsNotLoaded: 'సరుకుల జాబితా లోడ్ కాలేదు',
