@@ -39,8 +39,9 @@ export class SaleReadings {
     const pages = form.getAll('images').length
     if (pages === 0) refuse(400, 'No images')
     if (pages > MOST_PAGES) refuse(400, `At most ${MOST_PAGES} pages`)
-    const { result: plain, drawn } = readPages(this.world.get(Shelves), { shop, date, category, size, pages })
     const isOdd = shop === this.world.get(Shops).all[0] && category === 'non_beer' && size === '750ML' && pages === 2
+    const register = { shop, date, category, size, pages, leastSold: isOdd ? 1 : 0 }
+    const { result: plain, drawn } = readPages(this.world.get(Shelves), register)
     const result = isOdd ? this.inDoubt(plain, date) : plain
     this.lastPages.set(from.id, drawn)
     const pictures = this.world.get(Pictures)

@@ -23,12 +23,14 @@ interface Register {
   /** As "750ML"; "" for all. */
   readonly size: string
   readonly pages: number
+  /** Of each row. Of goods that nobody bought there is nothing to ask. */
+  readonly leastSold: number
 }
 
 const millilitres = (size: string) => Number.parseInt(size, 10) * (/l(tr)?$/i.test(size.replace(/ml/i, '')) ? 1000 : 1)
 
 /** What stands on photographed pages of a shop's sale register: its own bottles, so that the figures fit its shelves. */
-export function readPages(shelves: Shelves, { shop, date, category, size, pages }: Register) {
+export function readPages(shelves: Shelves, { shop, date, category, size, pages, leastSold }: Register) {
   const next = chance(`${shop.id} ${date} ${category} ${size}`)
   const found = shelves
     .of(shop.id)
@@ -44,7 +46,7 @@ export function readPages(shelves: Shelves, { shop, date, category, size, pages 
   const rows = goods.map(({ product, bottles }, at) => {
     // The last one stands on no page: the server took it from the stock setup.
     const isGuessed = at === goods.length - 1
-    const sold = isGuessed ? 1 : Math.floor(next() * Math.min(12, bottles + 1))
+    const sold = isGuessed ? 1 : Math.max(leastSold, Math.floor(next() * Math.min(12, bottles + 1)))
     const row = rowOf(product, { bottles, sold, category })
     const place = { page_number: Math.floor(at / perPage) + 1, row_number: (at % perPage) + 1, serial_number: at + 1 }
     if (at === UNREADABLE) return { ...row, ...place, ...UNKNOWN }
