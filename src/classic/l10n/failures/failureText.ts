@@ -16,6 +16,7 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
     'No internet connection. Please check your network.',
     'Network interrupted — please try again.',
     'Network error — try again',
+    'Network error - please try again',
   ],
   timeout: [
     unanswered('timeout', false).detail,
@@ -31,6 +32,8 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
     'Server is temporarily unavailable. Please try again in a moment.',
     'Service is under maintenance. Please try again later.',
     'Server error occurred. Please try again.',
+    'Failed to validate email address',
+    'Failed to validate phone number',
   ],
   tooMany: [statusText(429), 'Too many requests. Please wait a moment.'],
   logInAgain: [
@@ -72,6 +75,7 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
   nameTooShort: ['Label cannot be empty', 'Label must be at least 2 characters'],
   other: [
     statusText(0),
+    'Conflict',
     'Search failed',
     'Update failed',
     'Failed to update brand variant',

@@ -1,7 +1,7 @@
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { listOf, objectOf } from '#core/json/JsonFields.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { asObject } from '#core/server/ApiResponse.ts'
+import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { errorOrMessage, shownServerText, statusText } from '#core/server/errorWords.ts'
 import type { Answered, ServerRequest } from '#core/server/ServerRequest.ts'
@@ -21,6 +21,10 @@ type Failure = Exclude<keyof TextsOf<typeof exciseTexts>, 'expiringIn'>
 
 /** Stands before the server's own words. What is read through `kept` has no texts, and gets it from its caller. */
 export const leadOf = (app: App, why: Failure): string => `${app.get(Bhasha).of(exciseTexts)[why]}: `
+
+/** Why a list hasn't loaded. In English with its lead; elsewhere the heading above says that already. */
+export const whyNotLoaded = (app: App, why: string): string =>
+  failureText(app, app.get(Bhasha).language === 'en' ? why : why.replace(/^[^:]+: /, ''))
 
 export type FeeMethod = 'cash' | 'upi' | 'card' | 'bank_transfer'
 
@@ -81,18 +85,14 @@ export class ExciseApiService {
 
   searchSecurityCodes = (lead = '') => this.#get('/security-codes/search', lead, listOf(readSecurityCode))
 
-  validateSecurityCode(code: string) {
+  async validateSecurityCode(code: string) {
     const failed = leadOf(this.#app, 'codeNotChecked')
     // Without a clear word about the code, a genuine bottle would be called a false one.
     const refused = (reply: Answered) =>
       (reply.status === 404 || reply.status === 422 ? leadOf(this.#app, 'wrongCode') : failed) + wordsOf(reply)
     const request: ServerRequest = { method: 'POST', path: `${PATH}/security-codes/validate`, json: { code } }
-    return serviceCall(this.#server, request, {
-      whole: true,
-      read: objectOf(readSecurityCode),
-      refused,
-      broken: failed,
-    })
+    const read = objectOf(readSecurityCode)
+    return this.#told(failed, await serviceCall(this.#server, request, { whole: true, read, refused, broken: failed }))
   }
 
   markCodesDamaged = (codes: readonly string[], reason: string) =>
@@ -106,13 +106,21 @@ export class ExciseApiService {
     return this.#call({ method: 'GET', path: PATH + path }, lead, read)
   }
 
-  #post<T>(
+  async #post<T>(
     request: Omit<ServerRequest, 'method'>,
     why: Failure,
     read: (json: unknown) => T,
     success?: readonly number[],
   ): Promise<ApiResponse<T>> {
-    return this.#call({ method: 'POST', ...request }, leadOf(this.#app, why), read, success)
+    const lead = leadOf(this.#app, why)
+    return this.#told(lead, await this.#call({ method: 'POST', ...request }, lead, read, success))
+  }
+
+  /** What the line says of itself is English: it would stand so behind the reader's own words. */
+  #told<T>(lead: string, answer: ApiResponse<T>): ApiResponse<T> {
+    const { message } = answer
+    if (!message?.startsWith(lead)) return answer
+    return new ApiResponse({ ...answer, message: lead + failureText(this.#app, message.slice(lead.length)) })
   }
 
   #call<T>(request: ServerRequest, lead: string, read: (json: unknown) => T, success: readonly number[] = [200]) {

@@ -168,7 +168,7 @@ export class ExciseProvider {
         return damaged && { isDone: codes.every((code) => damaged.includes(code)) }
       },
     )
-    if (end === 'saved') await this.securityCodes.load()
+    if (end === 'saved') await Promise.all([this.securityCodes.load(), this.securityCodeStats.load()])
     return end
   }
 

@@ -1,16 +1,19 @@
 import { expect, test } from 'vitest'
 import { DayRegister } from '#backend/reports/DayRegister.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { failureTexts } from '#classic/l10n/failures/texts/index.ts'
 import { JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday, phoneToday } from '#core/time/businessDay.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { allBottlesOf, readDailyReport } from './ExciseDailyReport.ts'
 import { readLicense, readLicenseType, statusText } from './ExciseLicense.ts'
 import { ExciseProvider } from './ExciseProvider.ts'
 import { readCodeStats, readSecurityCode } from './SecurityCode.ts'
 import en from './texts/en.ts'
+import { exciseTexts } from './texts/index.ts'
 
 const PATH = '/api/excise'
 
@@ -218,4 +221,19 @@ test('what comes after a sign-out is shown to nobody', async () => {
     undefined,
     undefined,
   ])
+})
+
+test('why something failed is told in one language, and the server’s own words stay', async () => {
+  const { app, order, excise } = await firm()
+  const bhasha = app.get(Bhasha)
+  await bhasha.change('te')
+  const { notMarkedDamaged: lead } = bhasha.of(exciseTexts)
+  const refusal = async (body: object) => {
+    const saving = new SureSave(app, undefined)
+    await order('fail', { path: PATH, status: 429, body })
+    await excise.markCodesDamaged(saving, ['A'], 'Broken')
+    return saving.refusal?.message
+  }
+  expect(await refusal({})).toBe(`${lead}: ${bhasha.of(failureTexts).tooMany}`)
+  expect(await refusal({ error: 'Ask the office' })).toBe(`${lead}: Ask the office`)
 })

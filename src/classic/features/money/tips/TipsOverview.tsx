@@ -8,7 +8,7 @@ import { useDates } from '#classic/l10n/dates.ts'
 import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { ClockIcon, GroupIcon, MoneyIcon, OfficeIcon, PersonIcon, WarningIcon } from '#kit/icons.ts'
+import { ClockIcon, GroupIcon, OfficeIcon, PersonIcon, RupeeIcon, WarningIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -55,7 +55,7 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
         of={tips.tips}
         notLoaded={t.tipsNotLoaded}
         failedTestId="tips-failed"
-        none={{ Icon: MoneyIcon, title: t.noTips, text: t.addFirstTip }}
+        none={{ Icon: RupeeIcon, title: t.noTips, text: t.addFirstTip }}
       >
         {(all) => all.slice(0, SHOWN).map((tip) => <TipCard key={tip.id} tip={tip} />)}
       </TipsList>

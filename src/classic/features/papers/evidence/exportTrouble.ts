@@ -15,8 +15,9 @@ export const readsHindi = (app: App): boolean => app.get(Bhasha).language.starts
 export function exportTrouble(app: App, result: EvidenceResult<unknown> | undefined, at?: 'start'): string {
   if (result?.ok) return ''
   const error = result?.error ?? UNREADABLE
+  // The Hindi words for these promise that a slip goes by itself. A file for the inspector doesn't.
   const known = KNOWN[error.code as keyof typeof KNOWN]
   const bhasha = app.get(Bhasha)
-  const said = readsHindi(app) ? evidenceErrorText(error) : known && bhasha.of(failureTexts)[known]
+  const said = known ? bhasha.of(failureTexts)[known] : readsHindi(app) ? evidenceErrorText(error) : undefined
   return said ?? (at ? bhasha.of(evidenceTexts).notStarted(wireCode(error)) : '')
 }

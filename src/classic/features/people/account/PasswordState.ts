@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { profileCalls } from '#classic/data/people/account/profileCalls.ts'
+import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -54,7 +55,7 @@ export class PasswordState {
       if (mayHaveArrived && (statusCode === 0 || statusCode >= 500)) return new Refusal(this.t.passwordUnknown)
       // Elsewhere a text about passwords is a developer's own, and hidden. Here it says which of the two was wrong.
       const said = statusCode === 400 && typeof body?.error === 'string' ? body.error : message
-      return new Refusal(said || this.t.passwordNotChanged)
+      return new Refusal(whyFailed(this.#app, said, this.t.passwordNotChanged))
     })
     if (isChanged) this.empty()
     return isChanged || undefined

@@ -5,6 +5,7 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { DeviceSession } from '#data/people/account/authRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -57,7 +58,13 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
       onRefresh={list.load}
       top={<CustomAppBar title={t.myDevices} onBack={() => close()} />}
     >
-      <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={common.retry} retryTestId="devices-again">
+      <LoadView
+        of={list}
+        failed={t.devicesNotLoaded}
+        saysWhy={(why) => failureText(app, why)}
+        retry={common.retry}
+        retryTestId="devices-again"
+      >
         {({ sessions, maxDevices }) => (
           <div className={styles.page}>
             <Strip tone="good" icon={<InfoIcon aria-hidden="true" />}>

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
@@ -63,7 +64,7 @@ export class SessionsState {
       return (
         isSuccess ||
         (fresh !== undefined && isDone(fresh)) ||
-        new Refusal(message || this.#app.get(Bhasha).of(peopleTexts)[failed])
+        new Refusal(whyFailed(this.#app, message, this.#app.get(Bhasha).of(peopleTexts)[failed]))
       )
     })
     return isEnded === true ? true : undefined

@@ -9,6 +9,7 @@ import { RowCard } from '#classic/kit/layout/RowCard.tsx'
 import { chooseAct } from '#classic/kit/stack/chooseAct.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -79,7 +80,7 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
       <LoadView
         of={list}
         failed={t.shopsNotLoaded}
-        saysWhy
+        saysWhy={(why) => failureText(app, why)}
         retry={common.retry}
         empty={<EmptyStateWidget title={t.noShops} message={t.addFirstShop} Icon={ShopIcon} />}
       >
@@ -140,7 +141,6 @@ function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) 
 
 async function showMenu(app: App, shop: Shop, edit: () => Promise<void>) {
   const t = app.get(Bhasha).of(peopleTexts)
-  const older = app.get(Bhasha).of(olderTexts)
   const common = app.get(Bhasha).of(commonTexts)
   const picked = await chooseAct(app, 'toggle', {
     as: 'sheet',
@@ -153,7 +153,7 @@ async function showMenu(app: App, shop: Shop, edit: () => Promise<void>) {
         icon: small(shop.isActive ? BlockIcon : CheckCircleIcon),
         testId: 'shop-menu-toggle',
       },
-      { value: 'delete', label: older.delete, icon: small(DeleteIcon, 'var(--red-live)'), testId: 'shop-menu-delete' },
+      { value: 'delete', label: t.remove, icon: small(DeleteIcon, 'var(--red-live)'), testId: 'shop-menu-delete' },
     ] as const,
   })
   if (picked === 'edit') await edit()
@@ -180,7 +180,7 @@ async function remove(app: App, { id, name }: Shop) {
     title: t.deleteShop,
     text: t.askDelete(name),
     about: <p>{older.cannotBeUndone}</p>,
-    yes: older.delete,
+    yes: t.remove,
     no: common.cancel,
     danger: true,
     testId: 'shop-delete',

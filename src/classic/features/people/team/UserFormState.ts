@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { EmailValidator } from '#classic/core/text/EmailValidator.ts'
 import { answerOf, changeMember, wholeTeam } from '#classic/data/people/team/memberSaves.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
@@ -144,7 +145,8 @@ export class UserFormState {
       const instead = this.t.currentPhone
       return { available: true, message: instead, instead }
     }
-    return this.#service.validatePhone(phone)
+    const answer = await this.#service.validatePhone(phone)
+    return { ...answer, message: failureText(this.#app, answer.message) }
   }
 
   async checkEmail(email: string) {
@@ -154,7 +156,7 @@ export class UserFormState {
       return { isValid, isAvailable: true, message: instead, instead }
     }
     const { available: isAvailable, message } = await this.#service.validateEmail(email)
-    return { isValid, isAvailable, message }
+    return { isValid, isAvailable, message: failureText(this.#app, message) || this.t.emailTaken }
   }
 
   /** What was wrong at the last try, so that nothing was sent, until it is right. */
@@ -237,7 +239,7 @@ export class UserFormState {
     } catch (error) {
       if (!(error instanceof PhoneConflictException)) throw error
       this.note(error)
-      return new ApiResponse({ success: false, statusCode: 409, message: error.message })
+      return new ApiResponse({ success: false, statusCode: 409, message: this.t.phoneTaken })
     }
   }
 

@@ -93,7 +93,7 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
                 <UserCard key={user.id} user={user} />
               ))}
               {filteredUsers.length === 0 && (
-                <EmptyStateWidget title={t.noUsers} message={t.addFirstUser} Icon={PeopleIcon} />
+                <EmptyStateWidget title={t.noUsers} message={users.length ? '' : t.addFirstUser} Icon={PeopleIcon} />
               )}
             </>
           )}

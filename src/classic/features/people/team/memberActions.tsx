@@ -33,7 +33,6 @@ const icon = (Icon: typeof EditIcon, color?: string) => (
 
 export async function showMemberMenu(app: App, user: UserItem) {
   const t = app.get(Bhasha).of(peopleTexts)
-  const older = app.get(Bhasha).of(olderTexts)
   const common = app.get(Bhasha).of(commonTexts)
   const { mayDelete, maySetBalance } = rightsOver(app, user)
   const { isActive } = user
@@ -52,7 +51,7 @@ export async function showMemberMenu(app: App, user: UserItem) {
         ? [
             {
               value: 'delete' as const,
-              label: older.delete,
+              label: t.remove,
               icon: icon(DeleteIcon, 'var(--red-live)'),
               testId: 'user-menu-delete',
             },

@@ -83,7 +83,7 @@ function UserDetails({ user, rights, onPick }: Props) {
               look="older"
               danger
               icon={<DeleteIcon aria-hidden="true" />}
-              label={older.delete}
+              label={t.remove}
               testId="user-details-delete"
               onTap={() => onPick('delete')}
             />

@@ -5,7 +5,7 @@ export default {
   chooseShop: 'దుకాణం ఎంచుకోండి',
   chooseShopFirst: 'ముందు దుకాణం ఎంచుకోండి.',
   chooseShopToContinue: 'కొనసాగించడానికి దుకాణం ఎంచుకోండి',
-  searchShops: 'షాప్ వెతకండి',
+  searchShops: 'దుకాణం వెతకండి',
   whichShop: 'ఏ దుకాణం',
   whichShops: 'ఏ దుకాణాలు',
   shopOperations: 'దుకాణం పనులు',

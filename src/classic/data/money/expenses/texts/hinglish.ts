@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   godam_charges: 'Godam ka kharch',
   transport: 'Dhulaai',
-  license_fee: 'License fees',
+  license_fee: 'Licence fees',
   staff_salary: 'Staff ki tankhwaah',
   shop_rent: 'Dukaan ka kiraaya',
   utilities: 'Paani, phone vagairah',

@@ -156,6 +156,7 @@ const TONES: Readonly<Record<string, string>> = {
 
 const STATUSES = {
   new: 'call_new',
+  scheduled: 'call_scheduled',
   calling: 'call_calling',
   done: 'call_done',
   cancelled: 'call_cancelled',

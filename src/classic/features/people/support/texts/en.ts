@@ -132,6 +132,7 @@ export default {
   aboutSales: 'Sales',
   other: 'Other',
   call_new: 'new',
+  call_scheduled: 'scheduled',
   call_calling: 'calling',
   call_done: 'done',
   call_cancelled: 'cancelled',

@@ -133,6 +133,7 @@ export default {
   aboutSales: 'बिक्री',
   other: 'कुछ और',
   call_new: 'नई',
+  call_scheduled: 'समय तय है',
   call_calling: 'कॉल हो रही है',
   call_done: 'बात हो गई',
   call_cancelled: 'रद्द',

@@ -134,6 +134,7 @@ export default {
   aboutSales: 'ಮಾರಾಟ',
   other: 'ಬೇರೆ',
   call_new: 'ಹೊಸದು',
+  call_scheduled: 'ಸಮಯ ನಿಗದಿಯಾಗಿದೆ',
   call_calling: 'ಕರೆ ಮಾಡುತ್ತಿದ್ದಾರೆ',
   call_done: 'ಮಾತನಾಡಿದ್ದಾರೆ',
   call_cancelled: 'ರದ್ದಾಗಿದೆ',

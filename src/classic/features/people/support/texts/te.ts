@@ -134,6 +134,7 @@ export default {
   aboutSales: 'అమ్మకాలు',
   other: 'ఇతర',
   call_new: 'కొత్తది',
+  call_scheduled: 'సమయం ఖరారైంది',
   call_calling: 'కాల్ చేస్తున్నారు',
   call_done: 'మాట్లాడారు',
   call_cancelled: 'రద్దయింది',

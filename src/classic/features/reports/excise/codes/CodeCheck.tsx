@@ -83,7 +83,7 @@ export function CodeCheck({ typed, type }: Props) {
           />
         </Panel>
         <Panel title={t.quickActions}>
-          <SideBySide>
+          <SideBySide min={200}>
             <CustomButton
               label={t.bulkAdd}
               icon={<AddBoxIcon />}

@@ -5,7 +5,6 @@ import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { QrIcon, RefreshIcon, SettingsIcon, SparkleIcon } from '#kit/icons.ts'
@@ -111,7 +110,7 @@ const Dashboard = observer(function Dashboard({ excise }: { excise: ExciseProvid
       </div>
       <AlertsCard excise={excise} />
       <Panel title={t.quickActions}>
-        <SideBySide>
+        <SideBySide min={200}>
           <CustomButton
             label={t.generateReport}
             icon={<SparkleIcon />}
@@ -140,7 +139,6 @@ interface SummaryProps {
 
 function Summary({ dashboard, licenses }: SummaryProps) {
   const t = useTexts(excisePageTexts)
-  const older = useTexts(olderTexts)
   const { activeLicenses, pendingReports, lastReportDate } = dashboard
   const now = useNow()
   const { age } = useDates()
@@ -150,7 +148,7 @@ function Summary({ dashboard, licenses }: SummaryProps) {
       <KeyValue label={t.totalLicenses} value={licenses ?? activeLicenses} />
       <KeyValue label={t.activeLicenses} value={activeLicenses} />
       <KeyValue label={t.pendingReports} value={pendingReports} />
-      <KeyValue label={t.lastUpdated} value={updated ?? older.justNow} />
+      <KeyValue label={t.lastUpdated} value={updated ?? '—'} />
     </Panel>
   )
 }

@@ -59,7 +59,7 @@ export default {
   expiredLicenses: 'Licence ki taareekh nikal gayi',
   haveExpired: (n) => `Kitne licence: ${n}`,
   expiringSoon: 'Jald khatam',
-  expireIn30: (n) => `30 din mein khatam hone wale licence: ${n}`,
+  expireIn30: (n) => `30 din mein khatam honge: ${n}`,
   pendingReports: 'Report bhejna baaki',
   toUpload: (n) => `Portal par bhejni hain: ${n}`,
   quickActions: 'Jaldi karein',
