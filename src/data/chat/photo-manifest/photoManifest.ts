@@ -170,9 +170,9 @@ function demand(isRight: boolean, fault: string): void {
   if (!isRight) throw new TypeError(fault)
 }
 
-function textIn(json: JsonObject, key: string, longest = LONGEST_TEXT): string {
+function textIn(json: JsonObject, key: string): string {
   const { [key]: value = '' } = json
-  demand(typeof value === 'string' && value.length <= longest, `Invalid ${key}`)
+  demand(typeof value === 'string' && value.length <= LONGEST_TEXT, `Invalid ${key}`)
   return value as string
 }
 

@@ -23,7 +23,6 @@ type Props = ScreenProps<object, true>
 
 const EMPTY = { name: '', phone: '', city: '', gst: '' }
 
-/** Adds a supplier. */
 const AddSupplier = observer(function AddSupplier({ close }: Props) {
   const app = useApp()
   const t = useTexts(supplierTexts)

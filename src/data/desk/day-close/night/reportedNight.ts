@@ -3,7 +3,6 @@ import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { type CashCountChatSummary, cashCountSummary } from '#data/money/cash/count/CashCountChatSummary.ts'
 import { type DeclChatSummary, declSummary } from '#data/money/day-reports/DeclChatSummary.ts'
 
-/** Who has told it, and when. */
 interface Told {
   readonly isOwn: boolean
   readonly by: string
