@@ -7,13 +7,13 @@ interface Rule {
   /** How many more calls it meets. */
   times: number
 }
-export interface FailRule extends Rule {
+interface FailRule extends Rule {
   status: number
   body?: unknown
   /** The server does its work, and the line is lost before the answer. */
   cut: boolean
 }
-export interface DelayRule extends Rule {
+interface DelayRule extends Rule {
   ms: number
   /** The request itself comes late, not its answer: it does its work even when nobody waits any more. */
   before: boolean

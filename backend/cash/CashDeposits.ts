@@ -34,7 +34,7 @@ export interface CashDeposit {
   readonly createdAt: Date
 }
 
-export type NewCashDeposit = Omit<CashDeposit, 'id' | 'status' | 'reason' | 'decidedBy' | 'decidedAt' | 'createdAt'>
+type NewCashDeposit = Omit<CashDeposit, 'id' | 'status' | 'reason' | 'decidedBy' | 'decidedAt' | 'createdAt'>
 
 export const receiptUrl = (id: string) => `/api/finance/receipts/media/${id}`
 

@@ -27,7 +27,7 @@ export interface Message {
 export type NewMessage = Partial<Omit<Message, 'id' | 'group_id' | 'seq'>>
 
 /** How far one member has come. */
-export interface Membership {
+interface Membership {
   lastReadSeq: number
   muted: boolean
   readonly delivered: Set<string>

@@ -21,7 +21,7 @@ export interface Licence {
   updatedAt: Date
 }
 
-export interface FeePayment {
+interface FeePayment {
   readonly id: string
   readonly licenceId: string
   readonly amount: number

@@ -59,7 +59,7 @@ export interface Purchase {
   readonly paidBy?: string
 }
 
-export type NewPurchase = Pick<
+type NewPurchase = Pick<
   Purchase,
   | 'shopId'
   | 'shopName'
@@ -76,7 +76,7 @@ export type NewPurchase = Pick<
 >
 
 /** Bottles that came after the others. */
-export interface LateDelivery {
+interface LateDelivery {
   readonly key: string
   readonly purchaseId: string
   readonly itemId: string

@@ -43,7 +43,7 @@ export interface DaySummary {
 }
 
 /** Who has done something to a sheet, and when. */
-export interface SaleMark {
+interface SaleMark {
   readonly by: string
   readonly at: string
 }

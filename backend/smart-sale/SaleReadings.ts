@@ -16,7 +16,7 @@ const MOST_PAGES = 5
 
 type Reading = ReturnType<typeof readPages>['result']
 
-export interface ReadRow {
+interface ReadRow {
   readonly page_number: number
   readonly row_number: number
   readonly warnings?: readonly string[]

@@ -2,7 +2,7 @@ import { BALAJI } from '../people/tenants.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 
-export type SetupStatus = 'none' | 'submitted' | 'applied'
+type SetupStatus = 'none' | 'submitted' | 'applied'
 
 /** How far each shop is with its opening stock. */
 export class StockSetups {

@@ -14,7 +14,7 @@ type Options = NotificationOptions & {
   vibrate?: readonly number[]
 }
 
-export interface CallPhone {
+interface CallPhone {
   readonly worker: Pick<WorkerScope, 'registration'>
   readonly box: Box
   readonly sockets: Platform['sockets']

@@ -1,5 +1,5 @@
 /** What a service worker has and a page hasn't. TypeScript's own names for it would change those of the page. */
-export interface WorkerEvent extends Event {
+interface WorkerEvent extends Event {
   waitUntil(work: Promise<unknown>): void
 }
 
@@ -8,12 +8,12 @@ interface InstallEvent extends WorkerEvent {
   addRoutes?(route: { condition: { urlPattern: string }; source: 'network' }): Promise<void>
 }
 
-export interface FetchEvent extends WorkerEvent {
+interface FetchEvent extends WorkerEvent {
   readonly request: Request
   respondWith(answer: Promise<Response>): void
 }
 
-export interface MessageToWorker extends WorkerEvent {
+interface MessageToWorker extends WorkerEvent {
   readonly data: unknown
 }
 

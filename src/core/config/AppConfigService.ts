@@ -21,7 +21,7 @@ export type ConfigFetchNatija =
   | 'closed'
   | 'rejected'
   | 'failed'
-export type ConfigFetchReason = 'launch' | 'resume' | 'ttl' | 'backoff' | 'push' | 'sdui' | 'pull' | 'photo_review'
+type ConfigFetchReason = 'launch' | 'resume' | 'ttl' | 'backoff' | 'push' | 'sdui' | 'pull' | 'photo_review'
 
 /** One person's time with the app. What began in an earlier one touches nothing of the next. */
 interface Run {

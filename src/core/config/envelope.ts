@@ -23,4 +23,4 @@ export function readEnvelope(body: Uint8Array | string): JsonObject | EnvelopeFa
   return Number.isInteger(document.config_version) ? document : 'config_version'
 }
 
-export type EnvelopeFault = 'utf8' | 'json' | 'not_object' | 'contract' | 'min_runtime' | 'config_version'
+type EnvelopeFault = 'utf8' | 'json' | 'not_object' | 'contract' | 'min_runtime' | 'config_version'

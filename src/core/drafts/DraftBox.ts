@@ -6,7 +6,7 @@ import { KeptFiles } from '../files/KeptFiles.ts'
 import { JsonFields } from '../json/JsonFields.ts'
 import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
 
-export interface DraftRules<D> {
+interface DraftRules<D> {
   read(json: JsonFields): D
   expired(draft: D, now: Date): boolean
   /** Photos and papers of the draft: they stay on the phone as long as it names them. */

@@ -8,7 +8,7 @@ export type JobEnd<J> =
   | { end: 'missing'; message: string }
   | { end: 'stillRunning' | 'stopped' }
 
-export interface FollowRules<J> {
+interface FollowRules<J> {
   everySeconds?: number
   maxPolls?: number
   maxSeconds?: number

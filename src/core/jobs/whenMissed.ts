@@ -1,4 +1,4 @@
-export interface Miss {
+interface Miss {
   /** Counts from 0, successful polls too. */
   readonly poll: number
   readonly isNotFound: boolean

@@ -20,7 +20,7 @@ export interface LogEntry {
   readonly stackTrace?: string | undefined
 }
 
-export interface LogFilter {
+interface LogFilter {
   readonly level?: LogLevel | undefined
   /** Part of a tag, in any case. */
   readonly tag?: string | undefined

@@ -7,7 +7,7 @@ export const withoutGrouping = (text: string): string =>
 
 const clean = (text: string) => withoutGrouping(text.replace(/[\s₹]/g, ''))
 
-export interface TypedRupees {
+interface TypedRupees {
   readonly negative?: boolean
   readonly max?: number
 }

@@ -3,7 +3,7 @@ import type { App } from '../App.ts'
 import { isJsonObject, JsonFields } from '../json/JsonFields.ts'
 import { PENDING_WRITES_BOX } from '../session/PuraniAppSafai.ts'
 
-export interface PendingRules<S, A> {
+interface PendingRules<S, A> {
   keyOf(scope: S): string
   /** Reads a kept attempt. undefined or a throw: what is kept isn't an attempt of this scope. */
   read(json: JsonFields, scope: S): A | undefined

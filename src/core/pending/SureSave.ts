@@ -43,7 +43,7 @@ interface Attempt {
 }
 
 /** What has to be kept of a first try, so that its entry can be told from older equal ones after a restart. */
-export type FirstTry = Pick<Attempt, 'since' | 'phoneTime' | 'known'>
+type FirstTry = Pick<Attempt, 'since' | 'phoneTime' | 'known'>
 
 /** An equal entry from before `since` is another one, from after `surely` it is this one. Between them nobody knows. */
 type Begin = Pick<Attempt, 'since' | 'known'> & { readonly surely: Date }

@@ -10,7 +10,7 @@ import type { Answered, NoAnswer, ServerReply, ServerRequest, Unanswered } from 
 import { ServerTransport } from './ServerTransport.ts'
 
 /** What a call may add: `read` turns the answer's data into our own record. */
-export type ApiOptions<T> = Omit<ServerRequest, 'method' | 'path' | 'json' | 'form'> & { read?: Read<T> }
+type ApiOptions<T> = Omit<ServerRequest, 'method' | 'path' | 'json' | 'form'> & { read?: Read<T> }
 
 type WithBody<T> = ApiOptions<T> & { body?: unknown }
 

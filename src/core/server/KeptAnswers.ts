@@ -15,7 +15,7 @@ const ROOM = 8_000_000
  */
 const TOGETHER_MS = 1000
 
-export interface KeptAnswer {
+interface KeptAnswer {
   readonly readAt: Date
   readonly text: string
 }

@@ -10,7 +10,7 @@ import { type Address, addressOf, isOpenPath, isSmsPath } from './serverPaths.ts
 import { TokenTaazgi } from './TokenTaazgi.ts'
 
 /** One trip to the server, as those who watch see it. */
-export interface ObservedCall {
+interface ObservedCall {
   readonly method: string
   readonly url: string
   readonly headers: Headers

@@ -4,7 +4,7 @@ import type { NoAnswer, ServerReply, Unanswered } from './ServerRequest.ts'
 
 export type Line = Pick<Platform, 'fetch' | 'clock' | 'connectivity'>
 
-export interface Exchange {
+interface Exchange {
   readonly headSeconds?: number
   readonly bodySeconds?: number
   readonly whileMoving?: boolean

@@ -1,5 +1,5 @@
 /** The links that may renew the app. Whatever else a server or a file names is never opened. */
-export interface UpdateSources {
+interface UpdateSources {
   /** The app's id in the phone's store. */
   readonly storeId: string
   /** Where the maker keeps packages to download, in small letters. */

@@ -35,7 +35,7 @@ interface OfShops {
  * Runs while one person is signed in, from the first look at his chats on, and ends when the answer is called. Bring
  * what is heavy by an `import()`.
  */
-export type ShellService = (app: App, owner: { readonly tenantId: string; readonly userId: string }) => () => void
+type ShellService = (app: App, owner: { readonly tenantId: string; readonly userId: string }) => () => void
 
 /**
  * What other work puts into the home: a door or a piece from its own `screens.ts`, in one line. This file comes after the

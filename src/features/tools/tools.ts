@@ -38,10 +38,10 @@ const TOOLS = {
 } as const satisfies Record<string, Record<string, readonly RoleId[]>>
 
 type Groups = typeof TOOLS
-export type ToolHeading = keyof Groups
+type ToolHeading = keyof Groups
 export type ToolId = { [Heading in ToolHeading]: keyof Groups[Heading] }[ToolHeading]
 
-export interface ToolGroup {
+interface ToolGroup {
   readonly heading: ToolHeading
   readonly tools: readonly ToolId[]
 }

@@ -20,7 +20,7 @@ export class BvBridgeError extends Error {
 }
 
 /** The answer to a call: its id, whether it worked, and the value or `{ error }`. */
-export type BridgeAnswer = readonly [id: number | string, ok: boolean, value: unknown]
+type BridgeAnswer = readonly [id: number | string, ok: boolean, value: unknown]
 
 interface Screen {
   readonly toast: (text: string) => void

@@ -4,7 +4,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './SearchField.module.css'
 
-export interface SearchFieldProps {
+interface SearchFieldProps {
   hint: string
   /** Given by a caller who keeps the text himself; else the field keeps it. */
   value?: string | undefined

@@ -3,7 +3,7 @@ import type { Look } from '#kit/theme/Look.ts'
 import { Tap } from '../controls/Tap.tsx'
 import styles from './Card.module.css'
 
-export interface CardProps {
+interface CardProps {
   /** Space inside, as in CSS or in pixels. */
   pad?: number | string
   /** Space outside. */

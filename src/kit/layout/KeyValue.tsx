@@ -2,7 +2,7 @@ import type { CSSProperties, ReactNode } from 'react'
 import type { Look } from '#kit/theme/Look.ts'
 import styles from './KeyValue.module.css'
 
-export interface KeyValueProps {
+interface KeyValueProps {
   label: ReactNode
   value: ReactNode
   strong?: boolean

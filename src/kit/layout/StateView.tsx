@@ -7,7 +7,7 @@ import { BubblesIcon, ErrorMarkIcon, OfficeIcon, RefreshIcon } from '../icons.ts
 import styles from './StateView.module.css'
 import { layoutTexts } from './texts/index.ts'
 
-export interface StateAction {
+interface StateAction {
   readonly label: string
   readonly onTap: () => unknown
   readonly icon?: ReactNode

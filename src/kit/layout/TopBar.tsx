@@ -6,7 +6,7 @@ import { Tap } from '../controls/Tap.tsx'
 import { BackIcon } from '../icons.ts'
 import styles from './TopBar.module.css'
 
-export interface TopBarProps {
+interface TopBarProps {
   title: ReactNode
   subtitle?: ReactNode
   onBack?: (() => void) | undefined

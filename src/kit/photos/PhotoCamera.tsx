@@ -14,7 +14,7 @@ import styles from './PhotoCamera.module.css'
 import { photoTexts } from './texts/index.ts'
 import { useCamera } from './useCamera.ts'
 
-export interface CameraOverlayProps {
+interface CameraOverlayProps {
   /** Shows what the camera sees. Its frames can be measured. */
   readonly video: HTMLVideoElement
 }

@@ -12,7 +12,7 @@ export type DrawOnPhoto = () => PhotoDrawing
 const NOTHING: readonly DrawOnPhoto[] = []
 const inNextFrame = { scheduler: (run: () => void) => void requestAnimationFrame(run) }
 
-export interface PhotoCanvasProps {
+interface PhotoCanvasProps {
   sight: PhotoSight
   /** Each has a canvas of its own, so that one changes without the others. Give the same list each time. */
   layers?: readonly DrawOnPhoto[]

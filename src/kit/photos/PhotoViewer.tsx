@@ -7,7 +7,7 @@ import type { ScreenProps } from '../stack/Door.ts'
 import { PhotoPages, type PhotoPagesHandle, type PhotoPagesProps } from './PhotoPages.tsx'
 import styles from './PhotoViewer.module.css'
 
-export interface PhotoAction {
+interface PhotoAction {
   readonly label: string
   readonly icon: ReactNode
   readonly testId?: string

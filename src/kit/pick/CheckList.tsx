@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { CheckRow } from '../controls/CheckRow.tsx'
 import styles from './CheckList.module.css'
 
-export interface CheckItem {
+interface CheckItem {
   readonly id: string
   readonly title: string
   readonly sub?: string

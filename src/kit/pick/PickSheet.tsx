@@ -15,7 +15,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { PickRows, type PickSource } from './PickRows.ts'
 import styles from './PickSheet.module.css'
 
-export interface PickRow {
+interface PickRow {
   readonly title: string | ReactElement
   readonly sub?: ReactNode
   readonly lead?: ReactNode
@@ -27,10 +27,7 @@ export interface PickRow {
 }
 
 /** What a picker shows: `PickRows`, unless somebody else holds the list already. */
-export type ShownRows<T> = Pick<
-  PickRows<T>,
-  'query' | 'value' | 'isLoading' | 'hasFailed' | 'why' | 'type' | 'load'
-> & {
+type ShownRows<T> = Pick<PickRows<T>, 'query' | 'value' | 'isLoading' | 'hasFailed' | 'why' | 'type' | 'load'> & {
   start: () => void
   stop: () => void
 }

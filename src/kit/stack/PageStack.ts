@@ -7,7 +7,7 @@ import { type Layer, StackEntry } from './StackEntry.ts'
 /** Longer than a layer is still there after it has closed. */
 const LEAVING_MS = 320
 
-export interface TopScreen {
+interface TopScreen {
   readonly name: string
   readonly door: Door<never, never>
   readonly input: unknown

@@ -6,7 +6,7 @@ import { statusTexts } from './texts/index.ts'
 /** The sets differ on purpose: people know each screen by its own colours. */
 export type StatusSet = 'v2' | 'older' | 'stockUpdates' | 'calendar' | 'records' | 'audits'
 
-export type StatusLabel =
+type StatusLabel =
   'approved' | 'pending' | 'rejected' | 'draft' | 'completed' | 'running' | 'cancelled' | 'missed' | 'other'
 
 export interface StatusLook {

@@ -8,7 +8,7 @@ interface TestTrack {
   stop(): void
 }
 
-export interface TestCalls extends CallPlatform {
+interface TestCalls extends CallPlatform {
   /** What its user allows. */
   readonly allowed: { microphone: boolean; camera: boolean }
   /** All that was ever opened: what isn't stopped still listens or looks. */

@@ -1,7 +1,7 @@
 /** `denied` stays so until the user allows it in the browser's settings. */
 export type NoCamera = 'denied' | 'missing'
 
-export interface FileWish {
+interface FileWish {
   readonly many?: boolean
   /** Opens the phone's camera app instead, where it can. */
   readonly camera?: boolean

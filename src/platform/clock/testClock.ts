@@ -1,7 +1,7 @@
 import type { Clock } from './Clock.ts'
 
 /** Stands still until a test moves it. */
-export interface TestClock extends Clock {
+interface TestClock extends Clock {
   /** Moves on, running in order what falls due, and lets promises settle between. */
   move(ms: number): Promise<void>
   set(now: Date): void

@@ -1,6 +1,6 @@
 import type { Corners, ReadLine, ReadWord } from './TextReader.ts'
 
-export interface UprightBox {
+interface UprightBox {
   readonly x0: number
   readonly y0: number
   readonly x1: number
@@ -8,7 +8,7 @@ export interface UprightBox {
 }
 
 /** As the engine gives a line: upright boxes, and the line on which its letters stand. */
-export interface FoundLine {
+interface FoundLine {
   readonly baseline: UprightBox
   readonly bbox: UprightBox
   readonly words: readonly { readonly text: string; readonly bbox: UprightBox }[]

@@ -1,6 +1,6 @@
 import { type PhoneSignIn, PhoneSignInError, type ReadCode } from './PhoneSignIn.ts'
 
-export interface TestPhoneSignIn extends PhoneSignIn {
+interface TestPhoneSignIn extends PhoneSignIn {
   /** Numbers to which a code was sent. */
   readonly sent: string[]
   /** The next call is refused with this code. */

@@ -1,6 +1,6 @@
 import type { Push, PushListener, PushMessage } from './Push.ts'
 
-export interface TestPush extends Push {
+interface TestPush extends Push {
   /** What the phone answers; tests change it. */
   isSupported: boolean
   allowed: NotificationPermission

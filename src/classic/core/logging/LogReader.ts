@@ -30,7 +30,7 @@ export interface CallDetails {
   readonly error_message: string | null
 }
 
-export interface LoggedSession {
+interface LoggedSession {
   readonly id: string
   readonly started_at: string
   readonly log_count: number

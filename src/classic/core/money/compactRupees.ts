@@ -1,6 +1,6 @@
 import { groupIndian } from '#core/money/rupees.ts'
 
-export interface CompactStep {
+interface CompactStep {
   readonly from: number
   readonly dividedBy: number
   readonly decimals: number

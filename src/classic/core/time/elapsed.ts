@@ -1,6 +1,6 @@
 import { formatDate } from '#core/time/dateText.ts'
 
-export type AgeUnit = 'minute' | 'hour' | 'day' | 'week' | 'month' | 'year'
+type AgeUnit = 'minute' | 'hour' | 'day' | 'week' | 'month' | 'year'
 type DayStep = readonly [fromDays: number, days: number, unit: AgeUnit]
 
 const SHORT: Readonly<Record<AgeUnit, string>> = { minute: 'm', hour: 'h', day: 'd', week: 'w', month: 'mo', year: 'y' }

@@ -6,7 +6,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { kitTexts } from '../texts/index.ts'
 import styles from './NumberStepper.module.css'
 
-export interface NumberStepperProps {
+interface NumberStepperProps {
   value: number
   min?: number
   max?: number | undefined

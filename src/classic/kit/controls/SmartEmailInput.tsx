@@ -18,7 +18,7 @@ export interface EmailValidationResult {
   readonly instead?: string
 }
 
-export interface SmartEmailInputProps {
+interface SmartEmailInputProps {
   value: string
   onChange: (text: string) => void
   /** Is the address free? A throw is a lost line: it is said, and asked again later. */

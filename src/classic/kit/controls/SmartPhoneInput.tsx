@@ -24,7 +24,7 @@ export interface ValidationResult {
   readonly existingTenant?: string | undefined
 }
 
-export interface SmartPhoneInputProps {
+interface SmartPhoneInputProps {
   /** The full number such as "+919876543210", "" when empty. At the start it may lack its country code. */
   value: string
   onChange: (fullNumber: string) => void

@@ -2,7 +2,7 @@ import type { CSSProperties, ReactNode } from 'react'
 import { Tap } from '#kit/controls/Tap.tsx'
 import styles from './Stat.module.css'
 
-export interface StatProps {
+interface StatProps {
   label: string
   value: string
   icon?: ReactNode

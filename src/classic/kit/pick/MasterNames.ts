@@ -4,7 +4,7 @@ import type { App } from '#core/App.ts'
 import { type Debounced, debounce } from '#core/async/debounce.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 
-export interface MasterNamesFilter {
+interface MasterNamesFilter {
   readonly size?: string | undefined
   readonly categoryId?: string | undefined
 }

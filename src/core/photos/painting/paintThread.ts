@@ -6,7 +6,7 @@ import { type PaintedPhoto, type PhotoDrawing, painters } from './painters.ts'
 /** Of the photo that shows in place of what is blurred. */
 const COARSE_SIDE = 70
 
-export interface PhotoView {
+interface PhotoView {
   /** In pixels of the screen. */
   readonly size: Size
   readonly place: PhotoPlace

@@ -6,7 +6,7 @@ export const PEN_LONG_SIDE = 2400
 /** In the order of the tool bar. */
 export const penTools = ['pen', 'marker', 'circle', 'arrow', 'blur'] as const
 export type PenTool = (typeof penTools)[number]
-export type ShapeTool = 'circle' | 'arrow'
+type ShapeTool = 'circle' | 'arrow'
 
 /** All places and lengths are pixels of the photo; a view of it that moves leaves the marks alone. */
 export interface PenStroke {

@@ -12,11 +12,11 @@ export interface CallKey {
   readonly wsUrl: string | undefined
 }
 
-export interface BegunCall extends CallKey {
+interface BegunCall extends CallKey {
   readonly calleeName: string | undefined
 }
 
-export type NotBegun = 'network' | 'busy' | 'initiate_failed'
+type NotBegun = 'network' | 'busy' | 'initiate_failed'
 
 const WITHIN = { headSeconds: 15, bodySeconds: 15 }
 

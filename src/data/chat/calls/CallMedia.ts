@@ -5,7 +5,7 @@ import { type CallSignal, hasActiveVideo } from './callSignals.ts'
 import { listenToPeer } from './listenToPeer.ts'
 
 /** What it tells the call that it belongs to. */
-export interface CallLinks {
+interface CallLinks {
   readonly session: () => CallSession
   readonly change: (change: Partial<CallSession>) => void
   readonly send: (message: object) => void

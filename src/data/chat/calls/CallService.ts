@@ -11,7 +11,7 @@ import type { CallRole } from './callSocketUri.ts'
 import { IceServers } from './IceServers.ts'
 import { Talk } from './Talk.ts'
 
-export interface OutgoingCall {
+interface OutgoingCall {
   readonly calleeId: string
   readonly peerName: string
   readonly type?: string

@@ -13,7 +13,7 @@ import { RecentChats } from './RecentChats.ts'
 const FRESH_MS = 3000
 const MOST_BUFFERED = 200
 
-export interface FeedOf {
+interface FeedOf {
   readonly groupId: string
   /** So many messages are wanted at once, as when all of them are unread. */
   readonly wanted: number

@@ -15,7 +15,7 @@ const FIRST_MS = 150
 const NEXT_MS = 100
 const AFTER_FAILURE_MS = 5000
 
-export interface ReceiptsOf {
+interface ReceiptsOf {
   readonly group: Pick<ChatGroup, 'id' | 'lastReadSeq'>
   readonly me: string
   /** false once the screen has closed or somebody else has signed in. */

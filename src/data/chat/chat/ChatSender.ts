@@ -18,7 +18,7 @@ import { isPaperReview, isReviewDeliveryOn, isValidPaperReview, PAPER_SOURCE } f
 const PICTURE = /\.(jpe?g|png|webp|gif|bmp|heic|heif|tiff?)$/i
 const USUAL_LIMIT_KB = 200
 
-export interface SendSteps {
+interface SendSteps {
   /** Ends when the phone remembers it: what the server has is never uploaded again. */
   uploaded(mediaIds: readonly string[]): Promise<void>
   sending(): void

@@ -4,7 +4,7 @@ import { readFrame } from '#core/json/readFrame.ts'
 import { LiveLine } from '#core/server/LiveLine.ts'
 import { type ChatMessage, readChatMessage } from './ChatMessage.ts'
 
-export interface ChatSocketListener {
+interface ChatSocketListener {
   onConnect(): void
   onMessage(message: ChatMessage): void
   onTyping(userId: string): void

@@ -1,7 +1,7 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { OutgoingMessage } from './OutgoingMessage.ts'
 
-export interface AlbumFile {
+interface AlbumFile {
   readonly path: string
   readonly clientMsgId: string
   readonly extra?: JsonObject

@@ -21,7 +21,7 @@ export interface GroupRosterPerson {
 
 export type RosterOperation = 'add' | 'remove'
 
-export interface RosterChange {
+interface RosterChange {
   readonly userId: string
   readonly operation: RosterOperation
   /** Of the roster that the user has seen. */

@@ -44,7 +44,7 @@ function messages(api: ChatApi, groupId: string, asked: Record<string, number>) 
   }))
 }
 
-export interface MessageToSend {
+interface MessageToSend {
   readonly clientMsgId: string
   readonly groupId: string
   readonly body: string

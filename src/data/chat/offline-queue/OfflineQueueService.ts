@@ -13,7 +13,7 @@ import type { Platform } from '#platform/Platform.ts'
 import { type QueuedRequest, readQueuedRequest, writeQueuedRequest } from './QueuedRequest.ts'
 
 /** What may wait: see src/data/README.md. */
-export type Sendable = Pick<QueuedRequest, 'method' | 'endpoint'> &
+type Sendable = Pick<QueuedRequest, 'method' | 'endpoint'> &
   Partial<Pick<QueuedRequest, 'body' | 'queryParams' | 'priority' | 'type'>>
 
 const BOX = 'offline_queue'

@@ -24,7 +24,7 @@ export interface CorrectionRules {
   readonly statuses: Readonly<Record<number, CorrectionCode>>
 }
 
-export interface CorrectionOpening {
+interface CorrectionOpening {
   /** Whose item it is. */
   readonly userId: string
   readonly stillCurrent: () => boolean

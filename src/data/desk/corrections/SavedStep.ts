@@ -7,7 +7,7 @@ import type { Locks } from '#platform/locks/Locks.ts'
 import type { CorrectionClient } from './CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from './CorrectionReplyFailure.ts'
 
-export interface StepPlace {
+interface StepPlace {
   /** With "tenant/user" in it, so that it goes when the person deletes his account. */
   readonly key: string
   readonly identity: string

@@ -225,7 +225,7 @@ function checkFinanceReport({ data, etag, close, opening }: Answered, state: str
 }
 
 /** What a day holds before anything is done with it. */
-export interface CloseLookup {
+interface CloseLookup {
   readonly close: Close
   readonly pages: number
   readonly hasHolds: boolean

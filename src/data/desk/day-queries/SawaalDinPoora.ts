@@ -53,7 +53,7 @@ const readSawaalJawab = (answer: JsonFields) => ({
 })
 
 export const categories = ['goods', 'figure', 'math', 'chain', 'total', 'date', 'photo', 'cash', 'other'] as const
-export type SawaalCategory = (typeof categories)[number]
+type SawaalCategory = (typeof categories)[number]
 
 const readCategory = (name: string | undefined): SawaalCategory =>
   categories.find((category) => category === name) ?? 'other'

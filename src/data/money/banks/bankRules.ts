@@ -48,7 +48,7 @@ export const entryType = (type: string): string => type.trim().toLowerCase()
 export const isMoneyIn = (type: string): boolean => ['deposit', 'od_repayment'].includes(entryType(type))
 
 /** The account form, as it was typed. */
-export interface TypedAccount {
+interface TypedAccount {
   readonly bank: string
   readonly holder: string
   readonly number: string
@@ -80,7 +80,7 @@ export const typedFrom = (account: TenantBankAccount | undefined): TypedAccount 
   isActive: account?.isActive ?? true,
 })
 
-export type AccountProblem = 'bank' | 'holder' | 'number' | 'ifsc' | 'amount' | 'interest'
+type AccountProblem = 'bank' | 'holder' | 'number' | 'ifsc' | 'amount' | 'interest'
 
 const numberIn = ({ number }: TypedAccount) => number.replace(/[\s-]/g, '')
 const ifscIn = ({ ifsc }: TypedAccount) => ifsc.replace(/\s/g, '').toUpperCase()

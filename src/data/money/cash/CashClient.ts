@@ -24,7 +24,7 @@ export interface NewCashRequest {
   readonly shopId?: string | undefined
 }
 
-export interface NewBalance {
+interface NewBalance {
   /** In rupees. */
   readonly newBalance: number
   readonly reason: string

@@ -25,7 +25,7 @@ export interface DeclSubmitResult {
   readonly receipt?: DeclReceipt
 }
 
-export interface DeclDecision {
+interface DeclDecision {
   readonly isSeen: boolean
   readonly note: string
   /** By this id the server recognises the same decision when it is sent again. */

@@ -3,7 +3,7 @@ import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import type { DeclDraft } from './DeclDraft.ts'
 
 /** Whose report of which shop and day. */
-export interface DeclScope {
+interface DeclScope {
   readonly tenantId: string
   readonly actorId: string
   readonly shopId: string

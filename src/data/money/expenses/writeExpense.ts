@@ -11,7 +11,7 @@ import type { Expense } from './Expense.ts'
 import type { ExpenseCategory } from './ExpenseCategory.ts'
 import { ExpenseService, type NewExpense } from './ExpenseService.ts'
 
-export interface ExpenseToWrite extends Omit<NewExpense, 'categoryId' | 'day'> {
+interface ExpenseToWrite extends Omit<NewExpense, 'categoryId' | 'day'> {
   /** A function answers today by the server's clock, for a form that shows no day. */
   readonly day: IsoDay | (() => IsoDay)
   /** A function gets the category first, or makes it. If it answers a refusal, nothing is written. */

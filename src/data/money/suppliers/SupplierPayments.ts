@@ -18,7 +18,7 @@ import { type PaymentAnswer, VendorService } from './VendorService.ts'
 import type { VendorTransaction } from './VendorTransaction.ts'
 
 /** The unfinished payment that the phone keeps. blocked: something is kept that can't be read; it may be a payment. */
-export type StoredPayment = { readonly found: SupplierPaymentAttempt } | 'none' | 'blocked'
+type StoredPayment = { readonly found: SupplierPaymentAttempt } | 'none' | 'blocked'
 
 /**
  * sessionChanged and stale: nothing was changed here, because somebody else has signed in, or another window has dealt

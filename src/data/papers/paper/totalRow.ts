@@ -20,7 +20,7 @@ import {
 import { findGrandTotal, type RegisterHeading } from './registerHeading.ts'
 
 /** The row of the grand total, as a ruler for the columns in it. */
-export interface TotalRow {
+interface TotalRow {
   readonly height: number
   /** Along the row. */
   readonly direction: Point

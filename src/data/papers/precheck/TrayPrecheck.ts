@@ -11,7 +11,7 @@ import { type LostPrecheck, PrecheckOperation } from './PrecheckOperation.ts'
 import { type JudgedPhoto, parsePrecheckReply } from './precheckReply.ts'
 import { anjaan, type TrayServerJawab } from './TrayServerJawab.ts'
 
-export interface PrecheckQuestion {
+interface PrecheckQuestion {
   readonly path: string
   readonly shopId: string
   /** "sale_sheet", "invoice" or "gate_pass". Without one the server finds out, or takes it for a sale sheet. */

@@ -16,7 +16,7 @@ import type { FirebaseRegisterNatija, FirebaseRegistrationRequest } from './regi
 import type { SignInCalls } from './SignInCalls.ts'
 import { userDisplayName } from './userDisplayName.ts'
 
-export type SignInMethod = 'phone_otp' | 'firebase_phone' | 'two_factor' | 'firebase_register'
+type SignInMethod = 'phone_otp' | 'firebase_phone' | 'two_factor' | 'firebase_register'
 type Login = Pick<VerifyOtpResponse, 'token' | 'user'> & Partial<VerifyOtpResponse>
 type SignInListener = (user: UserModel, method: SignInMethod) => void
 

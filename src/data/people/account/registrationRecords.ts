@@ -42,7 +42,7 @@ export function firebaseRegistrationJson(request: FirebaseRegistrationRequest) {
   }
 }
 
-export interface RegisteredShop {
+interface RegisteredShop {
   readonly id: string
   readonly name: string
 }

@@ -5,7 +5,7 @@ import type { DeviceLimitException } from '#data/people/account/DeviceLimitExcep
 import { FirebaseV2PhoneOtp } from './FirebaseV2PhoneOtp.ts'
 
 /** What became of a proof at the server. With neither answer nor limit, `AuthProvider.error` tells why. */
-export interface ProofEnd {
+interface ProofEnd {
   readonly answer?: VerifyOtpResponse | undefined
   /** The user is signed in on too many phones. */
   readonly limit?: DeviceLimitError

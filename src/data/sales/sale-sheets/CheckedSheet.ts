@@ -29,7 +29,7 @@ interface Count {
 }
 
 /** approved: the whole sheet is already, and the count came too late. */
-export type CountEnd = 'saved' | 'refused' | 'notSent' | 'unknown' | 'approved'
+type CountEnd = 'saved' | 'refused' | 'notSent' | 'unknown' | 'approved'
 export type ApprovalEnd = 'saved' | 'refused' | 'notSent' | 'unknown'
 
 /** So old a row isn't answered before it has been read anew. */

@@ -6,7 +6,7 @@ import { salesPage } from './dailySalesCalls.ts'
 
 const PAGE = 20
 
-export interface SalesWindow {
+interface SalesWindow {
   /** '' for all shops. */
   readonly shopId: string
   /** "start_date", "end_date" and "status"; empty for all. */

@@ -22,7 +22,7 @@ export interface ApiAnswer {
   readonly timedOut: boolean
 }
 
-export interface RowPhoto {
+interface RowPhoto {
   readonly shopId: string
   readonly sheet: SizeSheet
   readonly row: RejectedRowRef

@@ -12,7 +12,7 @@ import { PAGES_PER_JOB } from './planPhotoJobs.ts'
 
 const PATH = '/api/inventory/stocks/smart-setup'
 
-export interface RegisterPages {
+interface RegisterPages {
   readonly shopId: string
   /** "beer" or "non_beer" */
   readonly category: string
@@ -88,7 +88,7 @@ export async function pollJob(app: App, jobId: string): Promise<ApiResponse<Stoc
   return new ApiResponse({ success: true, statusCode: status, data })
 }
 
-export interface StockSubmit {
+interface StockSubmit {
   readonly shopId: string
   readonly sessionId: string
   readonly stockColumn?: string | undefined

@@ -11,7 +11,7 @@ import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
 /** The front label has the brand's name, the back one the printed price. */
 export type LabelFace = 'front' | 'back'
 
-export interface LabelPhoto {
+interface LabelPhoto {
   readonly productId: string
   readonly shopId: string
   readonly face: LabelFace

@@ -14,7 +14,7 @@ export interface RowViews {
   readonly unread: (count: number) => ReactNode
 }
 
-export interface TimelineContent {
+interface TimelineContent {
   /** Who reads; "" for nobody. */
   readonly me?: string
   /** Oldest first. */

@@ -5,7 +5,7 @@ import type { TextsOf } from '#l10n/texts.ts'
 import type { closedAmountTexts } from './texts/index.ts'
 
 /** In rupees. */
-export interface DayAmounts {
+interface DayAmounts {
   readonly cash?: number | undefined
   readonly upi?: number | undefined
   readonly expenses?: number | undefined

@@ -10,7 +10,7 @@ const HOURS_KEPT = 24
 export type TypedCounts = Readonly<Partial<Record<Note, string>>>
 
 /** The fields of a deposit as somebody has left them. */
-export interface TypedDeposit {
+interface TypedDeposit {
   readonly id: string
   readonly source: 'counted' | 'receipt'
   readonly counts: TypedCounts

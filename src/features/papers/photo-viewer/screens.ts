@@ -4,7 +4,7 @@ import type { PenResult } from '#features/papers/pen/screens.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** A photo that stands in no chat, such as a page of the register. It can't be answered, nor drawn on. */
-export interface PagePhoto {
+interface PagePhoto {
   readonly attachment: ChatAttachment
   readonly senderName: string
   readonly createdAt: Date | undefined

@@ -8,12 +8,12 @@ import { RealTimeQualityService } from './RealTimeQualityService.ts'
 import type { ScanCameraInput } from './ScanCameraInput.ts'
 import { ScanView } from './ScanView.ts'
 
-export interface ScannedPage {
+interface ScannedPage {
   readonly path: string
   readonly photo: Blob
 }
 
-export interface ScanNote {
+interface ScanNote {
   readonly key: string
   readonly n?: number
   readonly isWarning: boolean

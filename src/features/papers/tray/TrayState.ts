@@ -17,7 +17,7 @@ export interface NewPage {
   readonly fromGuidedCamera?: boolean
 }
 
-export interface CheckResult {
+interface CheckResult {
   readonly phone: TrayNateeja
   /** undefined: the server wasn't asked. */
   readonly reply: TrayServerJawab | undefined

@@ -3,7 +3,7 @@ import { isReviewDeliveryOn } from '#data/chat/chat/paperReview.ts'
 import type { Panna } from './Panna.ts'
 
 /** Stands in the keys of elements, as "tray-thumb-2-laal". */
-export type PageWord = 'normal-photo' | 'review' | 'dhoosar' | 'bina-jaanch' | 'dhyaan' | 'laal' | 'phir-bhi' | 'hari'
+type PageWord = 'normal-photo' | 'review' | 'dhoosar' | 'bina-jaanch' | 'dhyaan' | 'laal' | 'phir-bhi' | 'hari'
 
 export interface PageState {
   readonly word: PageWord
@@ -21,7 +21,7 @@ export interface PageState {
   readonly readyToSend: boolean
 }
 
-export interface PageRules {
+interface PageRules {
   /** Of the present session. */
   readonly generation: number
   readonly config: Pick<AppConfig, 'feature'>

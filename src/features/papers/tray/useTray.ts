@@ -7,7 +7,7 @@ import { Tray } from './Tray.ts'
 import type { TrayInput } from './TrayInput.ts'
 import { TrayWords } from './TrayWords.ts'
 
-export interface ShownTray {
+interface ShownTray {
   readonly tray: Tray
   readonly words: TrayWords
   readonly retake: (page: Panna) => Promise<void>

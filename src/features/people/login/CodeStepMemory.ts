@@ -4,7 +4,7 @@ const KEY = 'v2_login_code_step'
 /** So long a code lives. */
 const LIVES_MS = 600_000
 
-export interface SentCode {
+interface SentCode {
   readonly phone: string
   readonly verificationId: string
 }

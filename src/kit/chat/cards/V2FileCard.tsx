@@ -13,7 +13,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { printMediaFile, shareMediaFile } from './shareMediaFile.ts'
 import styles from './V2FileCard.module.css'
 
-export interface V2FileCardProps {
+interface V2FileCardProps {
   attachment: ChatAttachment
   /** In place of the file's own. */
   name?: string

@@ -65,7 +65,7 @@ export function dayGroupLabel(createdAt: Date, now: Date): string {
   return day > addDays(today, -7) ? 'This Week' : formatDate(createdAt, 'MMMM d, yyyy')
 }
 
-export interface StockItem {
+interface StockItem {
   readonly name: string
   readonly size?: string
 }

@@ -18,7 +18,7 @@ const STATUS_MS = 15_000
 const MOST_TICKS = 20
 const LOST: EvidenceError = { code: 'offline', severity: 'warn', details: {} }
 
-export interface ParchaPhoto {
+interface ParchaPhoto {
   readonly shopId: string
   readonly groupId: string | null
   /** Or its path among the phone's files, where it stays. */

@@ -14,7 +14,7 @@ const readCallback = (callback: JsonFields) => ({
   note: callback.anyText('note'),
 })
 
-export interface WantedCall {
+interface WantedCall {
   readonly mobile: string
   readonly reason: string
   readonly note: string

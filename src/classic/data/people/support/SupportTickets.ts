@@ -38,7 +38,7 @@ const readThread = (answer: JsonFields) => ({
   messages: answer.list('messages', readMessage, 'skip'),
 })
 
-export interface NewTicket {
+interface NewTicket {
   readonly subject: string
   readonly body: string
   readonly category: string

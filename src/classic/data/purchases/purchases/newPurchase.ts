@@ -5,7 +5,7 @@ import { shopMidnight } from '#core/time/shopTime.ts'
 import type { StockPurchase } from './StockPurchase.ts'
 
 /** Amounts in rupees. */
-export interface NewPurchaseLine {
+interface NewPurchaseLine {
   readonly productId: string
   /** In bottles. */
   readonly quantity: number

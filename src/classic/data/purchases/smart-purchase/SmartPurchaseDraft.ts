@@ -5,7 +5,7 @@ import { localMidnight } from '#core/time/wireTime.ts'
 export type PurchasePhase = 'upload' | 'processing' | 'review' | 'error'
 
 /** A booking of which nobody knows whether the server has it. */
-export interface UnverifiedApply {
+interface UnverifiedApply {
   readonly shopId: string
   readonly shopName: string
   readonly date: string
@@ -37,7 +37,7 @@ export const NOTHING_REVIEWED: PurchaseReviewData = {
 }
 
 /** The screen as a draft keeps it. */
-export interface PurchaseSnapshot {
+interface PurchaseSnapshot {
   readonly phase: PurchasePhase
   readonly review: PurchaseReviewData
   /** One for each row of the result; see `decisionRecord`. */

@@ -40,7 +40,7 @@ const readPayload = (json: JsonFields) => ({
 })
 
 /** What the server has read of a row. Fields are named like their keys: `writtenForm` counts on it. */
-export type ReadPurchaseRow = Readonly<ReturnType<typeof readRow>>
+type ReadPurchaseRow = Readonly<ReturnType<typeof readRow>>
 const readRow = (json: JsonFields) => ({
   rowNumber: json.anyWhole('row_number') ?? 0,
   /** From 0. */

@@ -123,7 +123,7 @@ export const onboardNew = (app: App, shopId: string, form: NewProductOnboardForm
     (t) => t.newProductNotAdded,
   )
 
-export interface FromMaster {
+interface FromMaster {
   /** Of the catalogue, or a product of another shop of the firm. */
   readonly brandId: string
   readonly sizeMl: number
@@ -169,7 +169,7 @@ export function createBillVendor(app: App, vendor: BillVendor): Promise<ApiRespo
   return ask(app, request, readVendorCreated, { broken: (t) => t.vendorNotCreated })
 }
 
-export interface PastPurchase {
+interface PastPurchase {
   readonly shopId: string
   /** As the bill names it. */
   readonly name: string

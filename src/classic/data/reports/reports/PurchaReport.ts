@@ -8,7 +8,7 @@ export type PurchaReport = Readonly<ReturnType<typeof readPurchaReport>>
 export type PurchaReportPage = Readonly<ReturnType<typeof readPage>>
 export type PurchaReportCategory = Readonly<ReturnType<typeof readCategory>>
 export type PurchaReportItem = Readonly<ReturnType<typeof readItem>>
-export type PurchaTotals = Readonly<ReturnType<typeof readTotals>>
+type PurchaTotals = Readonly<ReturnType<typeof readTotals>>
 
 const count = (fields: JsonFields, key: string) => fields.integer(key) ?? 0
 const amount = (fields: JsonFields, key: string) => fields.number(key) ?? 0

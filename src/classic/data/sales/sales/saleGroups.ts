@@ -24,7 +24,7 @@ export function filteredRecords(records: Records, { status, shopId, days }: Sale
     .sort((a, b) => timeOf(b).getTime() - timeOf(a).getTime())
 }
 
-export interface SaleDay {
+interface SaleDay {
   readonly day: IsoDay
   /** By shop. */
   readonly groups: readonly Records[]

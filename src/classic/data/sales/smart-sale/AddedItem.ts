@@ -2,7 +2,7 @@ import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { timesRate } from './saleMoney.ts'
 
-export interface Goods {
+interface Goods {
   readonly id: string
   readonly name: string
   readonly size: string

@@ -6,7 +6,7 @@ import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { warningKey } from './warnings.ts'
 
 /** The product that somebody has chosen for a row. */
-export interface PickedProduct {
+interface PickedProduct {
   readonly productId: string
   readonly brandName: string
   /** In rupees; 0 when it has none. */

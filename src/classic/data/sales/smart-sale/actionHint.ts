@@ -1,5 +1,5 @@
 /** The names of texts. */
-export type ActionHint = 'pickBrand' | 'verifyQuantity' | 'quantityDiffers'
+type ActionHint = 'pickBrand' | 'verifyQuantity' | 'quantityDiffers'
 
 const BY_SOURCE = new Map<string, ActionHint>([
   ['addon-unresolved', 'pickBrand'],

@@ -12,7 +12,7 @@ const PATH = '/api/sales/smart-sale'
 /** The user can't leave while it runs. What hasn't been answered by then is looked after by his next tap. */
 const MOST_SECONDS = 120
 
-export interface SaleToApply {
+interface SaleToApply {
   readonly category: string
   readonly date: IsoDay
   /** Each a flat object, as it is sent. */

@@ -5,7 +5,7 @@ import type { SmartSaleResult } from './SmartSaleResult.ts'
 import { expensesOf, paidOf, type SalePayment } from './saleMoney.ts'
 import { type ReviewedRows, type SoldRow, soldRows, totalOf } from './soldRows.ts'
 
-export interface SaleToBook {
+interface SaleToBook {
   readonly review: ReviewedRows
   readonly payment: SalePayment
   readonly result: SmartSaleResult

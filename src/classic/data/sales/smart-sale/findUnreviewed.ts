@@ -13,7 +13,7 @@ import { type SmartSaleJob, SmartSaleService } from './SmartSaleService.ts'
 export const AI_ENTRY_JOB = 'ai_sales_active_job_id'
 const TWO_HOURS_MS = 7_200_000
 
-export interface Unreviewed extends SaleSelection {
+interface Unreviewed extends SaleSelection {
   readonly shopName: string
   readonly completedAt: Date
   readonly result: SmartSaleResult

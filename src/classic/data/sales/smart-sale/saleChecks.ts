@@ -3,21 +3,21 @@ import { exceedsStockCap, stockCap } from './rowRules.ts'
 import { fateOf, type ReviewedRows, rowOf, type SoldRow } from './soldRows.ts'
 import { isConfirmable, warningKey } from './warnings.ts'
 
-export interface RowWarning {
+interface RowWarning {
   /** Without its sign. */
   readonly text: string
   readonly mustBeConfirmed: boolean
   readonly isConfirmed: boolean
 }
 
-export interface ExceedingRow {
+interface ExceedingRow {
   readonly row: SoldRow
   /** undefined when nobody knows how many there are. */
   readonly cap: number | undefined
   readonly systemStock: number
 }
 
-export interface MismatchedRow {
+interface MismatchedRow {
   readonly row: SoldRow
   readonly open: number
   readonly close: number

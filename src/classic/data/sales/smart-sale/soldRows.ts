@@ -28,7 +28,7 @@ export interface SoldRow {
 }
 
 /** unconfirmed: the server has only guessed that it was sold. */
-export type RowFate = 'sold' | 'otherSize' | 'unconfirmed' | 'none'
+type RowFate = 'sold' | 'otherSize' | 'unconfirmed' | 'none'
 
 /** Whether a row is booked, and if not, why. */
 export function fateOf({ rows, edits, size }: ReviewedRows, at: number): RowFate {

@@ -10,7 +10,7 @@ export const AUDIT_COINS = NIGHT_NOTES.filter((face) => face <= 10)
 
 export type CashField = `${'note' | 'coin'}-${Face}`
 /** What stands in each field. */
-export type TypedCash = ReadonlyMap<CashField, string>
+type TypedCash = ReadonlyMap<CashField, string>
 
 /** An empty field is 0. */
 export const readCount = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0

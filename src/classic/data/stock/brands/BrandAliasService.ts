@@ -21,7 +21,7 @@ export interface LearnedAlias {
   readonly shopId: string
 }
 
-export interface NewBrandAlias {
+interface NewBrandAlias {
   readonly text: string
   readonly productId: string
   /** Missing for all shops. */

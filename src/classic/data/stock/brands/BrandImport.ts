@@ -48,7 +48,7 @@ interface SentImport extends Pick<File, 'name' | 'size'> {
 }
 
 /** A product that has more bottles than before. */
-export interface GrownProduct {
+interface GrownProduct {
   readonly id: string
   readonly name: string
   readonly more: number

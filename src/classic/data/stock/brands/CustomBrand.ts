@@ -7,7 +7,7 @@ import { isSameText } from './BrandAliasService.ts'
 import { editModelOf } from './BrandVariantEditModel.ts'
 
 /** A brand that the catalogue lacks. Amounts in rupees. */
-export interface CustomBrand {
+interface CustomBrand {
   readonly name: string
   readonly description: string
   readonly categoryId: string

@@ -3,7 +3,7 @@ import { categoryOf, isAdded, shownName, subcategoryOf } from './catalogue.ts'
 import type { SaasBrand } from './SaasBrand.ts'
 
 export const BRAND_ORDERS = ['name_asc', 'name_desc', 'price_asc', 'price_desc'] as const
-export type BrandOrder = (typeof BRAND_ORDERS)[number]
+type BrandOrder = (typeof BRAND_ORDERS)[number]
 
 /** What the large filter sheet sets. */
 export interface BrandFilterConfig {

@@ -22,7 +22,7 @@ const readMasterBrand = (json: JsonFields) => ({
   confidence: json.anyNumber('confidence') ?? 0,
 })
 
-export interface MasterBrandQuery {
+interface MasterBrandQuery {
   readonly limit: number
   readonly size?: string | undefined
   readonly categoryId?: string | undefined

@@ -17,7 +17,7 @@ const ALL = 4000
 const SECOND_LOOK_MS = 3000
 
 /** What went out, and what the books said right before: a draft keeps it, for the app may end before the answer comes. */
-export interface SentStock {
+interface SentStock {
   readonly stock: StockToApply
   /** The bottles of each row's product; null where there was no such product. */
   readonly before: readonly (number | null)[]

@@ -3,7 +3,7 @@ import { NOT_SAID, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 
-export type DecisionEnd = 'approved' | 'rejected' | 'cancelled'
+type DecisionEnd = 'approved' | 'rejected' | 'cancelled'
 
 /**
  * An approval sets what was asked for, whatever has changed since. So it looks right before it goes: true when nothing has,

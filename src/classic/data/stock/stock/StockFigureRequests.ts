@@ -4,7 +4,7 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { getStockUpdates } from './StockUpdateRequest.ts'
 
-export interface StockFigure {
+interface StockFigure {
   /** The catalogue's size, of which the shop has a product. */
   readonly variantId: string
   readonly brandName: string

@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { type LabelFace, sendLabel } from '#data/stock/stock/verifyProduct.ts'
 
 /** A bottle whose label shall say what a row of a photographed register means. */
-export interface RegisterRowPhoto {
+interface RegisterRowPhoto {
   readonly rowId: string
   readonly shopId: string
   readonly face: LabelFace

@@ -55,7 +55,7 @@ export function fieldErrorsOf(errors: unknown): ReadonlyMap<string, string> {
 }
 
 /** The server has the record, certainly hasn't, or nobody knows. */
-export type FormEnd = { readonly end: 'saved' | 'refused' | 'unsure'; readonly answer: ApiResponse }
+type FormEnd = { readonly end: 'saved' | 'refused' | 'unsure'; readonly answer: ApiResponse }
 
 /** What somebody types into a form that the server describes. */
 export class FormState {

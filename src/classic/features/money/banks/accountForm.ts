@@ -7,7 +7,7 @@ import type {
 } from '#data/money/banks/TenantBankAccount.ts'
 
 /** The older account form, as it was typed. */
-export interface OlderAccount {
+interface OlderAccount {
   readonly bank: string
   readonly holder: string
   readonly number: string

@@ -4,7 +4,7 @@ import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 const HOURS_KEPT = 24
 
 /** A delivery as far as somebody has counted it. */
-export interface CountedDelivery {
+interface CountedDelivery {
   readonly id: string
   readonly rows: readonly { readonly productId: string; readonly quantity: number }[]
   /** Photos of its bill: their files on this phone. */

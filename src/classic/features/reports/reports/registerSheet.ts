@@ -8,7 +8,7 @@ export interface SheetFilter {
 }
 
 /** Bottles and rupees by day, and of the whole month. */
-export type DaySums = Pick<MonthlyRegisterProduct, 'qty' | 'amount' | 'totalQty' | 'totalAmount'>
+type DaySums = Pick<MonthlyRegisterProduct, 'qty' | 'amount' | 'totalQty' | 'totalAmount'>
 
 export interface SheetRow {
   readonly kind: 'band' | 'product' | 'striped' | 'subtotal' | 'total'

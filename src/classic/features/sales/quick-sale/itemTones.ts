@@ -1,6 +1,6 @@
 import type { OCRExtractedItem } from '#classic/data/sales/sales/ocr/OcrSession.ts'
 
-export type ItemTone = 'green' | 'blue' | 'amber' | 'red'
+type ItemTone = 'green' | 'blue' | 'amber' | 'red'
 
 /** Of the match alone, whatever became of the line. */
 export function confidenceTone(percent: number): ItemTone {

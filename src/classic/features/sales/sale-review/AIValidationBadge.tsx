@@ -10,7 +10,7 @@ import { saleReviewTexts } from './texts/index.ts'
 import styles from './tones.module.css'
 import type { ReviewTone } from './tones.tsx'
 
-export type CheckedSale = Pick<DailySalesRecord, 'imageUrls' | 'validationStatus' | 'validationJson'>
+type CheckedSale = Pick<DailySalesRecord, 'imageUrls' | 'validationStatus' | 'validationJson'>
 
 export interface BadgeProps {
   sale: CheckedSale

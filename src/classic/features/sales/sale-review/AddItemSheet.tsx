@@ -19,7 +19,7 @@ import styles from './sheets.module.css'
 import { saleReviewTexts } from './texts/index.ts'
 
 /** A product that the sale doesn't have yet. */
-export interface MissingCandidate {
+interface MissingCandidate {
   readonly productId: string
   readonly brandName: string
   readonly displayName?: string | undefined

@@ -7,7 +7,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { saleReviewTexts } from './texts/index.ts'
 
 /** What the card adds up of each row of a sale. */
-export interface CountedRow {
+interface CountedRow {
   /** In rupees, of one bottle. */
   readonly rate: number
   readonly quantity: number

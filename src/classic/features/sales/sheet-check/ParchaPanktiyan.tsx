@@ -16,7 +16,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { refusedText } from './refusedText.ts'
 import { olderSheetCheckTexts } from './texts/index.ts'
 
-export interface ParchaPanktiyanProps extends PanktiyanProps {
+interface ParchaPanktiyanProps extends PanktiyanProps {
   /** Sends the sheet back to the shop. */
   wapasBhejo?: (() => unknown) | undefined
 }

@@ -26,7 +26,7 @@ export interface ReadJob {
   readonly paths: readonly string[]
 }
 
-export interface PagesToRead {
+interface PagesToRead {
   readonly choices: SetupChoices
   /** As they were chosen: made smaller, they differ from phone to phone. */
   readonly photos: readonly File[]

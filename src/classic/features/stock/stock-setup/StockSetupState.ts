@@ -37,7 +37,7 @@ export interface StockSetupInput {
 export type SetupStep = 'kind' | 'size' | 'column' | 'photos' | 'reading' | 'review' | 'sent' | 'queued'
 
 /** What our team has taken. */
-export interface SentRows {
+interface SentRows {
   readonly sent: number
   readonly taken: number
   readonly refused: ParkhiSubmitNatija['rejectedUnreadable']

@@ -33,7 +33,7 @@ const RULES: CorrectionRules = {
 const LARGEST_AMOUNT = 1_000_000_000
 const MOST_CATEGORIES = 256
 
-export interface SourceExpenseOpening {
+interface SourceExpenseOpening {
   readonly userId: string
   readonly groupId: string
   readonly shopId: string

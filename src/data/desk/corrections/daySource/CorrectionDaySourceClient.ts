@@ -28,7 +28,7 @@ const RULES: CorrectionRules = {
 }
 const NO_ID = '00000000-0000-0000-0000-000000000000'
 
-export type DaySourceState =
+type DaySourceState =
   | 'awaiting_source_reply'
   | 'awaiting_explicit_source_confirmation'
   | 'confirmed_human_source_association'
@@ -56,7 +56,7 @@ interface Expected {
   readonly revision?: string
 }
 
-export interface DaySourceOpening {
+interface DaySourceOpening {
   readonly userId: string
   readonly groupId: string
   readonly shopId: string

@@ -29,7 +29,7 @@ const MOST_BYTES = 16_384
 const GUARDED = { 'X-Brevanto-Guarded-Night': '1' }
 const OPEN_DAYS = ['not_started', 'partial', 'submitted']
 
-export interface NightOpening {
+interface NightOpening {
   readonly scope: NightScope
   readonly stillCurrent: () => boolean
   readonly isEnabled: () => boolean

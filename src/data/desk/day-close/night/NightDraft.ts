@@ -28,7 +28,7 @@ export interface NightFields {
 /** Never an object: it would move a UPI entry named "2026" to the front, and lose one named "__proto__". */
 export type NightPairs = readonly (readonly [name: string, value: number])[]
 
-export interface NightFormValues {
+interface NightFormValues {
   readonly denominations: NightPairs
   /** In rupees, like the expenses. */
   readonly upi: NightPairs

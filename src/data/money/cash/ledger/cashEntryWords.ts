@@ -23,7 +23,7 @@ export interface EntryTexts {
   readonly today: IsoDay
 }
 
-export interface EntryWords {
+interface EntryWords {
   readonly title: string
   readonly detail: string
   readonly note: string

@@ -25,7 +25,7 @@ export interface EvidenceInput extends Pick<ClosedGroup, 'stillCurrent' | 'messa
 }
 
 /** A figure and the photo that shall prove it, for as long as neither has changed. */
-export interface ChosenProof {
+interface ChosenProof {
   readonly target: CorrectionDayTarget
   readonly message: ChatMessage
   readonly stillCurrent: () => boolean

@@ -22,7 +22,7 @@ import type { NightReviewInput } from './doors.ts'
 
 const PAUSE_MS = 500
 
-export type NightStatus = 'loading' | 'ready' | 'existing' | 'received' | NightCode
+type NightStatus = 'loading' | 'ready' | 'existing' | 'received' | NightCode
 
 /** One field. While somebody types, nothing else is drawn anew. */
 export class NightInput {

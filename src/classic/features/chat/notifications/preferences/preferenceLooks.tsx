@@ -17,7 +17,7 @@ import { tint } from '../notificationLook.ts'
 
 type Icon = typeof BellIcon
 
-export interface ChannelLook {
+interface ChannelLook {
   readonly channel: Channel
   readonly short: string
   readonly sub: string

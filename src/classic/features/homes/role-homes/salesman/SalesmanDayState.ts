@@ -21,8 +21,8 @@ const OPTIONS = {
   'Last Month': 'last_30_days',
 } as const satisfies Partial<Record<DatePreset, DateFilterOption>>
 
-export type SalesmanPreset = keyof typeof OPTIONS
-export type SalesmanRange = 'Last 7 Days' | 'Last Month'
+type SalesmanPreset = keyof typeof OPTIONS
+type SalesmanRange = 'Last 7 Days' | 'Last Month'
 export const salesmanPresets = Object.keys(OPTIONS) as readonly SalesmanPreset[]
 
 const isRange = (label: string | undefined): label is SalesmanRange => label === 'Last 7 Days' || label === 'Last Month'

@@ -24,7 +24,7 @@ export function reconciliation({ totalRevenue, upiAmount, expenseAmount }: Sold,
 
 const MOST_PILLS = 100
 
-export interface CoveragePill {
+interface CoveragePill {
   readonly label: string
   readonly isCovered: boolean
 }

@@ -22,7 +22,7 @@ import type { Paper, PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { smartPurchaseTexts } from '../texts/index.ts'
 import { askAboutPage } from './askAboutPage.tsx'
 
-export type SlipSource = 'camera' | 'gallery' | 'document'
+type SlipSource = 'camera' | 'gallery' | 'document'
 
 interface NewPage {
   readonly file: Blob

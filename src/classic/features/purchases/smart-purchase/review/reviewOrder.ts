@@ -49,7 +49,7 @@ export function sizeBucketOf({ size, sizeMl }: SmartPurchaseItem, category: stri
   return text ? sizeRangeOf(kindOf(category), text)?.label : undefined
 }
 
-export interface SizeBucket {
+interface SizeBucket {
   readonly label: string
   readonly count: number
   readonly bottles: number

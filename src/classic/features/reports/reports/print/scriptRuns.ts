@@ -1,7 +1,7 @@
 /** Each script has its own typeface. The Indian ones have no Latin letters and no digits. */
 export type Script = 'latin' | 'devanagari' | 'kannada' | 'telugu'
 
-export interface ScriptRun {
+interface ScriptRun {
   readonly script: Script
   readonly text: string
 }

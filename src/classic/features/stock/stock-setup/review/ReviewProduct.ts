@@ -4,7 +4,7 @@ import type { MaalMel, OcrReviewRow } from '#classic/kit/register/reviewRows.ts'
 import type { SmartStockItem } from '#data/stock/stock/SmartStockResult.ts'
 
 /** What was built of a read row and of what the shop knows of its product. */
-export interface BuiltRow {
+interface BuiltRow {
   /** The shop's product, or one made from the row. */
   readonly key: string
   readonly item: SmartStockItem

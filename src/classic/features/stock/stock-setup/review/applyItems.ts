@@ -3,7 +3,7 @@ import type { ManualEntry } from './ManualEntry.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
 
 /** For what the rows were read. */
-export interface ItemsOf {
+interface ItemsOf {
   readonly categoryName: string
   /** '' for all. */
   readonly size: string

@@ -3,7 +3,7 @@ import { ManualEntry } from './ManualEntry.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
 
 /** What a draft keeps of a review: all that isn't in the reading itself. */
-export interface ReviewWork {
+interface ReviewWork {
   readonly rows: readonly ReviewProduct[]
   readonly added: readonly ManualEntry[]
   readonly note: string

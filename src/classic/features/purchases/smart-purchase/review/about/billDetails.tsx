@@ -10,7 +10,7 @@ import { reviewTexts } from '../texts/index.ts'
 import { useBillDate } from '../useBillDate.ts'
 import styles from './about.module.css'
 
-export interface BillDetails {
+interface BillDetails {
   readonly vendorName: string | undefined
   readonly billNumber: string | undefined
   readonly billDate: string | undefined

@@ -8,7 +8,7 @@ import type { reviewTexts } from '../texts/index.ts'
 export const SHORTAGE_REASONS = ['depot_short', 'transit_leak', 'transit_broken', 'other'] as const
 
 /** The edit sheet's fields as they were typed. Nothing of it reaches the row before it is saved. */
-export interface EditFields {
+interface EditFields {
   readonly quantity: string
   readonly amount: string
   /** Of one bottle, as the duty is. */

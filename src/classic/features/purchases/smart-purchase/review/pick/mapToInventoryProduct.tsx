@@ -26,7 +26,7 @@ import { Catalogue } from './Catalogue.ts'
 import styles from './pick.module.css'
 
 /** One of the shop's products, one of the catalogue, or none that anybody knows. */
-export type MappedTo =
+type MappedTo =
   { readonly product: Product; readonly name: string } | { readonly brand: MasterBrand; readonly name: string } | 'new'
 
 interface Question {
