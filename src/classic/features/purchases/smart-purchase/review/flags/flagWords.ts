@@ -27,12 +27,12 @@ export function flagLabel(t: Texts, { kind, billValue, gatePassValue }: CrossVal
     return t.confirmVariant(billValue.toUpperCase(), gatePassValue.toUpperCase())
   }
   const [chip] = wordsOf(kind) ?? []
-  return chip ? t[chip] : plain(kind)
+  return chip ? t[chip] : t.otherDisagreement(plain(kind))
 }
 
 export function flagTitle(t: Texts, kind: string): string {
   const [, title] = wordsOf(kind) ?? []
-  return title ? t[title] : plain(kind)
+  return title ? t[title] : t.otherDisagreement(plain(kind))
 }
 
 /** It has to be looked at before the bill is booked. */

@@ -110,6 +110,8 @@ export default {
   confirmVariant: (bill: string, matched: string) => `Variant: bill says ${bill}, matched ${matched} — confirm`,
   variantDiffers: 'Variant mismatch — confirm',
   variantCrossing: 'Variant cross-mapping',
+  /** One that this app doesn't know yet, in the server's own words. */
+  otherDisagreement: (kind: string) => `${kind}`,
   confirmed: 'Confirmed',
   usingGatePassName: (name: string) => `Using GP name: ${name}`,
   usingBillName: 'Reverted to bill name',

@@ -101,6 +101,7 @@ export default {
   confirmVariant: (bill, matched) => `बिल में ${bill}, सूची में ${matched} — देख लें`,
   variantDiffers: 'माल का प्रकार अलग — देख लें',
   variantCrossing: 'माल का प्रकार अलग है',
+  otherDisagreement: (kind) => `फ़र्क़: ${kind}`,
   confirmed: 'देख लिया',
   usingGatePassName: (name) => `गेट पास का नाम रखा: ${name}`,
   usingBillName: 'बिल का नाम रखा',

@@ -104,6 +104,7 @@ export default {
   confirmVariant: (bill, matched) => `Bill mein ${bill}, suchi mein ${matched} — dekh lein`,
   variantDiffers: 'Maal ka prakaar alag — dekh lein',
   variantCrossing: 'Maal ka prakaar alag hai',
+  otherDisagreement: (kind) => `Fark: ${kind}`,
   confirmed: 'Dekh liya',
   usingGatePassName: (name) => `Gate pass ka naam rakha: ${name}`,
   usingBillName: 'Bill ka naam rakha',

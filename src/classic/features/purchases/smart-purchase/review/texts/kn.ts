@@ -101,6 +101,7 @@ export default {
   confirmVariant: (bill, matched) => `ಬಿಲ್\u200cನಲ್ಲಿ ${bill}, ಪಟ್ಟಿಯಲ್ಲಿ ${matched} — ನೋಡಿಕೊಳ್ಳಿ`,
   variantDiffers: 'ಸರಕಿನ ವಿಧ ಬೇರೆ — ನೋಡಿಕೊಳ್ಳಿ',
   variantCrossing: 'ಸರಕಿನ ವಿಧ ಬೇರೆ ಇದೆ',
+  otherDisagreement: (kind) => `ವ್ಯತ್ಯಾಸ: ${kind}`,
   confirmed: 'ನೋಡಲಾಗಿದೆ',
   usingGatePassName: (name) => `ಗೇಟ್ ಪಾಸ್ ಹೆಸರು ಇಟ್ಟಿದೆ: ${name}`,
   usingBillName: 'ಬಿಲ್ ಹೆಸರು ಇಟ್ಟಿದೆ',

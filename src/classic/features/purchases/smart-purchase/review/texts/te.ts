@@ -101,6 +101,7 @@ export default {
   confirmVariant: (bill, matched) => `బిల్లులో ${bill}, జాబితాలో ${matched} — చూసుకోండి`,
   variantDiffers: 'సరుకు రకం వేరు — చూసుకోండి',
   variantCrossing: 'సరుకు రకం వేరుగా ఉంది',
+  otherDisagreement: (kind) => `తేడా: ${kind}`,
   confirmed: 'చూశారు',
   usingGatePassName: (name) => `గేట్ పాస్ పేరు ఉంచాం: ${name}`,
   usingBillName: 'బిల్లు పేరు ఉంచాం',
