@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cursorAfterDigits, formatPhone, nationalDigits, phoneFormats } from './phoneFormats.ts'
+import { formatPhone, nationalDigits, phoneFormats } from './phoneFormats.ts'
 
 const [india, usa, uk, china] = phoneFormats
 
@@ -18,8 +18,4 @@ test.each([
   [china, '13800138000', '138 0013 8000'],
 ])('$0.name: "%s" reads "%s"', (country, typed, shown) => {
   expect(formatPhone(nationalDigits(typed, country), country)).toBe(shown)
-})
-
-test('the cursor stays behind its digit', () => {
-  expect([0, 3, 4, 10].map((digits) => cursorAfterDigits('(555) 123-4567', digits))).toEqual([0, 4, 7, 14])
 })

@@ -33,10 +33,3 @@ export function formatPhone(digits: string, { pattern }: PhoneFormat): string {
   }
   return text
 }
-
-/** Where the cursor stands in the formatted text so that as many digits lie before it. */
-export function cursorAfterDigits(text: string, count: number): number {
-  let seen = 0
-  for (let at = 0; at < text.length; at++) if (/\d/.test(text[at]!) && ++seen === count) return at + 1
-  return count ? text.length : 0
-}

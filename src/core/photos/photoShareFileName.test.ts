@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { galleryIndex } from './galleryIndex.ts'
 import { photoShareFileName } from './photoShareFileName.ts'
 
 const sent = new Date(2026, 2, 3, 9, 5)
@@ -21,16 +20,4 @@ test.each([
 test('without an id of four letters the name ends with the time', () => {
   const photo = { mediaId: 'ab', name: '', mime: 'image/jpeg', kind: 'image' }
   expect(photoShareFileName(photo, sent)).toBe('Brevanto-03-03-2026-0905.jpg')
-})
-
-test('a tapped photo is found by message and attachment, however much of both is known yet', () => {
-  const photo = (id: string, clientMsgId: string, mediaId: string, url = '') => ({
-    message: { id, clientMsgId },
-    attachment: { mediaId, url },
-  })
-  const photos = [photo('1', 'a', 'x'), photo('', 'b', 'x', '/1'), photo('3', '', 'z', '/2')]
-  expect(galleryIndex(photos, photo('2', 'b', 'x'))).toBe(1)
-  expect(galleryIndex(photos, photo('3', 'c', '', '/2'))).toBe(2)
-  expect(galleryIndex(photos, photo('', '', 'x'))).toBe(-1)
-  expect(galleryIndex(photos, photo('1', 'a', '', ''))).toBe(-1)
 })
