@@ -7,7 +7,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { type AIValidationResult, parseAiValidationResult } from './AIValidationResult.ts'
+import { type AIValidationResult, PENDING_VALIDATION, parseAiValidationResult } from './AIValidationResult.ts'
 
 const PATH = '/api/sales/daily-sales'
 const PHOTO_QUALITY = 85
@@ -30,7 +30,7 @@ export const rejectSale = (server: ApiClient, id: string, reason: string, path =
 export async function saleValidation(server: ApiClient, id: string): Promise<ApiResponse<AIValidationResult>> {
   const read = objectOf(parseAiValidationResult)
   const answer = await server.get(apiPath`/api/sales/daily-sales/${id}/validation`, { read })
-  return answer.statusCode === 404 ? ApiResponse.done(read({})) : answer
+  return answer.statusCode === 404 ? ApiResponse.done(PENDING_VALIDATION) : answer
 }
 
 export interface BatchValidationItem {
