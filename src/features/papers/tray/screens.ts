@@ -11,7 +11,7 @@ export type { TrayInput }
  * Collects photographed pages for a group. It answers what is to be sent; `sendTrayPages` does it. After the page has
  * died, `KeptTrays.left` knows with which photos to open it again.
  */
-export const tray = defineScreen<TrayInput, readonly TrayPanna[]>(() => import(`./V2TrayScreen.tsx`))
+export const trayScreen = defineScreen<TrayInput, readonly TrayPanna[]>(() => import(`./V2TrayScreen.tsx`))
 
 /** Under a message of which `isPurchaseSourceReview` is true. */
 export const PurchaseSourceReviewStatus = definePiece<{ message: ChatMessage }>(

@@ -9,7 +9,7 @@ import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { KeptTrays } from '#data/papers/precheck/KeptTrays.ts'
 import { sendTrayPages } from '#data/papers/precheck/sendTrayPages.ts'
-import { tray } from '#features/papers/tray/screens.ts'
+import { trayScreen } from '#features/papers/tray/screens.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack, snacks } from '#kit/stack/snack.ts'
@@ -194,7 +194,7 @@ export class GroupFiles {
     const isSameSession = app.session.sameAsNow()
     const { id: groupId, shopId = '' } = group.group
     const pages = await this.show(
-      open(tray, {
+      open(trayScreen, {
         groupId,
         shopId,
         shopLabel: group.title,
