@@ -198,7 +198,7 @@ function Insight({ insight }: { insight: ItemInsight }) {
         // biome-ignore lint/suspicious/noArrayIndexKey: two issues may say the same
         <p key={at} className={`${toned.tone} ${styles.issue}`} data-verdict={toneOfSeverity(severity)}>
           {message}
-          {(enteredValue || ocrValue) && <i>{t.enteredAndRead(enteredValue, ocrValue)}</i>}
+          {(enteredValue || ocrValue) && <i>{t.enteredAndRead(enteredValue || '—', ocrValue || '—')}</i>}
         </p>
       ))}
     </div>

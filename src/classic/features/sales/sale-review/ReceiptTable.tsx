@@ -35,7 +35,7 @@ const rupees = (amount: number) => formatRupees(amount, { paise: 'upToTwo' })
 /** A sale laid out like a shop's receipt, for a phone's width. */
 export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTableProps) {
   const t = useTexts(saleReviewTexts)
-  const { product, qty, total, subtotal } = useTexts(olderTexts)
+  const { product, total, subtotal } = useTexts(olderTexts)
   const { beer, spirits } = useMemo(() => inBlocks(sectionsOf(sale.items)), [sale.items])
   const shown = useSteps(sale.items.length)
   const known = useMemo(() => new Map(insights?.map((one) => [one.productId, one])), [insights])
@@ -48,7 +48,7 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
       <p className={`${styles.row} ${styles.columns}`}>
         <span>{product}</span>
         <span className={styles.open}>{t.openColumn}</span>
-        <span>{qty}</span>
+        <span>{t.bottlesColumn}</span>
         <span>{t.price}</span>
         <span>{total}</span>
         <span className={styles.close}>{t.closeColumn}</span>

@@ -1,4 +1,4 @@
-import { plural, type SameAs } from '#l10n/texts.ts'
+import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -43,6 +43,6 @@ export default {
   less: (what) => `घटाएँ: ${what}`,
   cashLeft: 'बचा नक़द',
   totalAmount: 'कुल रकम',
-  items: (items) => plural(items, `${items} items`, '1 item'),
-  images: (photos) => plural(photos, `${photos} images`, '1 image'),
+  items: (items) => `${items}`,
+  images: (photos) => `${photos}`,
 } satisfies SameAs<typeof en>

@@ -71,6 +71,7 @@ export default {
   lowConfidence: 'LOW confidence',
   close: 'Close',
   openColumn: 'Open',
+  bottlesColumn: 'Qty',
   closeColumn: 'Close',
   productsLabel: 'Products',
   checkPending: 'Pending',

@@ -71,6 +71,7 @@ export default {
   lowConfidence: 'कम भरोसा',
   close: 'क्लोज़िंग',
   openColumn: 'ओप.',
+  bottlesColumn: 'बोतल',
   closeColumn: 'क्लो.',
   productsLabel: 'माल',
   checkPending: 'जाँच बाक़ी',

@@ -72,6 +72,7 @@ export default {
   lowConfidence: 'Kam bharosa',
   close: 'Close',
   openColumn: 'Open',
+  bottlesColumn: 'Botal',
   closeColumn: 'Close',
   productsLabel: 'Maal',
   checkPending: 'Jaanch baaki',

@@ -71,6 +71,7 @@ export default {
   lowConfidence: 'ಕಡಿಮೆ ಖಚಿತ',
   close: 'ಕ್ಲೋಸಿಂಗ್',
   openColumn: 'ಓಪ.',
+  bottlesColumn: 'ಬಾಟಲಿ',
   closeColumn: 'ಕ್ಲೋ.',
   productsLabel: 'ಸರಕು',
   checkPending: 'ಪರಿಶೀಲನೆ ಬಾಕಿ',

@@ -71,6 +71,7 @@ export default {
   lowConfidence: 'తక్కువ నమ్మకం',
   close: 'క్లోజింగ్',
   openColumn: 'ఓపె.',
+  bottlesColumn: 'బాటిల్',
   closeColumn: 'క్లో.',
   productsLabel: 'సరుకు',
   checkPending: 'తనిఖీ పెండింగ్',
