@@ -47,7 +47,9 @@ export class WorkerCalls {
       worker.terminate()
       this.worker = undefined
       this.onBroken()
-      for (const { reject } of this.waiting.values()) reject(new Error(event.message || 'A worker could not be loaded'))
+      // Without words of its own its file didn't come.
+      const why = event.message || 'Could not connect to server. Please check your internet connection.'
+      for (const { reject } of this.waiting.values()) reject(new Error(why))
       this.waiting.clear()
     }
     return worker

@@ -132,9 +132,11 @@ const StatusLine = observer(function StatusLine({ record }: { record: DailySales
   const { status, approvedByName, approvedAt, rejectedByName, rejectionReason, resubmitCount } = record
   if (status === 'approved') {
     const said = [approvedByName && t.approvedBy(approvedByName), approvedAt && age(approvedAt, 'long', { now })]
+    const mayRevert = app.get(AuthProvider).may('revertSales')
+    if (!mayRevert && !said.some(Boolean)) return null
     return (
       <Line icon={<CheckedSealIcon />} tone="var(--green-deep)" text={said.filter(Boolean).join(' · ')}>
-        {app.get(AuthProvider).may('revertSales') && (
+        {mayRevert && (
           <Tap
             className={styles.revert}
             data-reach
