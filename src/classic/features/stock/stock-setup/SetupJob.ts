@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
+import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { followJob } from '#core/jobs/followJob.ts'
@@ -76,7 +77,7 @@ export class SetupJob {
       uploadId,
       categoryId: choices.categoryId,
       size: choices.size,
-      onProgress: (step, of, text) => isCurrent() && this.tell(text, of > 0 ? (step / of) * 0.2 : 0),
+      onProgress: (step, of, text) => isCurrent() && this.tell(this.#progressOf(text), of > 0 ? (step / of) * 0.2 : 0),
       stopped: () => !isCurrent(),
     })
     if (!isCurrent()) return undefined
@@ -156,6 +157,15 @@ export class SetupJob {
       AppLogger.error('The rows of a register can’t be read', error)
     }
     return { error: this.#textOf('failed'), isGone: true }
+  }
+
+  /** What any job says of its way, in English. */
+  #progressOf(said: string): string {
+    const bhasha = this.#app.get(Bhasha)
+    const { uploading, queued, retrying } = bhasha.of(readSaleTexts)
+    const [, attempt] = /attempt (\d+)/.exec(said) ?? []
+    if (attempt) return retrying(attempt)
+    return said === 'Queued' ? queued : uploading
   }
 
   #textOf(status: string): string {

@@ -40,7 +40,7 @@ export async function resumeSetup(app: App, state: StockSetupState): Promise<voi
   const json = new JsonFields(draft.snapshot)
   const kept = { id: draft.jobId, choices: readChoices(json), paths: json.texts('page_paths') }
   const error = await state.takeUp(kept, draft.snapshot)
-  if (error) SnackbarHelper.showError(error)
+  if (error) SnackbarHelper.showError(failureText(app, error))
 }
 
 function askToResume(app: App, draft: StockSetupDraft): Promise<boolean | undefined> {

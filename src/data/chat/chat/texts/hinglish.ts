@@ -54,7 +54,7 @@ export default {
   noChatFound: 'Koi chat nahi mili.',
   directChat: 'Seedhi chat',
   group: 'Group',
-  theseWillNotGo: 'Yeh nahi jayenge:',
+  theseWillNotGo: 'Yeh nahi jaayenge:',
   onlyPhotosAndPdfs: 'chat mein sirf photo aur PDF jaate hain',
   showInstructions: 'Roz ke nirdesh dikhaayein',
   hideInstructions: 'Nirdesh chhupaayein',

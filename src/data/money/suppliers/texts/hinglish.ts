@@ -50,7 +50,7 @@ export default {
     `Is supplier ko ${amount} ka bhugtaan shayad likha ja chuka hai — jawab nahi aaya. Ise phir bhejein: yeh do baar nahi likha jayega.`,
   sendSamePayment: 'Wahi bhugtaan phir bhejein',
   notConfirmed:
-    'Is bhugtaan ki pushti nahi hui. Yeh isi phone mein rakha hai — phir bhejein; do baar nahi likha jayega.',
+    'Is bhugtaan ki pushti nahi hui. Yeh isi phone mein rakha hai — phir bhejein; do baar nahi likha jaayega.',
   alreadyRecorded: 'Yeh bhugtaan pehle hi likha ja chuka hai.',
   recordedCopyKept: (amount) =>
     `${amount} ka bhugtaan likh diya. Yeh phone apni saheji prati hata nahi saka; dobara kholne par phir jaancha jayega.`,

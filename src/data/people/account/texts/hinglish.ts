@@ -20,7 +20,7 @@ export default {
   detailsMissing: 'Kuchh jaankari chhoot gayi hai — kripya dekhkar bhariye',
   checkField: (field) => `«${field}» sahi nahi lagta — kripya jaanchiye`,
   'account.delete.title': 'Brevanto khaata mitaayein',
-  'account.delete.head': 'Aapka Brevanto khaata hamesha ke liye mit jayega',
+  'account.delete.head': 'Aapka Brevanto khaata hamesha ke liye mit jaayega',
   'account.delete.mitega': 'Mitega: aapka naam, phone number aur har phone par aapka login.',
   'account.delete.rahega': 'Dukaan ke paas rahega: ab tak ki bikri, stock, nakad aur bill.',
   'account.delete.btn': 'Mera Brevanto khaata mitaayein',

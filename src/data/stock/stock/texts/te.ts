@@ -35,7 +35,7 @@ export default {
   newItem: 'కొత్త సరుకా? జాబితాలో దొరకలేదు',
   fromRegister: 'రిజిస్టర్ నుండి',
   verified: 'సరిచూశారు',
-  askRemoveRow: 'ఈ వరుస తీసేయాలా?',
+  askRemoveRow: 'ఈ వరుస తొలగించాలా?',
   removed: (item) => `తీసివేశారు: ${item}`,
   removedExplained: (heading) => `${heading}\n\nస్టాక్\u200cలో చేరదు. పంపే వరకు వెనక్కి తీసుకోవచ్చు.`,
   undo: 'వెనక్కి తీసుకోండి',

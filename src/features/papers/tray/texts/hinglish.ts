@@ -17,7 +17,7 @@ export default {
     ),
   checkAgain: (count) => `Dobara jaanchein: ${count}`,
   moreActions: 'Aur',
-  goesAsPhoto: 'Saadharan photo ki tarah jayegi. Register ka panna hai to ⋮ dabaayein',
+  goesAsPhoto: 'Saadharan photo ki tarah jaayegi. Register ka panna hai to ⋮ dabaayein',
   noPageSeen: 'Is photo mein register ka panna nahi dikh raha. Dobara kheenchein, ya photo ki tarah bhejein.',
 
   blurred: 'photo dhundhli hai — saaf photo dobara bhejein',
@@ -39,7 +39,7 @@ export default {
   'tray.send_unchecked': 'Abhi jaanch nahi ho saki. Phir bhi bhej sakte hain; hamari team dekh legi.',
   'tray.send_for_review': 'Hamari team ki jaanch ke liye bhejein',
   'tray.review_financial_hold': 'Yeh panna hamari team jaanchegi. Tab tak isse koi rakam darj nahi hogi.',
-  'tray.no_server_checks': 'aise hi bheja jayega',
+  'tray.no_server_checks': 'aise hi bheja jaayega',
   'tray.other_shop_note': 'Yeh panna shayad doosri dukaan ka hai',
   'tray.missing_note': 'Kripya dekhein: {what}',
 

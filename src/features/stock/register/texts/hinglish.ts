@@ -6,6 +6,6 @@ export default {
   addPages: 'Pannon ki photo jodein.',
   whichPages: 'Photo mein kaun-se panne hain? Ek par dabaayein.',
   alreadySent: 'Pehle bheje gaye',
-  pagesNotSent: 'Kuchh panne nahi gaye. Internet dekhein aur phir bhejein. Kuchh bhi do baar nahi jayega.',
+  pagesNotSent: 'Kuchh panne nahi gaye. Internet dekhein aur phir bhejein. Kuchh bhi do baar nahi jaayega.',
   notPicked: 'Photo nahi khuli. Phir se chunein.',
 } satisfies SameAs<typeof en>

@@ -78,8 +78,8 @@ export const Facts = ({ product }: { product: Product }) => {
       <FactCard
         facts={[
           [t.productId, product.id],
-          [t.barcode, product.barcode],
-          [t.sku, product.sku],
+          [t.barcode, product.barcode || '—'],
+          [t.sku, product.sku || '—'],
           [older.size, product.size],
           product.category !== undefined && [t.category, product.category.name],
           product.subcategory !== undefined && [t.subcategory, product.subcategory.name],

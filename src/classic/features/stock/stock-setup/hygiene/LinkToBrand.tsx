@@ -57,10 +57,12 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
   const { name, size } = orphan
   const [text, setText] = useState(name)
   const [found, setFound] = useState<readonly MasterBrand[]>()
+  const [sought, setSought] = useState(name)
   const search = async () => {
     const wanted = text.trim()
     if (!wanted) return
     setFound(undefined)
+    setSought(wanted)
     const { success, data = [], message } = await searchMasterBrands(app, wanted, { limit: FOUND, size })
     if (!success) SnackbarHelper.showError(failureText(app, message) || t.searchFailed)
     setFound(data)
@@ -102,7 +104,7 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
       {!found && <Ring size={24} />}
       {found?.length === 0 && (
         <>
-          <p>{t.noneMatched(name)}</p>
+          <p>{t.noneMatched(sought)}</p>
           <p className={styles.soft}>
             {t.whatToDo}
             <br />

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactElement, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -120,6 +122,7 @@ function PageHeader({ page, photos }: { page: number; photos: readonly string[] 
 /** Counts of all rows. A tap tells more. */
 const Summary = observer(function Summary({ review }: { review: ReviewState }) {
   const t = useTexts(stockSetupTexts)
+  const ranges = useTexts(sizeRangeTexts)
   const { matched, created, review: toReview, toVerify, missed } = review.counts
   const toLookAt = toReview + toVerify
   return (
@@ -152,7 +155,7 @@ const Summary = observer(function Summary({ review }: { review: ReviewState }) {
         </b>
       )}
       <span>
-        {review.of.choices.size && `· ${review.of.choices.size}`}
+        {review.of.choices.size && `· ${rangeName(ranges, review.of.choices.size)}`}
         <TuneIcon aria-hidden="true" />
       </span>
     </Tap>

@@ -1,9 +1,9 @@
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { CameraIcon, WarningIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import type { ReviewState } from './ReviewState.ts'
 import styles from './review.module.css'
@@ -77,7 +77,6 @@ export const tellNotSaved = (
   { applied, received, message, errors }: NotSaved,
 ): Promise<boolean | undefined> => {
   const t = app.get(Bhasha).of(stockSetupTexts)
-  const older = app.get(Bhasha).of(olderTexts)
   const common = app.get(Bhasha).of(commonTexts)
   return confirm({
     title: t.setupNotSaved,
@@ -91,7 +90,7 @@ export const tellNotSaved = (
       </div>
     ),
     no: common.close,
-    yes: older.tryAnew,
+    yes: app.get(Bhasha).of(workTexts).pleaseTryAgain,
     mustAnswer: true,
     yesTestId: 'ai-stock-try-again',
     noTestId: 'ai-stock-not-saved-close',

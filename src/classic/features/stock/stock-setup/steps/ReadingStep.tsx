@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
@@ -19,14 +20,15 @@ interface Props {
 
 /** While the server reads the pages. */
 export const ReadingStep = observer(function ReadingStep({ state, onLater, onStop }: Props) {
-  const { configText } = useApp().get(Bhasha)
+  const app = useApp()
+  const { configText } = app.get(Bhasha)
   const { readingContinues } = useTexts(saleSheetTexts)
   const { checkNow, returnLater } = useTexts(stockTexts)
   const { cancel } = useTexts(commonTexts)
   const { slow, text, progress } = state.job
   const look = async () => {
     const error = slow && (await state.takeUp(slow))
-    if (error) SnackbarHelper.showError(error)
+    if (error) SnackbarHelper.showError(failureText(app, error))
   }
   return (
     <PagesBeingRead

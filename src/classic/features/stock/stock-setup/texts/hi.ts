@@ -103,7 +103,7 @@ export default {
   fresh: 'नए',
   toCheck: 'जाँचने हैं',
   missed: 'नहीं पढ़े गए',
-  willBeLearned: (n) => `याद रखे जाएँगे: ${n} छोटे नाम`,
+  willBeLearned: (n) => `याद रखे जाने वाले छोटे नाम: ${n}`,
   futureMatch: 'आगे से ये नाम अपने आप पहचाने जाएँगे:',
   previewAll: 'सब देखें',
   savesTyping: 'इससे बाद में लिखना नहीं पड़ेगा।',

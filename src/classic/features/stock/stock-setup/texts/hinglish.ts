@@ -2,7 +2,7 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  notAdded: (n, most) => `Nahi judi photo: ${n} — zyada se zyada ${most}`,
+  notAdded: (n, most) => `Nahi judi photos: ${n} — zyada se zyada ${most}`,
   bothSetsNeeded: 'Dono jodein: beer ke panne aur baaki panne.',
   pagesNotSent: (set, pages) => `${set}, panna number ${pages}: nahi gaya. Internet dekhkar phir koshish karein.`,
   stop: 'Rokein',
@@ -20,7 +20,7 @@ export default {
   rowsToSave: (saved) => `Save hone wali panktiyan: ${saved}`,
   rowsLeftOut: (n) => `chhodi hui: ${n}`,
   waitsForApproval: 'Bhej diya. Manager ki manzoori baaki hai.',
-  draftIsGone: 'Yeh kaam ab nahi khul sakta. Photo phir se padhwaayein.',
+  draftIsGone: 'Yeh kaam ab nahi khul sakta. Photos phir se padhwaayein.',
   aiStockSetup: 'AI se shuruaati stock',
   typeOfLiquor: 'Kis tarah ka maal',
   typeOfCapacity: 'Botal ka size',
@@ -106,7 +106,7 @@ export default {
   fresh: 'naye',
   toCheck: 'jaanchne hain',
   missed: 'nahi padhe gaye',
-  willBeLearned: (n) => `Yaad rakhe jaayenge: ${n} chhote naam`,
+  willBeLearned: (n) => `Yaad rakhe jaane wale chhote naam: ${n}`,
   futureMatch: 'Aage se yeh naam apne aap pehchaane jaayenge:',
   previewAll: 'Sab dekhein',
   savesTyping: 'Isse baad mein likhna nahi padega.',

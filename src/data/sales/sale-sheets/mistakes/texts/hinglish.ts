@@ -35,9 +35,9 @@ export default {
     ),
   correctPageAndSend: 'Oopar ki baatein panne par theek karke yahi panna dobara bhejein',
   checkedAfterBillAndUs:
-    'Bill darj hone aur hamari jaanch ke baad yeh panna apne aap phir jaancha jayega — dobara bhejne ki zaroorat nahi',
-  checkedAfterBill: 'Bill darj hone ke baad yeh panna apne aap phir jaancha jayega — dobara bhejne ki zaroorat nahi',
-  checkedAfterUs: 'Hamari jaanch ke baad yeh panna apne aap phir jaancha jayega — dobara bhejne ki zaroorat nahi',
+    'Bill darj hone aur hamari jaanch ke baad yeh panna apne aap phir jaancha jaayega — dobara bhejne ki zaroorat nahi',
+  checkedAfterBill: 'Bill darj hone ke baad yeh panna apne aap phir jaancha jaayega — dobara bhejne ki zaroorat nahi',
+  checkedAfterUs: 'Hamari jaanch ke baad yeh panna apne aap phir jaancha jaayega — dobara bhejne ki zaroorat nahi',
   sendPageAfterBill: 'Bill darj hone ke baad yahi panna dobara bhejein',
   rowWithinSentence: (row) => `pankti ${row}`,
   samePageAgain: (pageFact, rows) =>
