@@ -2,8 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useDeferredValue, useEffect, useState } from 'react'
 import { Dial } from '#classic/kit/layout/Dial.tsx'
 import { Button } from '#kit/controls/Button.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
 import { CameraIcon, CheckIcon, CloseIcon, HourglassIcon, ZoomInIcon } from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -44,9 +44,12 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
         </div>
       )}
       <header className={styles.bar}>
-        <Tap className={styles.close} aria-label="Close" testId="preview-close" onTap={() => close()}>
-          <CloseIcon width={26} height={26} aria-hidden="true" />
-        </Tap>
+        <IconButton
+          label="Close"
+          icon={<CloseIcon width={26} height={26} aria-hidden="true" />}
+          testId="preview-close"
+          onTap={() => close()}
+        />
         <h1>{title}</h1>
         {isProcessing ? (
           <span className={styles.chip} style={{ '--tone': 'var(--accent)' } as CSSProperties}>

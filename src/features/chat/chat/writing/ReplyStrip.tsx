@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { reachesLow } from '#core/text/reachesLow.ts'
 import { replyLabelOf } from '#kit/chat/bubble/BubbleQuote.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon, ReplyIcon } from '#kit/icons.ts'
 import { ReviewPhoto } from '#kit/photos/AuthNetworkImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -31,9 +31,12 @@ export const ReplyStrip = observer(function ReplyStrip() {
           <ReviewPhoto url={photo.thumbUrl || photo.url} fit="cover" decodeWidth={Math.ceil(40 * devicePixelRatio)} />
         </span>
       )}
-      <Tap className={styles.cancel} aria-label={dontReply} testId="v2-reply-cancel" onTap={clear}>
-        <CloseIcon width={20} height={20} aria-hidden="true" />
-      </Tap>
+      <IconButton
+        label={dontReply}
+        icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+        testId="v2-reply-cancel"
+        onTap={clear}
+      />
     </div>
   )
 })
