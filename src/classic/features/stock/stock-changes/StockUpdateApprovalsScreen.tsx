@@ -194,7 +194,7 @@ function askToSet(app: App, { productName, currentQty, requestedQty }: StockUpda
   const since =
     now === undefined ? t.nowUnseen(requestedQty) : t[requestedQty < now ? 'nowFewer' : 'nowMore'](now, requestedQty)
   return askAboutChange(app, {
-    title: t.shelfChanged,
+    title: now === undefined ? t.shelfUnseen : t.shelfChanged,
     text: `${t.hadThen(productName || t.unknownProduct, currentQty)} ${since}`,
     all: t.setTo(requestedQty),
   })

@@ -71,5 +71,6 @@ export default {
     `Now it has ${now}. Approving makes them ${wanted}: ${now - wanted} fewer.`,
   nowMore: (now: number, wanted: number) => `Now it has ${now}. Approving makes them ${wanted}: ${wanted - now} more.`,
   shelfChanged: 'The shelf has changed since',
+  shelfUnseen: 'The shelf can’t be seen',
   setTo: (n: number) => `Set to ${n}`,
 }

@@ -71,5 +71,6 @@ export default {
   nowFewer: (now, wanted) => `अब: ${now}। मंज़ूर करने पर: ${wanted} (${now - wanted} कम)।`,
   nowMore: (now, wanted) => `अब: ${now}। मंज़ूर करने पर: ${wanted} (${wanted - now} ज़्यादा)।`,
   shelfChanged: 'इस बीच स्टॉक बदल गया है',
+  shelfUnseen: 'अभी का स्टॉक नहीं खुला',
   setTo: (n) => `${n} करें`,
 } satisfies SameAs<typeof en>

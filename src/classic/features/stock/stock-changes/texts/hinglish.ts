@@ -71,5 +71,6 @@ export default {
   nowFewer: (now, wanted) => `Ab: ${now}. Manzoor karne par: ${wanted} (${now - wanted} kam).`,
   nowMore: (now, wanted) => `Ab: ${now}. Manzoor karne par: ${wanted} (${wanted - now} zyada).`,
   shelfChanged: 'Is beech stock badal gaya hai',
+  shelfUnseen: 'Abhi ka stock nahi khula',
   setTo: (n) => `${n} karein`,
 } satisfies SameAs<typeof en>

@@ -70,5 +70,6 @@ export default {
   nowFewer: (now, wanted) => `ಈಗಿನ ಸ್ಟಾಕ್: ${now}. ಒಪ್ಪಿಗೆ ಕೊಟ್ಟರೆ: ${wanted} (${now - wanted} ಕಡಿಮೆ).`,
   nowMore: (now, wanted) => `ಈಗಿನ ಸ್ಟಾಕ್: ${now}. ಒಪ್ಪಿಗೆ ಕೊಟ್ಟರೆ: ${wanted} (${wanted - now} ಹೆಚ್ಚು).`,
   shelfChanged: 'ಈ ನಡುವೆ ಸ್ಟಾಕ್ ಬದಲಾಗಿದೆ',
+  shelfUnseen: 'ಈಗಿನ ಸ್ಟಾಕ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   setTo: (n) => `${n} ಮಾಡಿ`,
 } satisfies SameAs<typeof en>

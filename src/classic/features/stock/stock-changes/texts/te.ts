@@ -70,5 +70,6 @@ export default {
   nowFewer: (now, wanted) => `ఇప్పటి స్టాక్: ${now}. ఆమోదిస్తే: ${wanted} (${now - wanted} తక్కువ).`,
   nowMore: (now, wanted) => `ఇప్పటి స్టాక్: ${now}. ఆమోదిస్తే: ${wanted} (${wanted - now} ఎక్కువ).`,
   shelfChanged: 'ఈలోపు స్టాక్ మారింది',
+  shelfUnseen: 'ఇప్పటి స్టాక్ లోడ్ కాలేదు',
   setTo: (n) => `${n} చేయండి`,
 } satisfies SameAs<typeof en>
