@@ -47,6 +47,7 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
   notAllowed: [
     statusText(403),
     permissionText(''),
+    'Permission denied',
     'You are not allowed to do this.',
     'You are not authorized to perform this action.',
   ],

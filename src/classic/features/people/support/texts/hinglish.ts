@@ -87,7 +87,7 @@ export default {
   end: 'Khatam',
   agent: 'Support',
   waitingForAgent: 'Support ka intezaar hai…',
-  connected: 'Jud gaye, aur aapki ijaazat se dekh rahe hain',
+  connected: 'Jud gaye — screen aapki ijaazat se hi dikhti hai',
   keepOpen: 'Yeh panna khula rakhein — support abhi aayega',
   hangTight: 'Thoda rukiye — support abhi aayega.',
   describeMeanwhile: 'Tab tak apni pareshaani neeche likh dein, taaki aate hi unhein dikh jaaye.',
