@@ -3,6 +3,7 @@ import { type FunctionComponent, type SVGProps, useEffect, useState } from 'reac
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import {
   AssessmentIcon,
@@ -105,8 +106,12 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
       snack(common.couldNotLoad, { tone: 'error', ms: 10_000, action })
     }
   }
-  const isWanted = (tool: ToolId) => search.split(' ').every((word) => isFound(word, ...wordsOf(tool)))
-  const found = toolsOf(app.get(AuthProvider).user?.role)
+  const auth = app.get(AuthProvider)
+  // Who knows one shop alone could ask for no bottles.
+  const isAlone = app.get(ShopSelectionProvider).shops.length === 1 && !auth.may('decideTransfers')
+  const isWanted = (tool: ToolId) =>
+    !(tool === 'transfers' && isAlone) && search.split(' ').every((word) => isFound(word, ...wordsOf(tool)))
+  const found = toolsOf(auth.user?.role)
     .map(({ heading, tools }) => ({ heading, tools: tools.filter(isWanted) }))
     .filter(({ tools }) => tools.length > 0)
   return (
