@@ -19,7 +19,7 @@ export interface NamedShop {
   readonly name: string
 }
 
-interface Workspace {
+interface OfRole {
   /** One of the ids in `core/access/roles.ts`; "" for any other. */
   readonly role: string
 }
@@ -51,9 +51,9 @@ interface HomeSlots {
   /** Answers the id of the new shop. */
   readonly addShopScreen: Door<object, string>
   readonly Today: Body<OfShops>
-  readonly Stock: Body<Workspace & { shop: NamedShop; viewOnly: boolean }>
+  readonly Stock: Body<OfRole & { shop: NamedShop; viewOnly: boolean }>
   /** `shop` is missing while all are in view. */
-  readonly Accounts: Body<Workspace & { shop: NamedShop | undefined }>
+  readonly Accounts: Body<OfRole & { shop: NamedShop | undefined }>
   readonly SalesmanAccounts: Body<{ shop: NamedShop }>
   readonly services: readonly ShellService[]
 }
