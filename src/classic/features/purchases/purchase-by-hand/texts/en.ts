@@ -9,7 +9,7 @@ export default {
   draftRestored: (age: string) => `Draft restored from ${age}`,
   enteredAlready: 'That purchase is entered already',
   mayBeBooked: 'This purchase may be booked already',
-  lookBeforeSending: 'It was sent, and no answer came. Look into Purchase History before you send it again.',
+  lookBeforeSending: 'It was sent, and no answer came. Look into “Past purchases” before you send it again.',
   discard: 'Discard',
   keepIt: 'Keep it',
   noProducts: 'No products found',
@@ -66,7 +66,7 @@ export default {
   reviewBefore: 'Review before submitting',
   goBackAndFix: 'Go back & fix',
   submitAnyway: 'Submit anyway',
-  wasSentBefore: 'It was sent before, and may be booked already: look into Purchase History first.',
+  wasSentBefore: 'It was sent before, and may be booked already: look into “Past purchases” first.',
   withoutRate: (n: number) => `${plural(n, `${n} items have`, '1 item has')} ₹0 rate — total may be incomplete.`,
   moreThanOnce: (n: number) =>
     `${plural(n, `${n} brands appear`, '1 brand appears')} more than once — please verify with the vendor.`,
