@@ -23,7 +23,7 @@ export default {
   stepReview: 'जाँच',
   itemsReview: 'माल की जाँच',
   finalReview: 'आख़िरी जाँच',
-  minutesAgo: (n) => `${n} मिनट पहले`,
+  minutesAgo: (n) => (n === 0 ? 'अभी-अभी' : `${n} मिनट पहले`),
   hoursAgo: (n) => plural(n, `${n} घंटे पहले`, '1 घंटा पहले'),
   daysAgo: (n) => `${n} दिन पहले`,
   quantityEdits: (n) => `बदली संख्या: ${n}`,

@@ -23,7 +23,7 @@ export default {
   stepReview: 'Jaanch',
   itemsReview: 'Maal ki jaanch',
   finalReview: 'Aakhri jaanch',
-  minutesAgo: (n) => `${n} minute pehle`,
+  minutesAgo: (n) => (n === 0 ? 'abhi-abhi' : `${n} minute pehle`),
   hoursAgo: (n) => plural(n, `${n} ghante pehle`, '1 ghanta pehle'),
   daysAgo: (n) => `${n} din pehle`,
   quantityEdits: (n) => `Badli sankhya: ${n}`,

@@ -23,7 +23,7 @@ export default {
   stepReview: 'ಪರಿಶೀಲನೆ',
   itemsReview: 'ಸರಕಿನ ಪರಿಶೀಲನೆ',
   finalReview: 'ಕೊನೆಯ ಪರಿಶೀಲನೆ',
-  minutesAgo: (n) => `${n} ನಿಮಿಷದ ಹಿಂದೆ`,
+  minutesAgo: (n) => (n === 0 ? 'ಈಗಷ್ಟೇ' : `${n} ನಿಮಿಷದ ಹಿಂದೆ`),
   hoursAgo: (n) => `${n} ಗಂಟೆಯ ಹಿಂದೆ`,
   daysAgo: (n) => `${n} ದಿನದ ಹಿಂದೆ`,
   quantityEdits: (n) => `ಬದಲಿಸಿದ ಸಂಖ್ಯೆಗಳು: ${n}`,

@@ -23,7 +23,7 @@ export default {
   stepReview: 'తనిఖీ',
   itemsReview: 'సరుకుల తనిఖీ',
   finalReview: 'చివరి తనిఖీ',
-  minutesAgo: (n) => plural(n, `${n} నిమిషాల క్రితం`, '1 నిమిషం క్రితం'),
+  minutesAgo: (n) => plural(n, `${n} నిమిషాల క్రితం`, '1 నిమిషం క్రితం', 'ఇప్పుడే'),
   hoursAgo: (n) => plural(n, `${n} గంటల క్రితం`, '1 గంట క్రితం'),
   daysAgo: (n) => plural(n, `${n} రోజుల క్రితం`, '1 రోజు క్రితం'),
   quantityEdits: (n) => `మార్చిన సంఖ్యలు: ${n}`,
