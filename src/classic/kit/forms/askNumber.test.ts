@@ -6,10 +6,11 @@ test.each([
   [' 7 ', 7],
   ['2.5', 2.5],
   ['1,250', 1250],
-  ['10,5', 0],
-  ['-3', 0],
-  ['1e1', 0],
-  ['abc', 0],
-  ['.', 0],
+  ['12.', 12],
+  ['.5', 0.5],
   ['', 0],
-])('"%s" typed, of at most 2000, is %d', (typed, number) => expect(readNumber(typed, 2000)).toBe(number))
+  ['10,5', undefined],
+  ['-3', undefined],
+  ['1e1', undefined],
+  ['.', undefined],
+])('"%s" typed, of at most 2000, is %s', (typed, number) => expect(readNumber(typed, 2000)).toBe(number))

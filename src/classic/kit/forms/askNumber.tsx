@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { withoutGrouping } from '#core/money/typedAmount.ts'
+import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Field, type FieldProps } from '#kit/controls/Field.tsx'
 import { withDecimals } from '#kit/controls/typedText.ts'
@@ -34,19 +35,22 @@ export async function askNumber({ value = 0, isDecimal, most, ...asked }: AskedN
   const kind = isDecimal
     ? ({ keyboard: 'decimal', filter } as const)
     : ({ keyboard: 'numeric', filter: 'whole' } as const)
-  const typed = await ask({ ...asked, value: shown, ...kind })
+  const typed = await ask({ ...asked, value: shown, ...kind, isNumber: true })
   return typed === undefined ? undefined : readNumber(typed, most)
 }
 
 const exactFigure = (text: string): string => withDecimals(text, 6)
 
-/** What can't be read counts as none. */
-export function readNumber(text: string, most = Number.POSITIVE_INFINITY): number {
+/** An empty field is 0; nothing for what is no number. */
+export function readNumber(text: string, most = Number.POSITIVE_INFINITY): number | undefined {
   const plain = withoutGrouping(text.trim())
-  return /^\d*\.?\d*$/.test(plain) ? Math.min(Number(plain) || 0, most) : 0
+  return /^(\d+\.?\d*|\.\d+)?$/.test(plain) ? Math.min(Number(plain), most) : undefined
 }
 
-type Question = Asked & { readonly value: string } & Pick<FieldProps, 'keyboard' | 'filter'>
+interface Question extends Asked, Pick<FieldProps, 'keyboard' | 'filter'> {
+  readonly value: string
+  readonly isNumber?: boolean
+}
 
 const ask = (question: Question): Promise<string | undefined> =>
   pageStack.push<string>({
@@ -55,10 +59,14 @@ const ask = (question: Question): Promise<string | undefined> =>
     content: (close) => <Typed {...question} close={close} />,
   })
 
-function Typed({ title, value, testId, close, ...field }: Question & { close: (typed?: string) => void }) {
+function Typed({ title, value, isNumber, testId, close, ...field }: Question & { close: (typed?: string) => void }) {
   const t = useTexts(kitTexts)
+  const { validAmount } = useTexts(dayReportTexts)
   const [typed, type] = useState(value)
-  const done = () => close(typed)
+  // Not from the first key on: "1," may become "1,250".
+  const [isAsked, setAsked] = useState(false)
+  const isWrong = isNumber && readNumber(typed) === undefined
+  const done = () => (isWrong ? setAsked(true) : close(typed))
   return (
     <DialogFrame look="bv" title={title}>
       <Field
@@ -69,6 +77,7 @@ function Typed({ title, value, testId, close, ...field }: Question & { close: (t
         enterKey="done"
         autoFocus
         value={typed}
+        error={isAsked && isWrong ? validAmount : undefined}
         testId={`${testId}-field`}
         onChange={type}
         onSubmit={done}

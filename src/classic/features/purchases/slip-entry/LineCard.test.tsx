@@ -18,5 +18,11 @@ test('twelve bottles of a case come to its price, also where that can’t be div
   await expect.poll(() => line.amount).toBe(5731)
   // Looked at once more, it stays.
   await expect.element(page.getByTestId('slip-number-field')).not.toBeInTheDocument()
-  await expect.element(await askRate()).toHaveValue('477.583333')
+  const field = await askRate()
+  await expect.element(field).toHaveValue('477.583333')
+  // It must not become 0.
+  await userEvent.fill(field, '10,5')
+  await userEvent.click(page.getByTestId('slip-number-done'))
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Enter a valid amount, like 1250 or 1250.50')
+  expect(line.rate).toBe(477.583333)
 })
