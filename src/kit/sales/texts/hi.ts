@@ -9,7 +9,7 @@ export default {
   countryGoods: 'देशी',
   otherGoods: 'दूसरा माल',
   saleSheets: (count) => plural(count, `${count} पर्चे`, '1 पर्चा', '0 पर्चे'),
-  awaitingApproval: (count, amount) => `${plural(count, `${count} पर्चे`, '1 पर्चा', 'पर्चे')} मंज़ूरी बाक़ी · ${amount}`,
+  awaitingApproval: (count, amount) => `${plural(count, `${count} पर्चों`, '1 पर्चे', 'पर्चों')} की मंज़ूरी बाक़ी · ${amount}`,
   total: 'कुल',
   upi: 'UPI',
   sale: 'बिक्री',

@@ -10,7 +10,7 @@ export default {
   otherGoods: 'Doosra maal',
   saleSheets: (count) => plural(count, `${count} parche`, '1 parcha', '0 parche'),
   awaitingApproval: (count, amount) =>
-    `${plural(count, `${count} parche`, '1 parcha', 'Parche')} manzoori baaki · ${amount}`,
+    `${plural(count, `${count} parchon`, '1 parche', 'Parchon')} ki manzoori baaki · ${amount}`,
   total: 'Kul',
   upi: 'UPI',
   sale: 'Bikri',

@@ -15,7 +15,7 @@ export default {
   upi: 'UPI',
   sale: 'ಮಾರಾಟ',
   cardSale: (amount: string) => `ಕಾರ್ಡ್ ${amount}`,
-  creditSale: (amount: string) => `ಸಾಲದ ಮಾರಾಟ ${amount}`,
+  creditSale: (amount: string) => `ಸಾಲವಾಗಿ ಮಾರಿದ್ದು ${amount}`,
   approvedSheet: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
   pendingSheet: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',
   rejectedSheet: 'ರಿಜೆಕ್ಟ್ ಆಗಿದೆ',

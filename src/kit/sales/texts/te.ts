@@ -17,7 +17,7 @@ export default {
   cardSale: (amount: string) => `కార్డ్ ${amount}`,
   creditSale: (amount: string) => `అప్పు అమ్మకం ${amount}`,
   approvedSheet: 'ఆమోదించారు',
-  pendingSheet: 'ఆమోదం కోసం వేచి ఉంది',
+  pendingSheet: 'ఆమోదం పెండింగ్',
   rejectedSheet: 'తిరస్కరించారు',
   draftSheet: 'అసంపూర్తి',
   sheets: 'షీట్\u200cలు',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   approved: 'ఆమోదించారు',
-  pending: 'పెండింగ్',
+  pending: 'ఆమోదం పెండింగ్',
   rejected: 'తిరస్కరించారు',
   draft: 'డ్రాఫ్ట్',
   completed: 'పూర్తయింది',

@@ -36,7 +36,7 @@ export default {
   longitude: 'Longitude',
   shopState: 'दुकान चालू है?',
   shopIsOpen: 'दुकान चालू है',
-  shopIsClosed: 'दुकान बंद है',
+  shopIsClosed: 'दुकान इस्तेमाल में नहीं',
   updateShop: 'सेव करें',
   createShop: 'दुकान बनाएँ',
   shopNameNeeded: 'दुकान का नाम ज़रूरी है',

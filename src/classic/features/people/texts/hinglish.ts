@@ -36,7 +36,7 @@ export default {
   longitude: 'Longitude',
   shopState: 'Dukaan chaalu hai?',
   shopIsOpen: 'Dukaan chaalu hai',
-  shopIsClosed: 'Dukaan band hai',
+  shopIsClosed: 'Dukaan istemaal mein nahi',
   updateShop: 'Save karein',
   createShop: 'Dukaan banaayein',
   shopNameNeeded: 'Dukaan ka naam zaroori hai',

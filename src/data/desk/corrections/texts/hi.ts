@@ -5,7 +5,7 @@ export default {
   'correction.review': 'अपना जवाब जाँचें',
   'correction.scope': 'यहाँ सिर्फ़ जाँच होती है। बिक्री या रकम नहीं बदलती।',
   'correction.row': 'पंक्ति {row}',
-  'correction.loading': 'आ रहा है…',
+  'correction.loading': 'खुल रहा है…',
   'correction.ready': 'जाँच के लिए तैयार',
   'correction.check': 'अंक जाँचें',
   'correction.checked': 'अंक सही हैं। अब पक्का करें।',

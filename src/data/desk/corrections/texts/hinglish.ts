@@ -5,7 +5,7 @@ export default {
   'correction.review': 'Apna jawab jaanchein',
   'correction.scope': 'Yahan sirf jaanch hoti hai. Bikri ya rakam nahi badalti.',
   'correction.row': 'Pankti {row}',
-  'correction.loading': 'Aa raha hai…',
+  'correction.loading': 'Khul raha hai…',
   'correction.ready': 'Jaanch ke liye taiyaar',
   'correction.check': 'Ank jaanchein',
   'correction.checked': 'Ank sahi hain. Ab pakka karein.',

@@ -9,7 +9,7 @@ export default {
   'correction.ready': 'ಪರಿಶೀಲನೆಗೆ ಸಿದ್ಧ',
   'correction.check': 'ಅಂಕಿಗಳನ್ನು ಪರಿಶೀಲಿಸಿ',
   'correction.checked': 'ಅಂಕಿಗಳು ಸರಿಯಾಗಿವೆ. ಈಗ ಖಚಿತಪಡಿಸಿ.',
-  'correction.held': 'ತಡೆಹಿಡಿಯಲಾಗಿದೆ: ಎಲ್ಲವೂ ಇನ್ನೂ ಹೊಂದುತ್ತಿಲ್ಲ.',
+  'correction.held': 'ಇನ್ನೂ ಮುಂದೆ ಹೋಗಿಲ್ಲ: ಎಲ್ಲವೂ ಹೊಂದುತ್ತಿಲ್ಲ.',
   'correction.confirm': 'ಅಂಕಿಗಳನ್ನು ಖಚಿತಪಡಿಸಿ',
   'correction.load_image': 'ಗುರುತು ಮಾಡಿದ ಪುಟ ತೋರಿಸಿ',
   'correction.evidence': 'ಅಂಕಿಗಳು ಖಚಿತವಾಗಿವೆ. ಈಗ ಗುರುತು ಮಾಡಿದ ಪುಟ ನೋಡಿ.',

@@ -56,7 +56,7 @@ export default {
   depositDate: 'Jama ki taareekh',
   noAccount: 'koi khaata nahi',
   countNotesFirst: 'Pehle noton ki ginti bharein',
-  amountFromCount: 'Rakam noton ki ginti se BANTI hai — alag se likhi nahi jati.',
+  amountFromCount: 'Rakam noton ki ginti se banti hai — alag se likhi nahi jaati.',
   cashWithYou: 'Abhi aapke paas nakad',
   takenToBank: (amount) => `${amount} bank mein jama kiye, manzoori baaki`,
   holdsLessThanDeposit: (held, amount) => `Aapke paas ${held} hai, jama ${amount} ka`,

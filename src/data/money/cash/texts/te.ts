@@ -36,7 +36,7 @@ export default {
   notThatMuchCash: 'మీ దగ్గర అంత నగదు లేదు',
   theyLackCash: 'వారి దగ్గర అంత నగదు లేదు',
   alreadySettled: 'ఇది ఇప్పటికే పూర్తయింది',
-  pending: 'పెండింగ్',
+  pending: 'జవాబు పెండింగ్',
   approved: 'ఆమోదించినవి',
   declined: 'నిరాకరించారు',
   refused: 'వద్దన్నారు',

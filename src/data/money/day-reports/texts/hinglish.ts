@@ -14,7 +14,7 @@ export default {
   afterSending:
     'Bhejne ke baad server aapka hisaab photo wale parchon se milaata hai aur nateeja dukaan ke group mein dikhaata hai.',
   onlyCashFlows:
-    'Sirf is din ka likha hua nakad len-den. Yeh aapka nakad balance nahi: pehle ka nakad isme nahi hai, isliye aapki ginti se nahi milaate.',
+    'Sirf is din ka likha hua nakad len-den. Yeh aapka nakad balance nahi: pehle ka nakad ismein nahi hai, isliye aapki ginti se nahi milaate.',
   onlyWritten: 'Sirf is hisaab mein likha jaata hai — isse koi nakad saunpa nahi jaata.',
   received: 'Is hisaab mein mila (nakad + digital)',
   inThisReport: 'Is hisaab mein',

@@ -62,7 +62,7 @@ export default {
   answeredWithoutConfirming:
     'Server ne jawab diya par is bhugtaan ki pushti nahi ki. Ise phir na bhejein. Is phone par is supplier ke naye bhugtaan ruke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   recordedThenRemoved:
-    'Yeh bhugtaan pehle likha gaya tha, baad mein hataya gaya. Is phone par is supplier ke naye bhugtaan ruke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
+    'Yeh bhugtaan pehle likha gaya tha, baad mein hataaya gaya. Is phone par is supplier ke naye bhugtaan ruke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   numberUsedForOther:
     'Yeh bhugtaan nahi ja sakta: iska number doosri jaankari ke saath ja chuka hai. Is phone par is supplier ke naye bhugtaan ruke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   savedPaymentUnreadable:

@@ -19,7 +19,7 @@ export default {
   salesSheetsRetry: 'ಮಾರಾಟ ಚೀಟಿಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ · ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   figuresDidNotLoad: 'ಮಾರಾಟದ ಲೆಕ್ಕ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   notRefreshedRetry: 'ಹೊಸ ಲೆಕ್ಕ ಲೋಡ್ ಆಗಲಿಲ್ಲ · ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
-  sheetCount: (n) => plural(n, `${n} ಚೀಟಿಗಳು`, '1 ಚೀಟಿ', 'ಚೀಟಿಗಳಿಲ್ಲ'),
+  sheetCount: (n) => plural(n, `${n} ಮಾರಾಟ ಚೀಟಿಗಳು`, '1 ಮಾರಾಟ ಚೀಟಿ', 'ಮಾರಾಟ ಚೀಟಿ ಇಲ್ಲ'),
   shopCount: (n) => plural(n, `${n} ಅಂಗಡಿಗಳು`, '1 ಅಂಗಡಿ', '0 ಅಂಗಡಿ'),
   shopsWithoutSheet: (n) => plural(n, `${n} ಅಂಗಡಿಗಳ ಮಾರಾಟ ಚೀಟಿ ಇಲ್ಲ`, '1 ಅಂಗಡಿಯ ಮಾರಾಟ ಚೀಟಿ ಇಲ್ಲ', 'ಎಲ್ಲಾ ಅಂಗಡಿಗಳ ಮಾರಾಟ ಚೀಟಿ ಇದೆ'),
   fromRecordedSheets: (n) =>

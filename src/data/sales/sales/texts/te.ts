@@ -14,7 +14,7 @@ export default {
   noSheet: 'సేల్ షీట్ లేదు',
   noSheetsInPeriod: 'ఈ తేదీల్లో సేల్ షీట్\u200cలు లేవు.',
   noSheetRecorded: 'ఈ తేదీలకు సేల్ షీట్ ఏదీ నమోదు కాలేదు',
-  noApprovedOrPending: 'ఈ తేదీల్లో ఆమోదించిన లేదా పెండింగ్ సేల్ షీట్\u200cలు లేవు',
+  noApprovedOrPending: 'ఈ తేదీల్లో ఆమోదించిన లేదా ఆమోదం పెండింగ్\u200cలో ఉన్న సేల్ షీట్\u200cలు లేవు',
   saleSheetsRetry: 'అమ్మకాల చీటీలు రాలేదు · మళ్లీ తెండి',
   salesSheetsRetry: 'సేల్ షీట్\u200cలు లోడ్ కాలేదు · మళ్ళీ ప్రయత్నించండి',
   figuresDidNotLoad: 'అమ్మకాల లెక్కలు లోడ్ కాలేదు',

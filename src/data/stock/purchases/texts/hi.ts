@@ -7,10 +7,10 @@ export default {
   billNumber: 'बिल नंबर',
   writeOtherBillNumber: 'दूसरा बिल नंबर लिखें',
   slipNumber: 'पर्ची नंबर',
-  billAlreadyEntered: (purchase, date) => `यह बिल पहले ही चढ़ चुका है — ख़रीद ${purchase}, ${date}. कुछ बदलना नहीं है.`,
+  billAlreadyEntered: (purchase, date) => `यह बिल पहले ही चढ़ चुका है — ख़रीद ${purchase}, ${date}। कुछ बदलना नहीं है।`,
   billNotEntered: 'बिल नहीं चढ़ पाया.',
   billOfOtherShop: 'इस बिल की फ़ोटो दूसरी दुकान के लिए ली गई थी। उसी दुकान से दर्ज करें, या यहाँ फ़ोटो दोबारा लें।',
-  billBeingEntered: 'यह बिल अभी चढ़ रहा है. थोड़ी देर में ख़रीद की सूची में दिखेगा.',
+  billBeingEntered: 'यह बिल अभी चढ़ रहा है। थोड़ी देर में ख़रीद की सूची में दिखेगा।',
   billNumberUsedBy: (purchase, date) =>
     `इस नंबर का बिल पिछले 7 दिन में इसी दुकान पर चढ़ चुका है — ख़रीद ${purchase}, ${date}. अगर यह दूसरा बिल है तो बिल नंबर ठीक करके दोबारा भेजें.`,
   billNumberUsed: 'इस नंबर का बिल पिछले 7 दिन में इसी दुकान पर चढ़ चुका है. अगर यह दूसरा बिल है तो बिल नंबर ठीक करके दोबारा भेजें.',

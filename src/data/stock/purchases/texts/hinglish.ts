@@ -23,7 +23,7 @@ export default {
   bottles: 'Botlein',
   chooseKind: 'Apne bill ka maal kis tarah ka hai, chunein.',
   wine: 'Wine',
-  countryLiquor: 'Desi sharaab',
+  countryLiquor: 'Desi sharab',
   spirits: 'Angrezi / baaki',
   imfl: 'Angrezi',
   imflAndOthers: 'Angrezi aur baaki',

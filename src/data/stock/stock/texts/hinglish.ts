@@ -37,7 +37,7 @@ export default {
   verified: 'Jaancha hua',
   askRemoveRow: 'Yeh pankti hataayein?',
   removed: (item) => `Hataya: ${item}`,
-  removedExplained: (heading) => `${heading}\n\nStock me nahi judega. Bhejne se pehle tak wapas la sakte hain.`,
+  removedExplained: (heading) => `${heading}\n\nStock mein nahi judega. Bhejne se pehle tak wapas la sakte hain.`,
   undo: 'Wapas laayein',
   ok: 'Theek hai',
   enterPrice: 'Daam bharein',

@@ -42,7 +42,7 @@ export default {
   ok: 'సరే',
   enterPrice: 'ధర పెట్టండి',
   brandName: 'బ్రాండ్ పేరు',
-  addMissingBrands: 'మిగిలిపోయిన బ్రాండ్లు చేర్చండి',
+  addMissingBrands: 'వదిలిపోయిన బ్రాండ్లు చేర్చండి',
   notOnRegister: (count) => `${count} ఉత్పత్తులు సిస్టమ్\u200cలో ఉన్నాయి, రిజిస్టర్\u200cలో లేవు`,
   addedCount: (count) => `${count} జోడించారు`,
   inStock: (count) => `స్టాక్\u200cలో ${count}`,

@@ -20,5 +20,5 @@ export default {
   'pen.discard_yes': 'ಅಳಿಸಿ',
   'pen.discard_no': 'ಇರಲಿ',
   'pen.open_failed': 'ಫೋಟೋ ತೆರೆಯಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
-  'pen.save_failed': 'ಬಿಡಿಸಿದ್ದು ಉಳಿಯಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  'pen.save_failed': 'ಬಿಡಿಸಿದ್ದನ್ನು ಉಳಿಸಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
 } satisfies SameAs<typeof en>

@@ -12,7 +12,7 @@ export default {
   noResult: (job) => `Server se padha hua bill nahi aaya (${job})`,
   resultUnreadable: (why) =>
     `Padha hua bill nahi khula ${why}. Phir koshish karein — phir bhi na khule to iska screenshot hamari team ko bhejein.`,
-  sheetNotLoaded: (why) => `Gate pass ki Excel file nahi aayi: ${why}`,
+  sheetNotLoaded: (why) => `Gate pass ki Excel file download nahi hui: ${why}`,
   sheetNotReady: 'Abhi padha ja raha hai — thoda rukein',
   noSheet: 'Is bill mein gate pass ka kuchh nahi padha gaya',
   offline: 'Server se baat nahi hui. Internet dekhkar phir koshish karein.',
@@ -25,7 +25,7 @@ export default {
   serverErrorOf: (status) => `Server mein gadbad hui (${status}). Phir koshish karein.`,
   unavailable: 'Server abhi kaam nahi kar raha. Thodi der mein phir koshish karein.',
   maintenance: 'Server par kaam chal raha hai. Thodi der mein phir koshish karein.',
-  tookTooLong: 'Server ne bahut der lagayi. Phir koshish karein.',
+  tookTooLong: 'Server ne bahut der lagaayi. Phir koshish karein.',
   notProcessed: 'Bill par kaam nahi ho paaya',
   vendorNotCreated: (why) => `Supplier nahi juda: ${why}`,
   newProductNotAdded: (why) => `Naya maal nahi juda: ${why}`,

@@ -20,7 +20,7 @@ export default {
   allGood: 'Sab theek hai — app band hone par bhi call bajegi.',
   someOff: 'Kuchh ijaazatein band hain, isliye app band hone par shayad call na baje.',
   notifications: 'Notification',
-  notificationsWhy: 'Isse aane waali call dikhti hai.',
+  notificationsWhy: 'Isse aane wali call dikhti hai.',
   checkAgain: 'Ijaazatein phir jaanchein',
   turnOn: 'Chaalu karein, taaki call baje',
   hint: 'Ijaazat dene ke liye phone ki settings khul sakti hain. Kuchh phone (Xiaomi, Realme, Oppo, Vivo) mein Brevanto ke liye "Autostart" bhi chaalu karein.',

@@ -9,7 +9,7 @@ export default {
   from: 'Se',
   to: 'Tak',
   check: 'Jaanch',
-  openDaysSaid: 'Bina seal wale din pack mein "khula" likhe jaayenge, chhupaye nahi jaayenge.',
+  openDaysSaid: 'Bina seal wale din pack mein "khula" likhe jaayenge, chhupaaye nahi jaayenge.',
   make: (days) => `Pack banayein — ${days} din`,
   checkFirst: 'Pehle jaanch poori hone dein',
   chooseDays: 'Tareekh ka daayra chunein',

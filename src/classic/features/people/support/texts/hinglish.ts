@@ -149,7 +149,7 @@ export default {
   category: 'Prakaar',
   priority: 'Kitna zaroori',
   low: 'Kam',
-  normal: 'Saadhaaran',
+  normal: 'Saadharan',
   high: 'Bahut',
   describeIssue: 'Pareshaani likhein',
   addAttachment: 'Photo ya file jodein',

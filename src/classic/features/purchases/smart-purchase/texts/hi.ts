@@ -53,8 +53,8 @@ export default {
   askDiscardExplained: 'आपने जो ठीक किया, वह चला जाएगा। बिल फिर से पढ़वाना होगा।',
   downloadSheet: 'गेट पास की Excel फ़ाइल लें',
   downloading: 'Excel फ़ाइल आ रही है…',
-  notDownloaded: 'फ़ाइल नहीं आई',
-  notDownloadedBecause: (why) => `फ़ाइल नहीं आई: ${why}`,
+  notDownloaded: 'फ़ाइल डाउनलोड नहीं हुई',
+  notDownloadedBecause: (why) => `फ़ाइल डाउनलोड नहीं हुई: ${why}`,
   sheetTitle: 'गेट पास की कॉपी',
   sheetAbout: (job) => `ख़रीद के गेट पास की कॉपी (${job})`,
 } satisfies SameAs<typeof en>

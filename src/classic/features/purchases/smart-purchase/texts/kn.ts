@@ -53,8 +53,8 @@ export default {
   askDiscardExplained: 'ನೀವು ಸರಿಪಡಿಸಿದ್ದು ಹೋಗುತ್ತದೆ. ಬಿಲ್ ಮತ್ತೆ ಓದಿಸಬೇಕಾಗುತ್ತದೆ.',
   downloadSheet: 'ಗೇಟ್ ಪಾಸ್ Excel ಫೈಲ್ ಪಡೆಯಿರಿ',
   downloading: 'Excel ಫೈಲ್ ಬರುತ್ತಿದೆ…',
-  notDownloaded: 'ಫೈಲ್ ಬರಲಿಲ್ಲ',
-  notDownloadedBecause: (why) => `ಫೈಲ್ ಬರಲಿಲ್ಲ: ${why}`,
+  notDownloaded: 'ಫೈಲ್ ಡೌನ್\u200cಲೋಡ್ ಆಗಲಿಲ್ಲ',
+  notDownloadedBecause: (why) => `ಫೈಲ್ ಡೌನ್\u200cಲೋಡ್ ಆಗಲಿಲ್ಲ: ${why}`,
   sheetTitle: 'ಗೇಟ್ ಪಾಸ್ ಪ್ರತಿ',
   sheetAbout: (job) => `ಖರೀದಿಯ ಗೇಟ್ ಪಾಸ್ ಪ್ರತಿ (${job})`,
 } satisfies SameAs<typeof en>

@@ -53,8 +53,8 @@ export default {
   askDiscardExplained: 'మీరు సరిచేసినది పోతుంది. బిల్లు మళ్ళీ చదివించాలి.',
   downloadSheet: 'గేట్ పాస్ Excel ఫైల్ తీసుకోండి',
   downloading: 'Excel ఫైల్ వస్తోంది…',
-  notDownloaded: 'ఫైల్ రాలేదు',
-  notDownloadedBecause: (why) => `ఫైల్ రాలేదు: ${why}`,
+  notDownloaded: 'ఫైల్ డౌన్\u200cలోడ్ కాలేదు',
+  notDownloadedBecause: (why) => `ఫైల్ డౌన్\u200cలోడ్ కాలేదు: ${why}`,
   sheetTitle: 'గేట్ పాస్ కాపీ',
   sheetAbout: (job) => `కొనుగోలు గేట్ పాస్ కాపీ (${job})`,
 } satisfies SameAs<typeof en>

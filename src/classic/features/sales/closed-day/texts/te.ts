@@ -16,7 +16,7 @@ export default {
   backdated: (days) => plural(days, `${days} రోజుల తర్వాత రాసింది`, '1 రోజు తర్వాత రాసింది'),
   backdatedExplained: (days) => `${plural(days, `${days} రోజుల తర్వాత రాసింది`, '1 రోజు తర్వాత రాసింది')} · కారణం రాసి ఉంది`,
   askClose: (date) => `${date} రోజును క్లోజ్ చేయాలా?`,
-  closeExplained: 'క్లోజ్ చేశాక ఈ రోజును చూడగలరు అంతే. మార్చాలంటే కారణం రాయాలి.',
+  closeExplained: 'క్లోజ్ చేశాక ఈ తేదీ లెక్క చూడగలరు అంతే. మార్చాలంటే కారణం రాయాలి.',
   salesOf: (entries) => `అమ్మకాలు · ${plural(entries, `${entries} నమోదులు`, '1 నమోదు')}`,
   purchases: 'కొనుగోళ్లు',
   variance: 'తేడా',

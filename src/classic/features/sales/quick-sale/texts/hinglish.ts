@@ -52,7 +52,7 @@ export default {
   readingTooLong: 'Bahut der lag gayi',
   reviewReceipt: 'Raseed dekh lein',
   pinchToZoom: 'Do ungliyon se bada karein',
-  poor: 'Kharaab',
+  poor: 'Kharab',
   fair: 'Theek-thaak',
   good: 'Achhi',
   excellent: 'Bahut achhi',

@@ -52,7 +52,7 @@ export default {
   adviceReject: 'Yeh parcha namanzoor karein',
   adviceReview: 'Manzoor karne se pehle dekh lein',
   accuracy: 'Sahi',
-  aiRecommends: 'AI ki salah',
+  aiRecommends: 'AI ki salaah',
   critical: 'Galat',
   warningsColumn: 'Dekhein',
   matched: 'Sahi',

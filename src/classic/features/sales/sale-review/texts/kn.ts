@@ -16,7 +16,7 @@ export default {
   stockAndMrp: (bottles, mrp) => `ಸ್ಟಾಕ್\u200cನಲ್ಲಿ: ${bottles} • MRP: ${mrp}`,
   addItem: 'ಸರಕು ಸೇರಿಸಿ',
   shortcutSaved: (name, shop) => `ಚಿಕ್ಕ ಹೆಸರು ಉಳಿಸಲಾಗಿದೆ: ${name} (${shop})`,
-  shortcutNotSaved: (name) => `ಆರಿಸಿದ್ದು: ${name} (ಚಿಕ್ಕ ಹೆಸರು ಉಳಿಯಲಿಲ್ಲ — ಮುಂದಿನ ಸಲ ಮತ್ತೆ ಪ್ರಯತ್ನವಾಗುತ್ತದೆ)`,
+  shortcutNotSaved: (name) => `ಆರಿಸಿದ್ದು: ${name} (ಚಿಕ್ಕ ಹೆಸರನ್ನು ಉಳಿಸಲಾಗಲಿಲ್ಲ — ಮುಂದಿನ ಸಲ ಮತ್ತೆ ಪ್ರಯತ್ನವಾಗುತ್ತದೆ)`,
   didYouMean: 'ಇದು ತಾನೇ…',
   onPage: (text) => `ಪುಟದಲ್ಲಿ: «${text}»`,
   closestRate: '★ ಹತ್ತಿರದ ದರ',

@@ -28,7 +28,7 @@ export default {
   shopAndDate: 'दुकान और तारीख़ चुनें',
   nothingToClear: 'हटाने को कुछ नहीं',
   askClearAll: 'सब माल हटाएँ?',
-  clearExplained: (items) => `भरा हुआ सब माल (${items}) और पैसों का हिसाब हट जाएगा। इस दुकान की अधूरी बिक्री भी हट जाएगी।`,
+  clearExplained: (items) => `भरा हुआ सब माल (${items}) और लिखी हुई रकमें हट जाएँगी। इस दुकान की अधूरी बिक्री भी हट जाएगी।`,
   allCleared: 'सब माल हट गया',
   wrongQuantity: 'ग़लत संख्या',
   atMost: (bottles) => `ज़्यादा से ज़्यादा: ${bottles}`,

@@ -29,7 +29,7 @@ export default {
   nothingToClear: 'Hataane ko kuchh nahi',
   askClearAll: 'Sab maal hataayein?',
   clearExplained: (items) =>
-    `Bhara hua sab maal (${items}) aur paison ka hisaab hat jaayega. Is dukaan ki adhoori bikri bhi hat jaayegi.`,
+    `Bhara hua sab maal (${items}) aur likhi hui rakmein hat jaayengi. Is dukaan ki adhoori bikri bhi hat jaayegi.`,
   allCleared: 'Sab maal hat gaya',
   wrongQuantity: 'Galat sankhya',
   atMost: (bottles) => `Zyada se zyada: ${bottles}`,

@@ -28,7 +28,7 @@ export default {
   shopAndDate: 'దుకాణం, తేదీ ఎంచుకోండి',
   nothingToClear: 'తీసేయడానికి ఏమీ లేదు',
   askClearAll: 'రాసినదంతా తీసేయాలా?',
-  clearExplained: (items) => `రాసిన సరుకులన్నీ (${items}), డబ్బు లెక్క పోతాయి. ఈ దుకాణంలో సగంలో ఆపిన అమ్మకం కూడా పోతుంది.`,
+  clearExplained: (items) => `రాసిన సరుకులన్నీ (${items}), రాసిన అమౌంట్లు పోతాయి. ఈ దుకాణంలో సగంలో ఆపిన అమ్మకం కూడా పోతుంది.`,
   allCleared: 'రాసినదంతా తీసేశాం',
   wrongQuantity: 'తప్పు సంఖ్య',
   atMost: (bottles) => `గరిష్ఠం: ${bottles}`,

@@ -89,7 +89,7 @@ export default {
   printedMrpMatches: (mrp) => `Peechhe ki photo ka MRP ${mrp} oopar wale MRP ke barabar hai.`,
   cannotMerge: 'Ek nahi kar sakte',
   mergeNotShown: 'Ek karne par kya badlega, yeh nahi khula.',
-  askMerge: (n) => plural(n, `${n} dohri panktiyan milakar ek karein?`, '1 dohri pankti ismein mila dein?'),
+  askMerge: (n) => plural(n, `${n} dohri panktiyan milaakar ek karein?`, '1 dohri pankti ismein mila dein?'),
   mergeForGood: 'Hamesha ke liye ek karein',
   mergeFailed: (why) => `Ek nahi hua — kuchh nahi badla. ${why}`,
   mergeUndone: 'Sab pehle jaisa hai.',

@@ -66,7 +66,7 @@ export default {
   activeAnomalies: 'Khule ishaare',
   openCases: 'Chaalu jaanch',
   recovered: 'Wapas mila',
-  summary: 'Kul milakar',
+  summary: 'Kul milaakar',
   estimatedLoss: 'Andaazan nuksaan',
   employees: 'Staff',
   noEmployees: 'Koi nahi',

@@ -14,6 +14,6 @@ export default {
   consume: 'Pushti kiya nakad kharch darj karein',
   recover: 'Wahi kharch dobara jaanchein',
   error: 'Kharch ki pushti nahi ho saki. Save hua prayas usi category aur source se judega.',
-  not_recorded: 'Pichhli koshish darj nahi hui. Rakam aur category dekhkar phir pushti karein.',
+  not_recorded: 'Pichhli koshish darj nahi hui. Rakam dekhkar phir pakka karein.',
   reload: 'Phir load karein',
 } satisfies SameAs<typeof en>

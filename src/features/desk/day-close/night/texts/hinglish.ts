@@ -17,7 +17,7 @@ export default {
   submit: 'Raat ka form jama karein',
   confirm: 'Jama karne ki pushti karein',
   warning:
-    'Dikhayi gayi dukaan aur din ke liye yeh asli rakam bhejein? Naya form pehle bheje hue form ki jagah le sakta hai. Iske baad bhi rakam ke source ki pushti baaki rahegi.',
+    'Is dukaan aur is din ki yeh asli rakmein bhejein? Naya form pehle bheje form ki jagah le sakta hai. Har rakam ki photo iske baad bhi pakki karni hogi.',
   edit: 'Saheja raat ka form badlein',
   check: 'Saheji pravishti jaanchein',
   told: 'Is din ki ginti aur hisaab:',

@@ -33,7 +33,7 @@ export default {
   needConfirmation: (rows) => `Pakki karne wali panktiyan: ${rows}`,
   backToReview: 'Wapas jaakar dekhein',
   warnedExplained:
-    'Bhejne se pehle in panktiyon ko dekhna zaroori hai. Pankti ke naarangi nishaan ko dabaakar bataayein ki dekh liya, ya pankti theek karein.',
+    'Bhejne se pehle in panktiyon ko dekhna zaroori hai. Pankti ke naarangi nishaan ko dabakar bataayein ki dekh liya, ya pankti theek karein.',
   exceedsStock: 'Bikri stock se zyada hai',
   verifyFirst: 'Pehle sankhya dekh lein',
   goesNegative: 'Stock shunya se neeche jaayega',
@@ -150,7 +150,7 @@ export default {
   confirm: 'Pakka karein',
   verifyQuantity: (open, received, close, sold) =>
     `Sankhya dekh lein (Opening ${open}${received ? ` + aaya ${received}` : ''} − Closing ${close} ≠ bikri ${sold})`,
-  sameProduct: (row) => `Pankti ${row} mein bhi yahi maal hai — bhejne se pehle dabaakar badlein`,
+  sameProduct: (row) => `Pankti ${row} mein bhi yahi maal hai — bhejne se pehle dabakar badlein`,
   checkField: (field) => `Dekh lein: ${field}`,
   mathSuggests: (sale, open, received, close) =>
     `Hisaab se bikri ${sale} hai (Opening ${open} + aaya ${received} − Closing ${close}) — lagaane ke liye dabaayein`,
@@ -159,7 +159,7 @@ export default {
   addedTapToUndo: 'Bikri mein jud gaya — hataane ke liye dabaayein',
   confirmed: 'Pakka kiya',
   undo: 'Wapas lein',
-  tapToConfirm: 'Dabaakar pakka karein',
+  tapToConfirm: 'Dabakar pakka karein',
   amountOnImage: (read, expected) => `Rakam: panne par ${read}, hisaab se ${expected}`,
   openingMismatch: 'Opening stock mein fark',
   inOurSystem: 'Hamare hisaab mein',

@@ -68,7 +68,7 @@ export default {
   searchInventory: 'ಅಂಗಡಿಯ ಸರಕಿನಲ್ಲಿ ಹುಡುಕಿ',
   dropRow: 'ಈ ಸಾಲು ಬಿಟ್ಟುಬಿಡಿ',
   rowDropped: 'ಈ ಸಾಲು ದಾಖಲಾಗುವುದಿಲ್ಲ (ಮಾರಾಟ 0)',
-  savedUnder: (name) => `ಈ ಹೆಸರಿನಲ್ಲಿ ಉಳಿಯುತ್ತದೆ: ${name}`,
+  savedUnder: (name) => `ಈ ಹೆಸರಿನಲ್ಲಿ ಉಳಿಸಲಾಗುತ್ತದೆ: ${name}`,
   allInSale: 'ಇಂತಹ ಸರಕೆಲ್ಲಾ ಈ ಮಾರಾಟದಲ್ಲಿ ಈಗಾಗಲೇ ಇದೆ',
   nothingFound: 'ಈ ಅಳತೆ ಮತ್ತು ವಿಧದ ಸರಕು ಸಿಗಲಿಲ್ಲ',
   hiddenInSale: (products) => `ಮಾರಾಟದಲ್ಲಿ ಈಗಾಗಲೇ ಇವೆ, ಇಲ್ಲಿ ಕಾಣುವುದಿಲ್ಲ: ${products}`,
@@ -196,5 +196,5 @@ export default {
   dateMismatchLast: 'ದಿನಾಂಕ ಬೇರೆ ಇದೆ',
   amountMismatchesFound: (rows) => `ಮೊತ್ತ ಹೊಂದದ ಸಾಲುಗಳು: ${rows}`,
   notBeer: 'ಬಿಯರ್ ಅಲ್ಲದ್ದು',
-  shortcutNotSaved: (name) => `ಆರಿಸಿದ್ದು: ${name} (ಚಿಕ್ಕ ಹೆಸರು ಉಳಿಯಲಿಲ್ಲ — ಮುಂದಿನ ಸಲ ಮತ್ತೆ ಪ್ರಯತ್ನವಾಗುತ್ತದೆ)`,
+  shortcutNotSaved: (name) => `ಆರಿಸಿದ್ದು: ${name} (ಚಿಕ್ಕ ಹೆಸರನ್ನು ಉಳಿಸಲಾಗಲಿಲ್ಲ — ಮುಂದಿನ ಸಲ ಮತ್ತೆ ಪ್ರಯತ್ನವಾಗುತ್ತದೆ)`,
 } satisfies SameAs<typeof en>
