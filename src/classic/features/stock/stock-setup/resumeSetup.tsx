@@ -4,6 +4,8 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { datesOf } from '#classic/l10n/dates.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
@@ -58,7 +60,9 @@ function askToResume(app: App, draft: StockSetupDraft): Promise<boolean | undefi
         <p>{dates.date(updatedAt, 'd MMM yyyy')}</p>
         <Strip tone="good" testId="ai-stock-draft">
           <b>{shopName}</b>
-          <small>{[size, category !== ANY && kind].filter(Boolean).join(' · ')}</small>
+          <small>
+            {[rangeName(bhasha.of(sizeRangeTexts), size), category !== ANY && kind].filter(Boolean).join(' · ')}
+          </small>
           {changes > 0 && <small>{bhasha.of(stockSetupTexts).changes(changes)}</small>}
         </Strip>
       </>

@@ -1,5 +1,7 @@
 import type { StockSetupRecord } from '#classic/data/stock/stock/StockSetupRecord.ts'
 import { datesOf } from '#classic/l10n/dates.ts'
+import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
@@ -20,7 +22,7 @@ import styles from './steps.module.css'
 
 const titleOf = (app: App, { categoryName, size }: StockSetupRecord) => {
   const common = app.get(Bhasha).of(commonTexts)
-  return [categoryName || common.stock, size].filter(Boolean).join(' · ')
+  return [categoryName || common.stock, rangeName(app.get(Bhasha).of(sizeRangeTexts), size)].filter(Boolean).join(' · ')
 }
 const ageOf = (app: App, { createdAt }: StockSetupRecord, now: Date) => {
   const older = app.get(Bhasha).of(olderTexts)
