@@ -116,7 +116,7 @@ export function Shelf({ stock }: { stock: Stock }) {
           [t.reserved, units(reservedQuantity)],
           [t.available, units(quantity - reservedQuantity)],
           [t.minimumLevel, units(stock.minimumLevel)],
-          [t.maximumLevel, units(stock.maximumLevel)],
+          stock.maximumLevel > 0 && [t.maximumLevel, units(stock.maximumLevel)],
           lastPurchasePrice > 0 && [t.lastPurchasePrice, formatRupees(lastPurchasePrice)],
           at !== undefined && [t.lastPurchase, isToday ? today : ago],
         ]}

@@ -1,4 +1,4 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -72,7 +72,7 @@ export default {
   quantityDisputesExplained: 'बिल और गेट पास में बोतलें अलग-अलग हैं। हर एक देख लें।',
   packsAreOff: (n) => `पेटी की बोतलों में फ़र्क़ (${n})`,
   packsAreOffExplained: 'पेटियों के हिसाब से बोतलों की गिनती मेल नहीं खाती।',
-  blockingFlags: (n) => `बिल और गेट पास में फ़र्क़: ${n}`,
+  blockingFlags: (n) => plural(n, `बिल और गेट पास की ${n} बातें अलग हैं`, 'बिल और गेट पास की 1 बात अलग है'),
   against: (first, second) => `${first} / ${second}`,
   duplicateProducts: (n) => `एक से ज़्यादा बार लिखा माल: ${n}`,
   duplicateProductsExplained: 'एक ही माल कई पंक्तियों में है — बोतलें जुड़ जाएँगी।',

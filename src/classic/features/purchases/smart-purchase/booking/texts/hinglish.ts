@@ -1,4 +1,4 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -75,7 +75,8 @@ export default {
   quantityDisputesExplained: 'Bill aur gate pass mein botalein alag-alag hain. Har ek dekh lein.',
   packsAreOff: (n) => `Peti ki botalon mein fark (${n})`,
   packsAreOffExplained: 'Petiyon ke hisaab se botalon ki ginti mel nahi khaati.',
-  blockingFlags: (n) => `Bill aur gate pass mein fark: ${n}`,
+  blockingFlags: (n) =>
+    plural(n, `Bill aur gate pass ki ${n} baatein alag hain`, 'Bill aur gate pass ki 1 baat alag hai'),
   against: (first, second) => `${first} / ${second}`,
   duplicateProducts: (n) => `Ek se zyada baar likha maal: ${n}`,
   duplicateProductsExplained: 'Ek hi maal kai panktiyon mein hai — botalein jud jaayengi.',
