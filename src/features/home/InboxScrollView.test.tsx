@@ -46,10 +46,11 @@ test('cards that come above the list move it only when the finger rests, and the
   expect(['first', 'second', 'third']).not.toContain(touched())
   await vi.waitFor(() => expect(touched()).toBe('second'))
 
-  // What he opens himself follows at once.
+  // What he opens himself follows at once, and no room is kept for it.
   ;(page.getByTestId('card').element() as HTMLElement).click()
   redraw(view(3))
   await vi.waitFor(() => expect(topOf('second')).toBe(before + 120))
+  expect(kept.top?.height).toBe(120)
 })
 
 test('whoever comes back from another workspace stands where he was in the list', async () => {

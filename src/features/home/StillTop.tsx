@@ -10,7 +10,7 @@ export interface TopSize {
 }
 
 interface Props {
-  /** Its size of last time: what comes a moment later finds its place kept. */
+  /** Its size of last time, less what the user opened in it: what comes a moment later finds its place kept. */
   last: TopSize | undefined
   onSize: (size: TopSize) => void
   /** The rows below have moved. */
@@ -48,18 +48,22 @@ export function StillTop({ last, onSize, onMoved, children }: Props) {
     let ownAt = 0
     let waitsSince: number | undefined
     let size = atFirst
+    // At the next start it is closed again, and its room would stay empty for as long as the last card may take to come.
+    let openedHeight = 0
     let cancel = () => {}
+    const isOwn = () => now() - ownAt < OWN_MS
     const follow = (next: TopSize) => {
       if (size && size.height !== next.height) heard.current.onMoved()
+      if (size && isOwn()) openedHeight += next.height - size.height
       size = next
       waitsSince = undefined
       outer.style.height = `${next.height}px`
-      heard.current.onSize(next)
+      heard.current.onSize({ ...next, height: next.height - openedHeight })
     }
     const changed = () => {
       cancel()
       const next = { width: innerWidth, height: inner.offsetHeight }
-      const isFree = !size || size.width !== next.width || now() - ownAt < OWN_MS || pageStack.open.length > 0
+      const isFree = !size || size.width !== next.width || isOwn() || pageStack.open.length > 0
       const isGone = size && next.height < size.height
       waitsSince ??= now()
       const restsAt = Math.min(touchedAt + REST_MS, waitsSince + LONGEST_MS)
