@@ -146,7 +146,7 @@ const Foot = observer(function Foot({ state, title }: { state: CashCountState; t
       {!receipt && (
         <>
           <V2Button
-            outlined
+            outlined={draft.notes.size > 0}
             label={configText('count.edit')}
             minHeight={50}
             testId="cash-count-edit"
