@@ -45,6 +45,7 @@ road(
     await expect(again.or(row)).toBeVisible()
     if (await again.isVisible()) await phone.get('v2-dukan-banao').tap()
     await expect(row).toBeEnabled()
+    await expect(phone.page.getByText(`${name} added`)).toBeVisible()
     await phone.get('v2-tab-2').tap()
     await expect(phone.get('v2-scope-label')).toHaveText(name)
     await phone.open()

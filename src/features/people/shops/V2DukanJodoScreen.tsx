@@ -10,11 +10,13 @@ import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
 import { useBack, useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { AddShopState, DAY_HOURS, LICENSE_TYPES } from './AddShopState.ts'
 import styles from './V2DukanJodoScreen.module.css'
 
@@ -26,6 +28,7 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
   useWhileOpen(() => form.start())
   const t = useTexts(shopTexts)
   const { yourShops } = useTexts(commonTexts)
+  const { added } = useTexts(workTexts)
   const { morningHour } = useTexts(dateTexts)
   const { busy, error } = form.making
   useBusy(busy)
@@ -37,7 +40,10 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
   useBack(leave)
   const create = async () => {
     const id = await form.create()
-    if (id) close(id)
+    if (!id) return
+    // The new shop stands below the others, mostly out of view.
+    snack(added(form.name.trim()), { tone: 'success' })
+    close(id)
   }
   return (
     <Page
