@@ -70,7 +70,8 @@ road('an owner sees what his shops have sold, and never a total that lacks one',
   await expect(row(main)).toContainText('₹1,500')
   await expect(phone.get('v2-aaj-kul-jod')).toHaveCount(0)
   await phone.page.unroute(ofMain)
-  await phone.get('v2-aaj-kul-ruka').tap()
+  // A page that hears of the sheet only now has its total by itself.
+  await phone.get('v2-aaj-kul-ruka').or(phone.get('v2-aaj-kul-jod')).tap()
   await expect(phone.get('v2-aaj-kul-jod')).toHaveText('₹1,500')
   await expect(phone.get(`v2-aaj-baasi-${main}`)).toHaveCount(0)
 

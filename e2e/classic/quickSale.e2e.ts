@@ -82,7 +82,9 @@ road('a year’s report holds every sheet that counts, or says that one is missi
   await shot(phone, 'report')
 
   const today = await phone.page.evaluate(() => new Date().toLocaleDateString('en-CA'))
-  const lastYear = `${Number(today.slice(0, 4)) - 1}${today.slice(4)}`
+  const [year = 0, month = 0, day] = today.split('-').map(Number)
+  // A year before a leap day it was 1 March.
+  const lastYear = new Date(Date.UTC(year - 1, month - 1, day)).toISOString().slice(0, 10)
   const third = `${SHEETS}?start_date=${lastYear}&end_date=${today}&page=3`
   await standIn.call('POST /standin/fail', { path: third })
   await phone.get('report-oneYear').tap()

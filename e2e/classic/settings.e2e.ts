@@ -1,3 +1,4 @@
+import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { drawBankSlip } from '../../backend/media/scenes.ts'
 import type { Phone } from '../Phone.ts'
 import { expect, road } from '../road.ts'
@@ -104,7 +105,7 @@ road('a call-back for a day without an hour, and the log of whoever is signed in
   await phone.get('hub-help').tap()
   await phone.get('help-callback').tap()
   await phone.get('callback-time').tap()
-  await page.locator('[data-day] button:enabled').nth(1).tap()
+  await phone.pickDay(addDays(businessToday(), 1))
   await phone.get('sheet-cancel').tap()
   await expect(phone.get('callback-time')).toContainText('10:00 AM')
   await phone.get('callback-send').tap()

@@ -120,6 +120,7 @@ export function tryPieces(part: number): void {
       pageStack.closeAll()
       await vi.waitUntil(() => pageStack.entries.length === 0, PATIENCE_MS)
     }
-    expect(found).toEqual([])
+    // The report of a later try names only this.
+    expect(found.join('\n')).toBe('')
   })
 }
