@@ -105,6 +105,8 @@ road('a tip is booked once, and a failed payment is told', async ({ phone, stand
   await phone.get('tips-total').waitFor()
   const total = await rupees('tips-total')
   await phone.get('tips-add').tap()
+  await phone.get('tip-amount').fill('8901234567890')
+  await expect(phone.get('tip-save')).toBeDisabled()
   await phone.get('tip-amount').fill('250')
   await standIn.call('POST /standin/fail', { path: '/api/tips', method: 'POST', cut: true })
   await phone.get('tip-save').tap()

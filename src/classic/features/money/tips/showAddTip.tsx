@@ -5,6 +5,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -28,7 +29,7 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
   const { saving } = sure
   const [typed, type] = useState('')
   const [addToPool, setAddToPool] = useState(true)
-  const amount = Number(typed)
+  const amount = readTypedRupees(typed) ?? 0
   useWhileOpen(() => {
     // What was on its way when the app ended.
     void sure.bringBack().then((sent) => {

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { typedPrice } from '#classic/core/money/typedPrice.ts'
 import { subcategoriesFor } from '#classic/data/stock/brands/BrandMetadata.ts'
 import { BrandOnboardingService } from '#classic/data/stock/brands/BrandOnboardingService.ts'
 import { createCustomBrand, customSizes } from '#classic/data/stock/brands/CustomBrand.ts'
@@ -27,7 +28,7 @@ export class VariantForm {
 
   problemOf(field: 'duty' | 'cost' | 'price'): 'required' | 'invalid' | undefined {
     if (!this[field]) return field === 'duty' ? undefined : 'required'
-    return Number.isNaN(Number(this[field])) ? 'invalid' : undefined
+    return typedPrice(this[field]) === undefined ? 'invalid' : undefined
   }
 }
 

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { typedPrice } from '#classic/core/money/typedPrice.ts'
 import { BrandEditService } from '#classic/data/stock/brands/BrandEditService.ts'
 import {
   type BrandVariantEditModel,
@@ -116,14 +117,14 @@ export class EditVariantState {
     const { brandName, sellingPrice, buyingPrice, governmentDuty } = this.typed
     const t = this.#app.get(Bhasha).of(brandTexts)
     const { required } = this.#app.get(Bhasha).of(olderTexts)
-    const price = (typed: string) => (typed.trim() ? (Number(typed) > 0 ? undefined : t.invalid) : required)
+    const price = (typed: string) => (typed.trim() ? (typedPrice(typed) ? undefined : t.invalid) : required)
     const noSize = this.offeredSizes.length > 0 ? t.sizeNeeded : t.categoryFirst
     return {
       brandName: brandName.trim() ? undefined : t.nameRequired,
       sellingPrice: price(sellingPrice),
       // Nobody has to make one up that was never known.
       buyingPrice: buyingPrice.trim() || this.#model.buyingPrice > 0 ? price(buyingPrice) : undefined,
-      governmentDuty: Number.isNaN(Number(governmentDuty)) ? t.invalid : undefined,
+      governmentDuty: typedPrice(governmentDuty) === undefined ? t.invalid : undefined,
       size: this.isLegacy || this.offeredSize ? undefined : noSize,
     }
   }

@@ -23,6 +23,9 @@ test.each([{ cut: true }, { status: 502 }])('a new price is saved, also when its
   const { state, find, order } = await edit('Old Fort')
   state.change({ sellingPrice: '' })
   expect([await state.save(), state.errors.sellingPrice]).toEqual([undefined, 'Required'])
+  // A scanner has written the barcode into the wrong field.
+  state.change({ sellingPrice: '8901234567890' })
+  expect([await state.save(), state.errors.sellingPrice]).toEqual([undefined, 'Invalid'])
   state.change({ sellingPrice: '655' })
   await order('fail', { path: '/api/inventory/products/', method: 'PUT', ...fault })
   const name = (await state.save()) ?? (await state.save())

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { typedPrice } from '#classic/core/money/typedPrice.ts'
 import { type LabelPhotos, labelNews } from '#classic/data/stock/products/LabelPhotos.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
@@ -87,7 +88,7 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
   const [wrong, setWrong] = useState('')
   // Each price is an entry of its own.
   const [saving, setSaving] = useState(() => new SureSave(app, undefined))
-  const typed = Number(text) || 0
+  const typed = typedPrice(text) ?? 0
   const save = async () => {
     setWrong(typed > 0 ? '' : t.enterMrp)
     if (!(typed > 0)) return
