@@ -35,8 +35,6 @@ export interface FieldProps {
   filter?: TypedFilter | ((text: string) => string)
   maxLength?: number
   password?: boolean
-  /** The value is a day ("2026-03-05"), which the phone's own calendar asks for. */
-  isDay?: boolean
   /** The value is a time of day ("07:05"), which the phone's own clock asks for. */
   isTime?: boolean
   /** What the phone may fill in: "tel", "name", "one-time-code". */
@@ -122,10 +120,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
         {lines > 1 ? (
           <textarea {...native} rows={lines} style={{ maxHeight: `calc(${lines}lh + 30px)` }} />
         ) : (
-          <input
-            {...native}
-            type={props.password ? 'password' : props.isDay ? 'date' : props.isTime ? 'time' : 'text'}
-          />
+          <input {...native} type={props.password ? 'password' : props.isTime ? 'time' : 'text'} />
         )}
         {props.trailing}
       </label>

@@ -8,34 +8,39 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { PickField } from '../controls/PickField.tsx'
 import { pickDate } from './pickDate.ts'
+import { dateControlTexts } from './texts/index.ts'
 
 interface Props {
   label: string
-  value: IsoDay
-  /** How many days before today can be chosen. */
-  daysBack: number
+  /** Missing until one is chosen. */
+  value: IsoDay | undefined
+  /** How many days before today can be chosen; any unless said. */
+  daysBack?: number
   /** How an older form writes it: 'dd MMM yyyy'. */
   older?: string
+  disabled?: boolean
   testId?: string
   onChange: (day: IsoDay) => unknown
 }
 
 /** The day of an entry, up to the server's today. */
-export const DayField = observer(function DayField({ label, value, daysBack, older, testId, onChange }: Props) {
+export const DayField = observer(function DayField({ label, value, daysBack, older, ...props }: Props) {
+  const { chooseDate } = useTexts(dateControlTexts)
   const dates = useTexts(dateTexts)
   const today = businessToday(useApp().get(ServerClock).now())
   const pick = async () => {
-    const day = await pickDate({ title: label, min: addDays(today, -daysBack), max: today, initial: value })
-    if (day) onChange(day)
+    const min = daysBack === undefined ? undefined : addDays(today, -daysBack)
+    const day = await pickDate({ title: label, min, max: today, initial: value })
+    if (day) props.onChange(day)
   }
   return (
     <PickField
       look={older ? 'older' : 'v2'}
       label={label}
-      hint={label}
-      value={older ? formatDate(value, older) : formatDayLabel(dates, value, today)}
-      testId={testId}
-      onTap={pick}
+      hint={chooseDate}
+      value={value && (older ? formatDate(value, older) : formatDayLabel(dates, value, today))}
+      testId={props.testId}
+      onTap={props.disabled ? undefined : pick}
     />
   )
 })

@@ -1,8 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
+import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
+import { DayField } from '#kit/dates/DayField.tsx'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
@@ -42,10 +43,9 @@ export const DayChoice = observer(function DayChoice({ way, say, mayClose, days 
           />
         </Card>
       ))}
-      <V2Field
-        isDay
+      <DayField
         label={say(mayClose ? 'close_date' : 'scope')}
-        value={typedDay}
+        value={readIsoDay(typedDay)}
         disabled={run.busy}
         testId="close-date"
         onChange={typeDay}
