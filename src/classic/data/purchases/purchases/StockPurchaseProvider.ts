@@ -2,12 +2,13 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, phoneToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
-import { type CreateStockPurchaseRequest, isAsRequested, isSameBill } from './newPurchase.ts'
+import { type CreateStockPurchaseRequest, isAsRequested, isSameBill, type SuppliersBill } from './newPurchase.ts'
 import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
 import { type PurchaseQuery, type StockPurchaseListResponse, StockPurchaseService } from './StockPurchaseService.ts'
 
@@ -112,29 +113,38 @@ export class StockPurchaseProvider {
     return { end, purchase: purchase ?? newOf(await see()) }
   }
 
-  /**
-   * Asks about every purchase that may be the same bill, also the user's own: typed and then counted, it would be owed and
-   * stocked twice. Answers why it isn't sent.
-   */
+  /** Asks about each equal bill. Answers why this one isn't sent. */
   async #askAboutSame(
     saving: SureSave,
     request: CreateStockPurchaseRequest,
     listed: readonly StockPurchase[] = [],
   ): Promise<ApiResponse | undefined> {
     if (!saving.isAnother) return undefined
-    const { shopId, receiptDate, receiptNumber } = request
-    const today = businessToday(this.#app.get(ServerClock).now())
-    // A number tells the bill also when somebody enters it again weeks later.
-    const days = { shopId, from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: addDays(today, 1) }
-    const all = (receiptNumber?.trim() && (await this.allPurchases(days))) || listed
-    const counts = ({ status }: StockPurchase) => status !== 'rejected' && status !== 'cancelled'
-    for (const one of all.filter((one) => counts(one) && isSameBill(one, request))) {
-      const { id, totalAmount: amount, receiptNumber, createdByName, createdAt: at } = one
-      const details = [receiptNumber, createdByName]
-      const refusal = await saving.unlessAnother(() => ({ kind: 'bill', id, amount, details, at }))
+    for (const equal of await this.equalBills(request, listed)) {
+      const refusal = await saving.unlessAnother(() => equal)
       if (refusal) return refusal
     }
     return saving.isCurrent ? undefined : ApiResponse.notSent()
+  }
+
+  /**
+   * Purchases that may be the same bill, also the user's own: typed and then counted or photographed, it would be owed and
+   * stocked twice. `listed`: those around its day, where they are known.
+   */
+  async equalBills(bill: SuppliersBill, listed?: readonly StockPurchase[]): Promise<readonly EqualEntry[]> {
+    const { shopId, receiptDate, receiptNumber } = bill
+    const today = businessToday(this.#app.get(ServerClock).now())
+    // A number tells the bill also when somebody enters it again weeks later.
+    const days = { shopId, from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: addDays(today, 1) }
+    const near = { shopId, from: addDays(receiptDate, -1), to: addDays(receiptDate, 1) }
+    const all =
+      (receiptNumber?.trim() && (await this.allPurchases(days))) || (listed ?? (await this.allPurchases(near)))
+    const counts = ({ status }: StockPurchase) => status !== 'rejected' && status !== 'cancelled'
+    return (all ?? [])
+      .filter((one) => counts(one) && isSameBill(one, bill))
+      .map(({ id, totalAmount: amount, receiptNumber, createdByName, createdAt: at }) => {
+        return { kind: 'bill', id, amount, details: [receiptNumber, createdByName], at }
+      })
   }
 
   /** Its bottles go on the shelf, once, whoever has approved it. */

@@ -97,8 +97,14 @@ function hasSameBottles(purchase: StockPurchase, { items }: { readonly items: re
   return listed.size === sent.size && [...sent].every(([id, bottles]) => listed.get(id) === bottles)
 }
 
+/** What tells a supplier's bill, in whichever way somebody enters it. */
+export interface SuppliersBill
+  extends Pick<CreateStockPurchaseRequest, 'shopId' | 'vendorId' | 'receiptNumber' | 'receiptDate'> {
+  readonly items: readonly Pick<NewPurchaseLine, 'productId' | 'quantity' | 'totalPrice'>[]
+}
+
 /** The same supplier's, and the same number; where one lacks its number, the same goods or the same sum. */
-export function isSameBill(purchase: StockPurchase, request: CreateStockPurchaseRequest) {
+export function isSameBill(purchase: StockPurchase, request: SuppliersBill) {
   const { vendorId, receiptNumber, items } = request
   const [listed, typed] = [purchase.receiptNumber, receiptNumber].map(plainNumber)
   if (!vendorId || purchase.vendorId !== vendorId) return false

@@ -1,7 +1,10 @@
 import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
+import { StockPurchaseService } from '#classic/data/purchases/purchases/StockPurchaseService.ts'
+import { eligibleRows } from '#classic/data/purchases/smart-purchase/applyRequest.ts'
 import { parchaFile } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
+import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import { mayBeBooked, NOTHING_REVIEWED } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraftService.ts'
 import { readPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
@@ -28,6 +31,7 @@ async function manager(pages = 1) {
   const { platform, world, clock, order } = phone
   const screens = {
     askGate: vi.fn<BookingScreens['askGate']>(async () => true),
+    isAnother: vi.fn<BookingScreens['isAnother']>(async () => true),
     askPhotos: vi.fn<BookingScreens['askPhotos']>(async () => true),
     showBlocked: vi.fn<BookingScreens['showBlocked']>(async () => undefined),
     edit: vi.fn<BookingScreens['edit']>(async () => {}),
@@ -94,6 +98,28 @@ test.each([{ cut: true }, { status: 503 }])('a booking without an answer is only
   expect(again.close).toHaveBeenCalledWith(fault.cut ? 'pehle_se' : 'applied')
   again.leave()
   await visit(0)
+})
+
+test('a bill that somebody has typed without its number is asked about, and booked only if it is another one', async () => {
+  const { read, screens, booked, visit } = await manager()
+  const { app, state, booking, close, leave } = await read()
+  const items = eligibleRows({ result: state.result, added: [] }).map((row) => {
+    const { resolvedProductId: productId = '', quantity } = rowValues(row)
+    return { productId, quantity, unitPrice: 1, totalPrice: quantity }
+  })
+  const typed = { shopId: state.shop!.id, vendorId: state.result!.matchedVendorId, receiptDate: state.day, items }
+  expect((await app.get(StockPurchaseService).createPurchaseRequest(typed)).isSuccess).toBe(true)
+  screens.isAnother.mockResolvedValueOnce(undefined).mockResolvedValueOnce(false)
+  await booking.submit()
+  expect([close.mock.calls, state.isLocked]).toEqual([[], false])
+  await booking.submit()
+  expect([booked(), close.mock.lastCall]).toEqual([1, ['pehle_se']])
+  leave()
+  await visit(0)
+
+  const next = await read('b')
+  await next.booking.submit()
+  expect([booked(), next.close.mock.lastCall]).toEqual([2, ['applied']])
 })
 
 test('a bill that another window has entered by hand isn’t booked, also once it is edited here', async () => {

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import type {
   ApplyOutcome,
   ImageRequiredProduct,
@@ -18,6 +19,7 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -49,6 +51,8 @@ export interface BlockedRow {
 export interface BookingScreens {
   /** `onReconcile`: he has ticked, or unticked, that the bill's sums are off. */
   readonly askGate: (gate: Gate, onReconcile: (isSeen: boolean) => void) => Promise<boolean>
+  /** Whether the bill is another one than that in the books; undefined when he doesn't say. */
+  readonly isAnother: IsAnother
   /** true once all of them have their photos, and he goes on. */
   readonly askPhotos: (products: readonly ImageRequiredProduct[]) => Promise<boolean>
   readonly showBlocked: (
@@ -153,10 +157,45 @@ export class Booking {
       const before = state.review.confirmedReconciliations
       const reconcile = (isSeen: boolean) =>
         state.changeReview({ confirmedReconciliations: isSeen ? [...before, ...gate.reconciliations] : before })
-      return (await screens.askGate(gate, reconcile)) && state.isShown
+      return (await screens.askGate(gate, reconcile)) && state.isShown && (await this.#isAnother())
     } finally {
       this.#isAsking = false
     }
+  }
+
+  /**
+   * The server knows a bill by its job, or by a number that is written alike. Typed or counted before, it has no job, and
+   * often no number.
+   */
+  async #isAnother(): Promise<boolean> {
+    const { app, state, screens, close } = this.#needs
+    const { shopId, review, result } = this.#purchase
+    const number = invoiceNumberOf(this.#purchase)
+    const bill = {
+      ...{
+        shopId,
+        vendorId: review.vendorId || result?.matchedVendorId,
+        receiptNumber: number,
+        receiptDate: state.day,
+      },
+      items: eligibleRows(this.#purchase).map((row) => {
+        const { resolvedProductId: productId = '', quantity, amount: totalPrice } = rowValues(row)
+        return { productId, quantity, totalPrice }
+      }),
+    }
+    const equal = await state.whileApplying(() => app.get(StockPurchaseProvider).equalBills(bill))
+    for (const one of equal ?? []) {
+      // Of this one the server says it, and asks for the right number.
+      if (number && one.details?.[0] === number) continue
+      const isAnother = state.isShown && (await screens.isAnother(one))
+      if (isAnother) continue
+      if (isAnother === false && state.isShown) {
+        await this.#markSubmitted()
+        close('pehle_se')
+      }
+      return false
+    }
+    return state.isShown
   }
 
   /** Answers what follows once nothing is locked any more. */
