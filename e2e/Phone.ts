@@ -242,6 +242,13 @@ export class Phone {
       expect(isInView).toBe(true)
     }).toPass({ intervals: [150], timeout: 60_000 })
 
+  /** A tap may come to nothing: what has just appeared takes none yet. One that has led there isn't repeated. */
+  tapUntil = (button: Locator, there: Locator): Promise<void> =>
+    expect(async () => {
+      if (!(await there.isVisible())) await button.tap({ timeout: 1000 })
+      await there.waitFor({ timeout: 3000 })
+    }).toPass()
+
   /**
    * Taps a photo or message that may lie out of view. To tap scrolls there by itself, and a chat that has just opened moves
    * on while rows above find their height.

@@ -100,10 +100,7 @@ road('preferences are saved whole, and never in place of some that could not be 
   await page.getByText('Something went wrong').waitFor()
   await expect(page.getByRole('switch')).toHaveCount(0)
   expect(await kept()).toEqual([before])
-  await expect(async () => {
-    await phone.get('preferences-again').tap({ timeout: 1000 })
-    await phone.get('channel-whatsapp').waitFor({ timeout: 3000 })
-  }).toPass()
+  await phone.tapUntil(phone.get('preferences-again'), phone.get('channel-whatsapp'))
 
   await phone.get('category-audit').tap()
   await phone.get('category-email').tap()

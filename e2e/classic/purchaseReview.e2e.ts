@@ -169,10 +169,12 @@ road(
     }
     await phone.page.goBack()
     const end = () => scroll(phone, 1e6)
+    // The list grows while its last rows are drawn.
     await expect(async () => {
       await end()
-      await phone.get('purchase-add-missing').tap({ timeout: 500 })
+      await expect(phone.get('purchase-add-missing')).toBeInViewport({ timeout: 300 })
     }).toPass()
+    await phone.tapUntil(phone.get('purchase-add-missing'), phone.get('map-search'))
     await phone.get('map-search').fill('coral')
     await phone.page
       .getByTestId(/^map-[0-9a-f]{8}/)

@@ -191,8 +191,8 @@ road(
     await expect(phone.get('sale-unknown')).toBeVisible()
     await expect(phone.get('sale-0-rate')).toBeDisabled()
     await expect(async () => {
-      await phone.get('sale-next').tap()
-      await expect(phone.page.getByText('Sale submitted successfully!')).toBeVisible({ timeout: 2000 })
+      if (await phone.get('sale-next').count()) await phone.get('sale-next').tap({ timeout: 1000 })
+      await expect(phone.get('sale-next')).toHaveCount(0, { timeout: 2000 })
     }).toPass()
     expect(await booked(standIn, 'Lost')).toHaveLength(1)
   },

@@ -51,6 +51,13 @@ async function hasArrived(): Promise<void> {
   await hasArrived()
 }
 
+/** What the edge of a list or the page's foot cuts, one can scroll to. */
+async function isAlwaysCovered(target: string): Promise<boolean> {
+  const element = document.querySelector(target)
+  element?.scrollIntoView({ block: 'center' })
+  return element !== null && (await axe.run(element, { runOnly: ['wcag22aa'] })).violations.length > 0
+}
+
 /** What keeps people from reading it, hearing it read, or hitting it with a thumb. */
 async function findBarriers(place: Element): Promise<string[]> {
   await hasArrived()
@@ -59,9 +66,13 @@ async function findBarriers(place: Element): Promise<string[]> {
     // The browser lets the keyboard into whatever scrolls.
     rules: { 'scrollable-region-focusable': { enabled: false } },
   })
-  const found = violations.flatMap(({ id, nodes }) =>
-    nodes.map(({ html, any, all, none }) => `${id}: ${[...any, ...all, ...none][0]?.message} ${html.slice(0, 200)}`),
-  )
+  const found: string[] = []
+  for (const { id, nodes } of violations) {
+    for (const { html, any, all, none, target } of nodes) {
+      const message = `${id}: ${[...any, ...all, ...none][0]?.message} ${html.slice(0, 200)}`
+      if (!message.includes('partially obscured') || (await isAlwaysCovered(`${target[0]}`))) found.push(message)
+    }
+  }
   // Its CSS has lost the class, or never had it.
   const unstyled = [...place.querySelectorAll('[class~="undefined"]')].map(({ outerHTML }) => outerHTML.slice(0, 200))
   // What was still loading may have come meanwhile.

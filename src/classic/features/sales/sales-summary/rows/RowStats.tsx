@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import { isLowConfidence, isOversold, openDoubtFor } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -19,11 +18,11 @@ export function RowStats({ state, row }: RowProps) {
   const t = useTexts(salesSummaryTexts)
   const { openingStock, quantity, closingStock, mrp } = row
   const short = isOversold(row) ? quantity - openingStock : 0
-  const figure = (stat: Stat, label: string, value: ReactNode, tone?: string) => {
+  const figure = (stat: Stat, label: string, value: string | number, tone?: string) => {
     const isDoubtful = !state.isStored && (openDoubtFor(row, cellOf(stat)) || isLowConfidence(row, cellOf(stat)))
     const content = (
       <>
-        <small>{label}</small>
+        <small>{label}</small>{' '}
         <b style={{ color: tone }}>
           {value}
           {isDoubtful && <VisibleIcon className={styles.eye} width={18} height={18} aria-hidden="true" />}
@@ -33,7 +32,7 @@ export function RowStats({ state, row }: RowProps) {
     return isDoubtful ? (
       <Tap
         className={styles.stat}
-        aria-label={t.checkFigure(label)}
+        aria-label={t.checkFigure(`${label} ${value}`)}
         testId={`${row.key}-${stat}-check`}
         onTap={() => checkCell(app, state, row, stat)}
       >
