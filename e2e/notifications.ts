@@ -13,10 +13,13 @@ export const shown = ({ page }: Phone) =>
     return (await worker.getNotifications()).map(({ title, body }) => `${title}: ${body}`)
   })
 
+/** First the phone keeps the whole app, some 500 files: beside much other work that takes longer than anything else. */
+export const INSTALLING = { timeout: 150_000 }
+
 export async function signInReached(phone: Phone, standIn: StandIn, number: string) {
   await phone.allow('notifications')
   await phone.signIn(number)
-  await expect.poll(() => reached(standIn)).toContain(number)
+  await expect.poll(() => reached(standIn), INSTALLING).toContain(number)
 }
 
 /** What runs here runs in the service worker. */

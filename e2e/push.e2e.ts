@@ -1,5 +1,5 @@
 import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
-import { arrive, reached, shown, signInReached, tap, toBackground } from './notifications.ts'
+import { arrive, INSTALLING, reached, shown, signInReached, tap, toBackground } from './notifications.ts'
 import { expect, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
@@ -24,7 +24,7 @@ road('who asks for notifications gets them, in his language; who refuses is told
   await expect(status).toHaveText(/^Notifications are blocked/)
   await phone.allow('notifications')
   await phone.get('push-enable').tap()
-  await expect(status).toHaveText('Notifications are enabled and this device is registered.')
+  await expect(status).toHaveText('Notifications are enabled and this device is registered.', INSTALLING)
   expect(await reached(standIn)).toEqual([SALESMAN])
 })
 

@@ -103,7 +103,7 @@ test('one tap asks again about every page that a bad line has left without an an
 })
 
 test.each([
-  ['late', 'delay', { ms: 5000 }],
+  ['late', 'delay', { ms: 60_000 }],
   ['only after the network has returned', 'fail', {}],
 ])('junk lies aside until the server turns out to take ordinary photos: %s', async (_when, what, fault) => {
   const { tray, until, words, connectivity } = await openTray({
