@@ -34,7 +34,7 @@ export default {
   shortcutFor: (product) => `ಸರಕು: ${product}`,
   shortcutText: 'ಚಿಕ್ಕ ಹೆಸರು (ರಿಜಿಸ್ಟರ್\u200cನಲ್ಲಿ ಬರೆಯುವಂತೆ)',
   shortcutHint: 'ಉದಾ. MCD',
-  applyTo: 'ಎಲ್ಲಿಗೆ',
+  applyTo: 'ಯಾವ ಅಂಗಡಿಗೆ',
   thisShop: 'ಈ ಅಂಗಡಿ',
   thisShopNamed: (name) => `ಈ ಅಂಗಡಿ (${name})`,
   allOurShops: 'ನಮ್ಮ ಎಲ್ಲಾ ಅಂಗಡಿಗಳು',
