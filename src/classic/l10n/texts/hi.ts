@@ -45,7 +45,7 @@ export default {
   english: 'अंग्रेज़ी',
   whisky: 'व्हिस्की',
   wine: 'वाइन',
-  other: 'दूसरा',
+  other: 'दूसरा माल',
   upi: 'UPI',
   card: 'कार्ड',
   credit: 'उधार',

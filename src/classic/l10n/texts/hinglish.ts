@@ -45,7 +45,7 @@ export default {
   english: 'Angrezi',
   whisky: 'Whisky',
   wine: 'Wine',
-  other: 'Doosra',
+  other: 'Doosra maal',
   upi: 'UPI',
   card: 'Card',
   credit: 'Udhaar',

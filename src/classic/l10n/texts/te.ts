@@ -45,7 +45,7 @@ export default {
   english: 'IMFL',
   whisky: 'విస్కీ',
   wine: 'వైన్',
-  other: 'ఇతర',
+  other: 'ఇతరాలు',
   upi: 'UPI',
   card: 'కార్డ్',
   credit: 'అప్పు',

@@ -128,7 +128,7 @@ export default {
   registeredTo: 'यह नंबर इनका है:',
   holderRole: (role) => `पद: ${role}`,
   holderFirm: (name) => `फ़र्म: ${name}`,
-  otpSentTo: (phone) => `${phone} पर गया OTP लिखें, तब यह नंबर नए स्टाफ़ का हो जाएगा।`,
+  otpSentTo: (phone) => `${phone} पर भेजा गया OTP लिखें, तब यह नंबर नए स्टाफ़ का हो जाएगा।`,
   verifyAndTransfer: 'जाँचें और नंबर यहाँ लाएँ',
   transferFailed: 'नंबर यहाँ नहीं आया। फिर कोशिश करें।',
   transferExplained: 'OTP भेजकर यह नंबर अपने नए स्टाफ़ के नाम कर सकते हैं। जिनका यह नंबर है, वहाँ उनका लॉगिन बंद हो जाएगा।',

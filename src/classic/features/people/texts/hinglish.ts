@@ -128,7 +128,7 @@ export default {
   registeredTo: 'Yeh number inka hai:',
   holderRole: (role) => `Role: ${role}`,
   holderFirm: (name) => `Firm: ${name}`,
-  otpSentTo: (phone) => `${phone} par gaya OTP likhein, tab yeh number naye staff ka ho jaayega.`,
+  otpSentTo: (phone) => `${phone} par bheja gaya OTP likhein, tab yeh number naye staff ka ho jaayega.`,
   verifyAndTransfer: 'Jaanchein aur number yahan laayein',
   transferFailed: 'Number yahan nahi aaya. Phir koshish karein.',
   transferExplained:

@@ -38,7 +38,7 @@ export function GroupSheet({ records, label, close }: Props) {
           line
           lead={<span className={styles.number}>{at + 1}</span>}
           title={[
-            creatorOf(record) || older.unknown,
+            creatorOf(record) || t.unnamed,
             formatDate(record.createdAt ?? app.get(ServerClock).now(), 'h:mm a'),
           ].join(' · ')}
           sub={categoryTallies(record, older).length > 0 && <Tallies of={categoryTallies(record, older)} />}

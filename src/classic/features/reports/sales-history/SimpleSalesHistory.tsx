@@ -206,7 +206,7 @@ const Days = observer(function Days({ state }: { state: HistoryState }) {
   )
   return (
     <div className={styles.days}>
-      <LoadView of={state} skeleton={waiting} empty={empty}>
+      <LoadView of={state} skeleton={waiting} empty={empty} failed={t.salesNotLoaded} retry={common.retry}>
         {(records) =>
           groupRecords(records, now).map(({ day, groups }) => (
             <section key={day} className={styles.day}>
@@ -218,7 +218,13 @@ const Days = observer(function Days({ state }: { state: HistoryState }) {
           ))
         }
       </LoadView>
-      <MoreButton of={moreOf(state)} label={older.loadMore} testId="history-more" retryTestId="history-more-retry" />
+      <MoreButton
+        of={moreOf(state)}
+        label={older.loadMore}
+        retry={common.retry}
+        testId="history-more"
+        retryTestId="history-more-retry"
+      />
     </div>
   )
 })

@@ -1,7 +1,6 @@
 import { useMemo } from 'react'
 import type { PeriodSales } from '#classic/data/sales/sales/PeriodSales.ts'
 import { productsOf } from '#classic/data/sales/sales/salesReport.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { StarIcon } from '#kit/icons.ts'
@@ -25,7 +24,6 @@ interface Props {
 /** What has brought the most. */
 export function TopProducts({ records, missing }: Props) {
   const t = useTexts(reportTexts)
-  const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
   const products = useMemo(() => productsOf(records), [records])
   if (products?.length === 0) return null
@@ -42,7 +40,7 @@ export function TopProducts({ records, missing }: Props) {
                 {at + 1}
               </span>
             }
-            title={name || older.unknown}
+            title={name || t.unnamed}
             sub={t.units(quantity)}
             side={<Amount text={formatRupees(amount)} tone="var(--green-deep)" />}
           />

@@ -30,6 +30,7 @@ export default {
   recentSheets: 'Recent Transactions',
   hasLocation: 'Location',
   topProducts: 'Top Selling Products',
+  unnamed: 'Unknown',
   units: (n: number) => plural(n, `${n} units`, `1 unit`),
   productsNotLoaded: 'Failed to load products',
   loading: 'Loading...',

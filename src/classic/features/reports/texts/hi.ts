@@ -31,6 +31,7 @@ export default {
   recentSheets: 'हाल के पर्चे',
   hasLocation: 'जगह दर्ज है',
   topProducts: 'सबसे ज़्यादा बिका माल',
+  unnamed: 'नाम पता नहीं',
   units: (n) => plural(n, `${n} बोतलें`, `1 बोतल`),
   productsNotLoaded: 'माल की सूची नहीं खुली',
   loading: 'खुल रहा है...',
@@ -123,7 +124,7 @@ export default {
 
   // Registers
   size: 'साइज़',
-  share: 'भेजें',
+  share: 'शेयर करें',
   dailyRegister: 'रोज़ का रजिस्टर',
   noRegister: 'इस तारीख़ का कुछ नहीं',
   noRegisterHint: 'चुनी हुई तारीख़ का रजिस्टर ख़ाली है।',

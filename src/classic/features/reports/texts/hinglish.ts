@@ -31,6 +31,7 @@ export default {
   recentSheets: 'Haal ke parche',
   hasLocation: 'Jagah darj hai',
   topProducts: 'Sabse zyada bika maal',
+  unnamed: 'Naam pata nahi',
   units: (n) => plural(n, `${n} botalein`, `1 botal`),
   productsNotLoaded: 'Maal ki suchi nahi khuli',
   loading: 'Khul raha hai...',
@@ -123,7 +124,7 @@ export default {
 
   // Registers
   size: 'Size',
-  share: 'Bhejein',
+  share: 'Share karein',
   dailyRegister: 'Roz ka register',
   noRegister: 'Is taareekh ka kuchh nahi',
   noRegisterHint: 'Chuni hui taareekh ka register khaali hai.',

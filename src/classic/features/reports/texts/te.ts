@@ -31,6 +31,7 @@ export default {
   recentSheets: 'ఇటీవలి సేల్ షీట్\u200cలు',
   hasLocation: 'లొకేషన్ నమోదైంది',
   topProducts: 'ఎక్కువగా అమ్ముడైన సరుకులు',
+  unnamed: 'పేరు తెలియదు',
   units: (n) => plural(n, `${n} బాటిళ్లు`, `1 బాటిల్`),
   productsNotLoaded: 'సరుకులు లోడ్ కాలేదు',
   loading: 'లోడ్ అవుతోంది...',

@@ -56,7 +56,7 @@ export default {
   recorded: 'Din ka hisaab dukaan group mein darj hua. Khaate mein kuchh darj nahi hua.',
   signedInAgain: 'Aapne phir login kiya. Form ek baar phir kholein.',
   newerVersionSent: 'Is beech ek aur hisaab bheja gaya. Wapas jaakar dekhein aur phir bhejein.',
-  entryAlreadyUsed: 'Yeh entry doosri rakam ke saath ja chuki hai. Form phir se kholein.',
+  entryAlreadyUsed: 'Yeh entry doosri rakam ke saath bheji ja chuki hai. Form phir se kholein.',
   notYourShop: 'Aap is dukaan ka hisaab nahi bhej sakte.',
   valuesRejected: 'Server ne kuchh rakam nahi maani. Dekhkar phir bhejein.',
   reportTooLarge: 'Hisaab bahut lamba ho gaya. Likhi hui baatein chhoti karein.',

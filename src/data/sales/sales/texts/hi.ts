@@ -64,7 +64,7 @@ export default {
   searchProducts: 'माल खोजें...',
   selectShop: 'दुकान चुनें',
   selectShopExplained: 'माल देखने के लिए ऊपर से दुकान चुनें',
-  'report.load_failed': 'रिपोर्ट नहीं खुली',
+  'report.load_failed': 'रोज़ का रजिस्टर नहीं खुला',
   'report.error': 'कुछ गड़बड़ हुई',
   'report.pdf_generating': 'PDF बन रही है…',
   'report.pdf_generating_compact': 'PDF बन रही है (छोटा रूप)…',

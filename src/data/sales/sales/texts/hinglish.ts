@@ -65,7 +65,7 @@ export default {
   searchProducts: 'Maal dhoondho...',
   selectShop: 'Dukaan chunein',
   selectShopExplained: 'Maal dekhne ke liye oopar se dukaan chunein',
-  'report.load_failed': 'Report nahi khuli',
+  'report.load_failed': 'Roz ka register nahi khula',
   'report.error': 'Kuchh gadbad hui',
   'report.pdf_generating': 'PDF ban rahi hai…',
   'report.pdf_generating_compact': 'PDF ban rahi hai (chhota roop)…',

@@ -66,7 +66,7 @@ export default {
   searchProducts: 'ಸರಕು ಹುಡುಕಿ...',
   selectShop: 'ಅಂಗಡಿ ಆರಿಸಿ',
   selectShopExplained: 'ಸರಕು ನೋಡಲು ಮೇಲಿನಿಂದ ಅಂಗಡಿ ಆರಿಸಿ',
-  'report.load_failed': 'ರಿಪೋರ್ಟ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
+  'report.load_failed': 'ದಿನದ ರಿಜಿಸ್ಟರ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   'report.error': 'ಏನೋ ತಪ್ಪಾಗಿದೆ',
   'report.pdf_generating': 'PDF ತಯಾರಾಗುತ್ತಿದೆ…',
   'report.pdf_generating_compact': 'PDF ತಯಾರಾಗುತ್ತಿದೆ (ಚಿಕ್ಕ ರೂಪ)…',

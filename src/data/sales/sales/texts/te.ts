@@ -67,7 +67,7 @@ export default {
   searchProducts: 'సరుకు వెతకండి...',
   selectShop: 'దుకాణం ఎంచుకోండి',
   selectShopExplained: 'సరుకు చూడటానికి పైనుండి దుకాణం ఎంచుకోండి',
-  'report.load_failed': 'రిపోర్ట్ లోడ్ కాలేదు',
+  'report.load_failed': 'రోజువారీ రిజిస్టర్ లోడ్ కాలేదు',
   'report.error': 'ఏదో పొరపాటు జరిగింది',
   'report.pdf_generating': 'PDF తయారవుతోంది…',
   'report.pdf_generating_compact': 'PDF తయారవుతోంది (చిన్న రూపం)…',

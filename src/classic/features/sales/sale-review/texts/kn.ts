@@ -57,7 +57,7 @@ export default {
   matched: 'ಸರಿ',
   missing: 'ಬಿಟ್ಟದ್ದು',
   itemsWithIssues: 'ತಪ್ಪಿರುವ ಸರಕುಗಳು',
-  moreItems: (items) => `+${items} ಇನ್ನೂ`,
+  moreItems: (items) => `ಇನ್ನೂ ${items}`,
   enteredAndRead: (entered, read) => `ಬರೆದದ್ದು: ${entered} → ಮಾರಾಟ ಚೀಟಿಯಲ್ಲಿ: ${read}`,
   missingItems: 'ಬಿಟ್ಟುಹೋದ ಸರಕುಗಳು',
   missingExplained: 'ಮಾರಾಟ ಚೀಟಿಯಲ್ಲಿದೆ, ಆದರೆ ಬರೆದಿಲ್ಲ',

@@ -57,7 +57,7 @@ export default {
   matched: 'సరైనవి',
   missing: 'రాయనివి',
   itemsWithIssues: 'తప్పులున్న సరుకులు',
-  moreItems: (items) => `+${items} ఇంకా`,
+  moreItems: (items) => `ఇంకా ${items}`,
   enteredAndRead: (entered, read) => `రాసింది: ${entered} → షీట్\u200cలో: ${read}`,
   missingItems: 'వదిలిపోయిన సరుకులు',
   missingExplained: 'షీట్\u200cలో ఉంది, కానీ రాయలేదు',

@@ -15,7 +15,7 @@ export default {
   verifyAndRevert: 'जाँचकर वापस लें',
   otpExpired: 'OTP का समय निकल गया। नया OTP मँगाएँ।',
   verifyIdentity: 'पक्का करें कि यह आप ही हैं',
-  enterCodes: 'आपके ईमेल और फ़ोन पर 6 अंकों के दो OTP गए हैं। बिक्री वापस लेने के लिए दोनों लिखें।',
+  enterCodes: 'आपके ईमेल और फ़ोन पर 6 अंकों के दो OTP भेजे गए हैं। बिक्री वापस लेने के लिए दोनों लिखें।',
   emailOtp: 'ईमेल का OTP',
   phoneOtp: 'फ़ोन का OTP',
   resendInSeconds: (n) => `${n} सेकंड में फिर मँगा सकते हैं`,

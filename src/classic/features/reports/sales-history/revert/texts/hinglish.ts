@@ -15,7 +15,7 @@ export default {
   verifyAndRevert: 'Jaanchkar wapas lein',
   otpExpired: 'OTP ka samay nikal gaya. Naya OTP mangaayein.',
   verifyIdentity: 'Pakka karein ki yeh aap hi hain',
-  enterCodes: 'Aapke email aur phone par 6 ankon ke do OTP gaye hain. Bikri wapas lene ke liye dono likhein.',
+  enterCodes: 'Aapke email aur phone par 6 ankon ke do OTP bheje gaye hain. Bikri wapas lene ke liye dono likhein.',
   emailOtp: 'Email ka OTP',
   phoneOtp: 'Phone ka OTP',
   resendInSeconds: (n) => `${n} second mein phir manga sakte hain`,
