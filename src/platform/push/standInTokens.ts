@@ -1,6 +1,5 @@
 import type { SocketChannel, Sockets } from '../sockets/Sockets.ts'
 import type { PushTokens } from './PushTokens.ts'
-import { workerReady } from './workerReady.ts'
 
 const TOKEN = 'standin_push_token'
 const AGAIN_MS = 1000
@@ -17,7 +16,8 @@ export function standInTokens(sockets: Sockets, serverUrl: string): PushTokens {
     new Promise<void>((ended) => {
       channel = sockets.open(`${address}?token=${token}`, {
         onOpen: () => {},
-        onMessage: async (text) => (await workerReady()).active?.postMessage({ push: JSON.parse(text) }),
+        onMessage: async (text) =>
+          (await navigator.serviceWorker.ready).active?.postMessage({ push: JSON.parse(text) }),
         onClose: ended,
       })
     })

@@ -29,7 +29,8 @@ class BrowserUpdates implements Updates {
 
   look = async () => {
     await this.register()
-    await this.registration?.update().catch(() => {})
+    // The first one is new, and to ask for a newer one would wait for all the files that it still fetches.
+    if (this.registration?.active) await this.registration.update().catch(() => {})
   }
 
   hold = () => {
