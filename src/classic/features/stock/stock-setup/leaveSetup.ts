@@ -1,11 +1,11 @@
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { ANY, isBeer } from './choices.ts'
 import type { SetupStep, StockSetupState } from './StockSetupState.ts'
 import { stockSetupTexts } from './texts/index.ts'
@@ -45,5 +45,7 @@ function questionOf(app: App, { step, hasPhotos }: StockSetupState) {
     return { title: sheet.discardPhotos, text: stock.photosWillBeRemoved, yes: sheet.discard, danger: true }
   }
   if (step === 'reading') return { title: stock.stopReading, text: stock.readingWillStop, yes: stop, danger: true }
-  return step === 'review' ? { title: sheet.goBack, text: changesAreKept, yes: bhasha.of(commonTexts).back } : undefined
+  return step === 'review'
+    ? { title: sheet.goBack, text: changesAreKept, yes: bhasha.of(olderTexts).goBack }
+    : undefined
 }

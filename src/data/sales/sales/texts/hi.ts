@@ -57,7 +57,7 @@ export default {
   askSubmitSales: 'दिन की बिक्री भेजें?',
   submitForApproval: 'मंज़ूरी के लिए भेजें',
   product: 'माल',
-  quantity: 'मात्रा',
+  quantity: 'बोतलें',
   removeItem: 'माल हटाएँ',
   noItemsYet: 'अभी कोई माल नहीं जोड़ा',
   noProductsInStock: 'स्टॉक में कोई माल नहीं',

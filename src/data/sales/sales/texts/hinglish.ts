@@ -58,7 +58,7 @@ export default {
   askSubmitSales: 'Din ki bikri bhejein?',
   submitForApproval: 'Manzoori ke liye bhejein',
   product: 'Maal',
-  quantity: 'Matra',
+  quantity: 'Botalein',
   removeItem: 'Maal hataayein',
   noItemsYet: 'Abhi koi maal nahi joda',
   noProductsInStock: 'Stock mein koi maal nahi',

@@ -47,7 +47,7 @@ export default {
   addedCount: (count) => `${count} जुड़े`,
   inStock: (count) => `स्टॉक में ${count}`,
   confirmStock: 'स्टॉक पक्का करें या 0 रहने दें',
-  quantity: 'मात्रा',
+  quantity: 'बोतलें',
   outOfStock: 'स्टॉक ख़त्म',
   noProductsFound: 'कोई माल नहीं मिला',
   searchProducts: 'माल खोजें…',

@@ -37,33 +37,25 @@ import styles from './review.module.css'
 import { ShortcutCard } from './Shortcuts.tsx'
 
 /** The rows product by product, with all that can be said about each. */
-export const ProductList = observer(function ProductList({ review, end }: { review: ReviewState; end: ReviewEnd }) {
+export const ProductList = observer(function ProductList({ review }: { review: ReviewState }) {
   const t = useTexts(stockSetupTexts)
   const { searchItems } = useTexts(stockTexts)
   const scroller = useRef<HTMLDivElement>(null)
   return (
-    <>
-      <fieldset className={styles.list} disabled={review.isLocked}>
-        <div className={styles.top}>
-          <Summary review={review} />
-          <V2SearchField hint={searchItems} value={review.search} testId="ai-stock-search" onChange={review.find} />
-          <Tap
-            className={styles.link}
-            data-reach
-            testId="ai-stock-register-view"
-            onTap={() => review.showRegister(true)}
-          >
-            {t.viewColumns}
-          </Tap>
-        </div>
-        <div ref={scroller} className={styles.scroll} data-testid="ai-stock-rows">
-          <Virtualizer scrollRef={scroller} item={TappableRow} itemSize={180}>
-            {[...entriesOf(review), <Missing key="missing" review={review} />, <End key="end" review={review} />]}
-          </Virtualizer>
-        </div>
-      </fieldset>
-      <SaveBar review={review} end={end} />
-    </>
+    <fieldset className={styles.list} disabled={review.isLocked}>
+      <div className={styles.top}>
+        <Summary review={review} />
+        <V2SearchField hint={searchItems} value={review.search} testId="ai-stock-search" onChange={review.find} />
+        <Tap className={styles.link} data-reach testId="ai-stock-register-view" onTap={() => review.showRegister(true)}>
+          {t.viewColumns}
+        </Tap>
+      </div>
+      <div ref={scroller} className={styles.scroll} data-testid="ai-stock-rows">
+        <Virtualizer scrollRef={scroller} item={TappableRow} itemSize={180}>
+          {[...entriesOf(review), <Missing key="missing" review={review} />, <End key="end" review={review} />]}
+        </Virtualizer>
+      </div>
+    </fieldset>
   )
 })
 
@@ -190,7 +182,8 @@ const End = ({ review }: { review: ReviewState }) => (
   </div>
 )
 
-const SaveBar = observer(function SaveBar({ review, end }: { review: ReviewState; end: ReviewEnd }) {
+/** How much it is in all, and the button that books it. */
+export const SaveBar = observer(function SaveBar({ review, end }: { review: ReviewState; end: ReviewEnd }) {
   const { setOpeningStock, sendItems } = useTexts(stockTexts)
   const { itemsAndBottles } = useTexts(workTexts)
   const { checkAgain } = useTexts(formTexts)

@@ -5,7 +5,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
-import { ProductList } from './ProductList.tsx'
+import { ProductList, SaveBar } from './ProductList.tsx'
 import { RegisterView } from './RegisterView.tsx'
 import type { ReviewState } from './ReviewState.ts'
 import { saveStock } from './saveStock.tsx'
@@ -45,10 +45,11 @@ export const ReviewStep = observer(function ReviewStep({ top, state, review, clo
     onSave: () => (isForTeam ? sendToTeam(app, state) : saveStock(app, state, review, close)),
     onRetry: state.leaveReview,
   }
-  const View = review.isRegisterView ? RegisterView : ProductList
+  const { isRegisterView } = review
+  const saveBar = !isRegisterView && <SaveBar review={review} end={end} />
   return (
-    <Page look="older" ownScroll top={top} testId="ai-stock-review">
-      <View review={review} end={end} />
+    <Page look="older" ownScroll top={top} bottom={saveBar} testId="ai-stock-review">
+      {isRegisterView ? <RegisterView review={review} end={end} /> : <ProductList review={review} />}
     </Page>
   )
 })

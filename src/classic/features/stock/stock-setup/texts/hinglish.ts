@@ -98,7 +98,7 @@ export default {
   fullRows: 'Sab panktiyan poori dikhengi',
   sizeMismatch: 'Size alag lagta hai',
   otherHeader: (photo, size, rows) =>
-    `Photo ${photo}: oopar ${size} likha hai. Aapke chune size mein gayi panktiyan: ${rows}. Save karne se pehle jaanchein.`,
+    `Photo ${photo}: oopar ${size} likha hai. Aapke chune size mein gini gayi panktiyan: ${rows}. Save karne se pehle jaanchein.`,
   notMatched: (n) => `Jinka mel nahi baitha: ${n}`,
   qtyIs: (n) => `Sankhya: ${n}`,
   viewColumns: 'Register ke column dekhein',
@@ -136,8 +136,8 @@ export default {
   nothingLost: (applied, all) =>
     `${all} mein se ${applied} save hue. Kitaab mein kuchh nahi badla. Aapki jaanch yahin hai, kuchh nahi khoya.`,
   noneToSet: 'Save karne ke liye koi maal nahi',
-  setFailed: 'Stock nahi bana. Kuchh save nahi hua — phir koshish karein.',
-  savedAndRemoved: (products, removed) => `${products} maal ka stock ban gaya, bekaar hataaye: ${removed}`,
+  setFailed: 'Stock set nahi hua. Kuchh save nahi hua — phir koshish karein.',
+  savedAndRemoved: (products, removed) => `Stock set ho gaya: ${products} maal, bekaar hataaye: ${removed}`,
   allSaved: (n) => `Sab save ho gaya: ${n} maal`,
   savedPartly: (applied, all, missing) =>
     `${all} mein se ${applied} save hue. ${missing}. Chhooti panktiyon ke liye register phir padhwaayein.`,

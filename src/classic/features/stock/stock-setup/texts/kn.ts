@@ -96,7 +96,7 @@ export default {
   fullRows: 'ಎಲ್ಲಾ ಸಾಲುಗಳು ಪೂರ್ತಿ ಕಾಣುತ್ತವೆ',
   sizeMismatch: 'ಅಳತೆ ಬೇರೆ ಕಾಣುತ್ತದೆ',
   otherHeader: (photo, size, rows) =>
-    `ಫೋಟೋ ${photo}: ಮೇಲೆ ${size} ಎಂದಿದೆ. ನೀವು ಆರಿಸಿದ ಅಳತೆಗೆ ಹೋದ ಸಾಲುಗಳು: ${rows}. ಉಳಿಸುವ ಮೊದಲು ಪರಿಶೀಲಿಸಿ.`,
+    `ಫೋಟೋ ${photo}: ಮೇಲೆ ${size} ಎಂದಿದೆ. ನೀವು ಆರಿಸಿದ ಅಳತೆಯಲ್ಲಿ ಎಣಿಸಿದ ಸಾಲುಗಳು: ${rows}. ಉಳಿಸುವ ಮೊದಲು ಪರಿಶೀಲಿಸಿ.`,
   notMatched: (n) => `ಹೊಂದದ ಸರಕು: ${n}`,
   qtyIs: (n) => `ಸಂಖ್ಯೆ: ${n}`,
   viewColumns: 'ರಿಜಿಸ್ಟರ್ ಕಾಲಂ ನೋಡಿ',
@@ -135,7 +135,7 @@ export default {
   noneToSet: 'ಉಳಿಸಲು ಸರಕು ಇಲ್ಲ',
   setFailed: 'ಸ್ಟಾಕ್ ಹೊಂದಿಸಲು ಆಗಲಿಲ್ಲ. ಏನೂ ದಾಖಲಾಗಿಲ್ಲ — ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   savedAndRemoved: (products, removed) => `ಸ್ಟಾಕ್ ಹೊಂದಿಸಿದ ಸರಕು: ${products}, ತೆಗೆದ ಬಳಕೆಯಿಲ್ಲದವು: ${removed}`,
-  allSaved: (n) => `ಎಲ್ಲಾ ದಾಖಲಾಗಿದೆ: ${n} ಸರಕು`,
+  allSaved: (n) => `ಎಲ್ಲಾ ದಾಖಲಾಗಿದೆ: ${plural(n, `${n} ಸರಕುಗಳು`, '1 ಸರಕು')}`,
   savedPartly: (applied, all, missing) => `ದಾಖಲಾದದ್ದು: ${applied}/${all}. ${missing}. ಬಿಟ್ಟ ಸಾಲುಗಳಿಗೆ ರಿಜಿಸ್ಟರ್ ಮತ್ತೆ ಓದಿಸಿ.`,
   notSavedCount: (n) => `ದಾಖಲಾಗದವು: ${n}`,
   verificationFailed: 'ಫೋಟೋ ಪರಿಶೀಲಿಸಲು ಆಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
