@@ -1,5 +1,5 @@
 import { createRoot } from 'react-dom/client'
-import { ProductList } from '#classic/features/stock/stock-setup/review/ProductList.tsx'
+import { ProductList, SaveBar } from '#classic/features/stock/stock-setup/review/ProductList.tsx'
 import { ReviewState } from '#classic/features/stock/stock-setup/review/ReviewState.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readSmartStockResult } from '#data/stock/stock/SmartStockResult.ts'
@@ -45,8 +45,8 @@ export default async function stockSetup(): Promise<void> {
       <PageStackView path="">
         {/* As high as the screen, as where it is opened: else all rows would be in view. */}
         <div style={{ height: '100dvh' }}>
-          <Page look="older" ownScroll>
-            <ProductList review={review} end={end} />
+          <Page look="older" ownScroll bottom={<SaveBar review={review} end={end} />}>
+            <ProductList review={review} />
           </Page>
         </div>
       </PageStackView>
