@@ -134,7 +134,7 @@ function rowOf({ product, bottles }: ShelfLine, at: number): Row {
     amount: cases * perCase * cost,
     product_id: product.id,
     matched_brand_name: name,
-    matched_display_name: `${name} ${ml}`,
+    matched_display_name: name.endsWith(` ${ml}`) ? name : `${name} ${ml}`,
     matched_display_name_bold_start: 0,
     matched_display_name_bold_length: name.split(' ')[0]!.length,
     match_confidence: 0.96,

@@ -74,7 +74,8 @@ export default function DaySheet({ title, min, max, initial, isRange, close }: S
       {isRange && (
         <>
           <p className={styles.chosen} role="status">
-            {range && work.dashPair(inWords(range.from), inWords(range.to))}
+            {range &&
+              (range.from === range.to ? inWords(range.from) : work.dashPair(inWords(range.from), inWords(range.to)))}
           </p>
           <Button label={common.done} testId="dates-done" onTap={range && (() => close(range))} />
         </>

@@ -13,7 +13,7 @@ export default {
   cashExpenseThere: (amount) => `इस दिन ${amount} के नकद ख़र्च पहले ही लिखे जा चुके हैं:`,
   depositThere: (amount) => `इस दिन बैंक में ${amount} जमा कोई और पहले ही लिख चुका है:`,
   bankEntryThere: (amount) => `इस दिन ${amount} का लेन-देन कोई और पहले ही लिख चुका है:`,
-  billThere: (amount) => `इस supplier का ${amount} का बिल पहले ही लिखा जा चुका है:`,
+  billThere: (amount) => `इस सप्लायर का ${amount} का बिल पहले ही लिखा जा चुका है:`,
   saleThere: 'इस दिन यही माल पहले ही लिखा जा चुका है:',
   recordToo: 'हाँ, इसे भी लिखें',
   isTheSame: 'नहीं, वही है',

@@ -5,7 +5,7 @@ export default {
   stockSetupDone: 'AI ने स्टॉक दर्ज कर दिया!',
   dailySalesDone: 'दिन की बिक्री भेज दी!',
   purchaseDone: 'ख़रीद दर्ज हो गई!',
-  howWasIt: 'AI का काम कैसा लगा?',
+  howWasIt: 'यह काम कैसा रहा?',
   stars: (n: number) => plural(n, `${n} सितारे`, '1 सितारा'),
   accurate: 'सही',
   fast: 'तेज़',

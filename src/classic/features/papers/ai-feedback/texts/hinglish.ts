@@ -5,7 +5,7 @@ export default {
   stockSetupDone: 'AI ne stock darj kar diya!',
   dailySalesDone: 'Din ki bikri bhej di!',
   purchaseDone: 'Kharid darj ho gayi!',
-  howWasIt: 'AI ka kaam kaisa laga?',
+  howWasIt: 'Yeh kaam kaisa raha?',
   stars: (n: number) => plural(n, `${n} sitaare`, '1 sitaara'),
   accurate: 'Sahi',
   fast: 'Tez',

@@ -5,7 +5,7 @@ export default {
   stockSetupDone: 'AI ಸ್ಟಾಕ್ ದಾಖಲೆ ಮುಗಿಯಿತು!',
   dailySalesDone: 'ದಿನದ ಮಾರಾಟ ಕಳುಹಿಸಲಾಗಿದೆ!',
   purchaseDone: 'ಖರೀದಿ ದಾಖಲೆ ಮುಗಿಯಿತು!',
-  howWasIt: 'AI ಕೆಲಸ ಹೇಗನಿಸಿತು?',
+  howWasIt: 'ಈ ಕೆಲಸ ಹೇಗನಿಸಿತು?',
   stars: (n: number) => plural(n, `${n} ನಕ್ಷತ್ರಗಳು`, '1 ನಕ್ಷತ್ರ'),
   accurate: 'ಸರಿಯಾಗಿದೆ',
   fast: 'ವೇಗವಾಗಿದೆ',

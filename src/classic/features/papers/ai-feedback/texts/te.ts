@@ -5,7 +5,7 @@ export default {
   stockSetupDone: 'AI స్టాక్ నమోదు పూర్తయింది!',
   dailySalesDone: 'రోజు అమ్మకాలు పంపారు!',
   purchaseDone: 'కొనుగోలు నమోదు పూర్తయింది!',
-  howWasIt: 'AI పని ఎలా అనిపించింది?',
+  howWasIt: 'ఈ పని ఎలా అనిపించింది?',
   stars: (n: number) => plural(n, `${n} నక్షత్రాలు`, '1 నక్షత్రం'),
   accurate: 'సరిగ్గా ఉంది',
   fast: 'వేగంగా ఉంది',

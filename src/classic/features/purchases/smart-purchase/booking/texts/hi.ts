@@ -87,5 +87,5 @@ export default {
   no_product: 'माल नहीं चुना',
   bad_product_id: 'चुना माल अब सूची में नहीं',
   zero_bottles: 'बोतलें 0 थीं',
-  howToRecordThem: 'इन्हें फिर पढ़वा सकते हैं, या "छूटा माल जोड़ें" से जोड़ सकते हैं।',
+  howToRecordThem: 'इन्हें फिर पढ़वा सकते हैं, या "छूटा हुआ माल जोड़ें" से जोड़ सकते हैं।',
 } satisfies SameAs<typeof en>

@@ -92,5 +92,5 @@ export default {
   no_product: 'maal nahi chuna',
   bad_product_id: 'chuna maal ab suchi mein nahi',
   zero_bottles: 'botalein 0 thin',
-  howToRecordThem: 'Inhein phir padhwa sakte hain, ya "Chhoota maal jodein" se jod sakte hain.',
+  howToRecordThem: 'Inhein phir padhwa sakte hain, ya "Chhoota hua maal jodein" se jod sakte hain.',
 } satisfies SameAs<typeof en>

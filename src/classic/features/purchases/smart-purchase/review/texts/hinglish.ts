@@ -151,7 +151,7 @@ export default {
   costRupees: 'Kharid ka daam (₹)',
   create: 'Jodein',
   fillAll: 'Sab jagah sahi jaankari bharein',
-  addMissingItem: 'Chhoota maal jodein',
+  addMissingItem: 'Chhoota hua maal jodein',
   addMissingItemExplained: 'Jo AI ne nahi padha',
   addedByYou: (n) => `Aapne joda (${n})`,
   isAdded: 'JODA',
@@ -207,7 +207,7 @@ export default {
   saveChanges: 'Badlav save karein',
   askRemove: 'Yeh maal hataayein?',
   askRemoveExplained:
-    'Yeh is kharid mein nahi judega. Yahan se wapas la sakte hain, ya baad mein "Chhoota maal jodein" se jod sakte hain.',
+    'Yeh is kharid mein nahi judega. Yahan se wapas la sakte hain, ya baad mein "Chhoota hua maal jodein" se jod sakte hain.',
   itemRemoved: 'Maal hata diya',
   askMerge: 'Kis pankti ke saath jodein?',
   rowCalled: (row, brand) => `Pankti ${row}: ${brand}`,
