@@ -19,7 +19,7 @@ test('a range is picked by its two ends in any order, in the reader’s language
   await app.get(Bhasha).change('te')
   const picked = pickRange({ max: today })
   await tapDay('2026-01-12')
-  await expect.element(page.getByText('12 జనవరి 2026 – 12 జనవరి 2026')).toBeVisible()
+  await expect.element(page.getByText('12 జనవరి 2026', { exact: true })).toBeVisible()
   expect(day('2026-01-16')).toBeDisabled()
   await tapDay('2026-01-05')
   await userEvent.click(page.getByTestId('dates-done'))
