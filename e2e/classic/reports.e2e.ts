@@ -103,7 +103,7 @@ road('the day’s sheet is read, printed and gone with the session', async ({ ph
 road('in Kannada, too, a sheet says that it could not be had', async ({ phone, standIn }) => {
   await standIn.call('POST /standin/fail', { path: '/api/reports/purcha', status: 403, times: 1 })
   await openPage(phone, 'day', 'kn')
-  await expect(phone.get('purcha-failed')).toContainText('ರಿಪೋರ್ಟ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ')
+  await expect(phone.get('purcha-failed')).toContainText('ದಿನದ ರಿಜಿಸ್ಟರ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ')
   await phone.get('purcha-retry').tap()
   await phone.page.getByText('ಒಟ್ಟು', { exact: true }).last().waitFor()
 })
