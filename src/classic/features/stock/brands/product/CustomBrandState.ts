@@ -130,9 +130,9 @@ export class CustomBrandState {
       image: image && (await base64Of(image.photo)),
       variants: variants.map(({ size, duty, cost, price }) => ({
         size,
-        duty: Number(duty) || 0,
-        cost: Number(cost) || 0,
-        price: Number(price) || 0,
+        duty: typedPrice(duty) ?? 0,
+        cost: typedPrice(cost) ?? 0,
+        price: typedPrice(price) ?? 0,
       })),
     })
   }

@@ -199,7 +199,7 @@ export class EditVariantState {
 
   private get model(): BrandVariantEditModel {
     const { brandName, description, sellingPrice, buyingPrice, governmentDuty, barcode } = this.typed
-    const price = Number(sellingPrice) || 0
+    const price = typedPrice(sellingPrice) ?? 0
     return {
       ...this.#model,
       brandName: brandName.trim(),
@@ -209,8 +209,8 @@ export class EditVariantState {
       size: this.size,
       sellingPrice: price,
       mrp: price,
-      buyingPrice: Number(buyingPrice) || 0,
-      governmentDuty: Number(governmentDuty) || 0,
+      buyingPrice: typedPrice(buyingPrice) ?? 0,
+      governmentDuty: typedPrice(governmentDuty) ?? 0,
       barcode: barcode.trim(),
       imageUrl: this.image ? undefined : this.imageUrl,
       isActive: this.isActive,
