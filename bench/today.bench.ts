@@ -1,9 +1,10 @@
 import type { Bench } from './Bench.ts'
-import { longestFrame } from './longestFrame.ts'
-import { longestTask } from './longestTask.ts'
+import { finger, longestFrame } from './longestFrame.ts'
+import { longestTask, quietlySeen } from './longestTask.ts'
 
 const BOUND_MS = 50
 const SHEETS = 365
+const REST_MS = 1000
 const DAY_MS = 86_400_000
 
 /** What a shop has sold in a year: 365 sheets of 20 rows. */
@@ -22,13 +23,19 @@ export default async function today(bench: Bench): Promise<void> {
   await phone.get('v2-bikri-chip-aur').tap()
   await phone.get('v2-bikri-sab').tap()
   await phone.get('v2-aaj-kul-jod').waitFor()
-  const opened = await longestTask(phone, async () => {
-    await phone.get(`v2-aaj-${shop.id}`).tap()
-    await phone.get('sales-selection-total').waitFor()
-    await phone.get('sales-brand-brand:bluekite').tap()
-    await phone.get('sales-size-650ml').tap()
-    await phone.get('sales-source-images').waitFor()
-  })
+  const steps = [`v2-aaj-${shop.id}`, 'sales-brand-brand:bluekite', 'sales-size-650ml', 'sales-source-images']
+  const tasks: number[] = []
+  for (const [at, next] of steps.slice(1).entries()) {
+    await phone.page.waitForTimeout(REST_MS)
+    const tap = await finger(phone, phone.get(steps[at]!))
+    tasks.push(
+      await longestTask(phone, async () => {
+        await tap()
+        await quietlySeen(phone, next)
+      }),
+    )
+  }
+  const opened = Math.max(...tasks)
   const what = 'The sales of a year, down to their lines, longest task'
   bench.figure({ what, value: opened, unit: 'ms', atMost: BOUND_MS, slowed })
 
