@@ -13,6 +13,7 @@ export interface LoadedPage<T, Place = number> {
 export class PagedLoad<T, Place = number> {
   readonly #pages: Load<LoadedPage<T, Place>>
   readonly #more: Load<true>
+  #underWay: Promise<void> = Promise.resolve()
 
   /**
    * `read` gets no place for the first page, which alone is kept on the phone. By `idOf` each record is there once, also
@@ -82,12 +83,17 @@ export class PagedLoad<T, Place = number> {
   /** From the beginning. What is there stays until the first page has come. */
   load(): Promise<void> {
     this.#more.take(true)
-    return this.#pages.load()
+    this.#underWay = this.#pages.load()
+    return this.#underWay
   }
 
-  /** The next page. A call while one is under way does nothing. */
-  async loadMore(): Promise<void> {
-    if (this.hasMore && !this.isLoading && !this.isLoadingMore) await this.#more.load()
+  /**
+   * The next page. A call while one is under way asks for none, and ends with it: whoever loads until there is no more
+   * would else ask on and on without a pause, and the whole app stand still.
+   */
+  loadMore(): Promise<void> {
+    if (this.hasMore && !this.isLoading && !this.isLoadingMore) this.#underWay = this.#more.load()
+    return this.#underWay
   }
 
   /** Known from elsewhere, such as the answer to a change. What is under way still takes its place. */

@@ -115,6 +115,22 @@ test('a page of brands that fails takes away no other, and can be had later', as
   expect(state.goods.value).toHaveLength(2400)
 })
 
+test('he tries again while the stock is still on its way: each page of brands comes once', async () => {
+  const { open, order, clock, sent } = await entering(2)
+  const state = open()
+  await order('fail', { path: `${GOODS}?offset=0`, status: 400 })
+  await order('delay', { path: '/api/inventory/stock', ms: 3000 })
+  await state.load()
+  await expect.poll(() => state.failure).not.toBe('')
+  const asked = sent.length
+  const again = state.loadGoods()
+  await settle()
+  await clock.move(3000)
+  await again
+  expect(state.goods.value).toHaveLength(2400)
+  expect(sent.slice(asked).filter((call) => call === `GET ${GOODS}`)).toHaveLength(12)
+})
+
 test('what the shop has dropped since it was typed is named, and can be taken out', async () => {
   const { open, again, app, sheets } = await entering()
   const state = open()
