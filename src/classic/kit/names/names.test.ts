@@ -37,6 +37,7 @@ test.each([
   ['90mlx2', '90mlx2'],
   ['Pint', 'Pint'],
   ['1 Ltr', '1 Ltr'],
+  ['1.75L', '1.75L'],
   ['750 ml (Pet)', '750'],
 ])('the size "%s" is "%s"', (size, short) => {
   expect(sizeShort(size)).toBe(short)

@@ -3,11 +3,8 @@ import { compareText } from '#core/text/compareText.ts'
 
 const FIRST = ['90', '180', '375', '750', 'Beer']
 
-/** Lists of sizes write "1LTR" for a bottle of "1 Ltr". One of "1.5L" is no "1". */
-function nameOf(size: string): string {
-  const whole = size.replace(/\s/g, '')
-  return /^\d+\.\d/.test(whole) ? whole : sizeShort(whole)
-}
+/** Lists of sizes write "1LTR" for a bottle of "1 Ltr". */
+const nameOf = (size: string): string => sizeShort(size.replace(/\s/g, ''))
 
 /** What sizes are compared by. */
 export const sizeKey = (size: string): string => nameOf(size).toLowerCase()
