@@ -11,7 +11,7 @@ import type { World } from '../World.ts'
 export interface RegisterLine {
   readonly product: Product
   readonly opening: number
-  /** Bought and sent from other shops, less what went to them. */
+  /** Bought and sent from other shops, less what went to them, and what a count has found more or less. */
   readonly receipt: number
   readonly total: number
   readonly sale: number
@@ -135,6 +135,10 @@ export class DayRegister {
         const day = businessToday(new Date(createdAt))
         return way ? lines.map(({ productId, quantity }) => ({ day, productId, received: way * quantity })) : []
       })
-    return [...sold, ...bought, ...late, ...sent]
+    const corrected = this.world
+      .get(Shelves)
+      .corrections.filter((one) => one.shopId === shopId)
+      .map(({ productId, bottles, at }) => ({ day: businessToday(at), productId, received: bottles }))
+    return [...sold, ...bought, ...late, ...sent, ...corrected]
   }
 }

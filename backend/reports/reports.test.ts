@@ -26,3 +26,17 @@ test('a day’s register tells what its sheets have brought, also once a bottle 
   expect(await page(yesterday)).toEqual([amount, product.mrp])
   expect(await page(addDays(yesterday, 1))).toEqual([0, product.mrp! + 10])
 })
+
+test('a corrected shelf changes the register of its own day, and no day before', async () => {
+  const world = new World()
+  const phone = testPhone(world)
+  await phone.signIn('9000000003')
+  const today = businessToday(world.clock.now())
+  const { shop_id, product_id } = (await phone.call('GET /standin/world')).json.stock_update_requests.at(-1)
+  const closing = async (day: string) =>
+    (await phone.call(`GET /api/reports/purcha/preview?shop_id=${shop_id}&date=${day}`)).json.data.total_closing
+  const [yesterday, now] = [await closing(addDays(today, -1)), await closing(today)]
+  const correction = { shop_id, product_id, quantity: 3, adjustment_type: 'remove', reason: 'Bottles broke' }
+  expect((await phone.call('POST /api/inventory/stocks/adjust', correction)).status).toBe(200)
+  expect([await closing(addDays(today, -1)), await closing(today)]).toEqual([yesterday, now - 3])
+})

@@ -8,8 +8,17 @@ export interface ShelfLine extends Stocked {
   readonly changedAt: string
 }
 
+interface Correction {
+  readonly shopId: string
+  readonly productId: string
+  readonly bottles: number
+  readonly at: Date
+}
+
 /** How many bottles of what stand in each shop. Whatever brings or takes some says so here. */
 export class Shelves {
+  /** Without them an earlier day, which is counted back from now, would change with each. */
+  readonly corrections: Correction[] = []
   private readonly shops = new Map<string, Map<string, ShelfLine>>()
   /** What stood there at the start, of shops at which nobody has looked yet: one of them has thousands of goods. */
   private readonly unseen = new Map<string, () => void>()
@@ -51,6 +60,12 @@ export class Shelves {
     const before = shelf.get(productId) ?? { product: this.product(productId), bottles: 0, least: 0 }
     const changedAt = this.world.clock.now().toISOString()
     this.shops.set(shopId, shelf.set(productId, { ...before, bottles: before.bottles + bottles, changedAt }))
+  }
+
+  /** So many more than the books said, though none were bought, sold or sent. */
+  correct(shopId: string, productId: string, bottles: number): void {
+    this.corrections.push({ shopId, productId, bottles, at: this.world.clock.now() })
+    this.move(shopId, productId, bottles)
   }
 
   /** What is known of a product has changed; without one it leaves these shops. */

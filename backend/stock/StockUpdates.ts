@@ -58,7 +58,7 @@ export class StockUpdates {
     if (before.status !== 'pending') refuse(409, { message: `This request is already ${before.status}` })
     const { shopId, productId, requested } = before
     if (status === 'approved') {
-      this.world.get(Shelves).move(shopId, productId, requested - this.bottles(shopId, productId))
+      this.world.get(Shelves).correct(shopId, productId, requested - this.bottles(shopId, productId))
     }
     const decided = { ...before, status }
     this.all = this.all.map((one) => (one.id === id ? decided : one))

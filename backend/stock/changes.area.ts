@@ -27,7 +27,7 @@ export default area((api, world) => {
     if (!line) refuse(404, 'No such product')
     const after = line.bottles + (type === 'add' ? quantity : -quantity)
     if (type === 'remove' && after < 0) refuse(422, `Only ${Math.max(0, line.bottles)} bottles are there`)
-    shelves.move(shop.id, line.product.id, after - line.bottles)
+    shelves.correct(shop.id, line.product.id, after - line.bottles)
     return done({ new_quantity: after })
   })
 
