@@ -89,9 +89,12 @@ export class HomeState {
     )
   }
 
-  /** The list of chats counts anew after a long absence, but only while it is on the screen. */
-  #isOld = ({ readAt, isLoading }: Load<unknown>) =>
-    !isLoading && readAt !== undefined && hasPassed(LONG_AWAY_MS, readAt, this.#clock.now())
+  /**
+   * The list of chats counts anew after a long absence, but only while it is on the screen. What couldn't be counted is
+   * old at once: without its number nobody is told that something waits.
+   */
+  #isOld = ({ readAt, isLoading, hasFailed }: Load<unknown>) =>
+    !isLoading && (hasFailed || (readAt !== undefined && hasPassed(LONG_AWAY_MS, readAt, this.#clock.now())))
 
   /** What waited last time, so that its card stands at the first look. */
   #restore(kept: unknown) {

@@ -199,6 +199,17 @@ test('who returns the next morning to another workspace finds the chats with wha
   await vi.waitFor(() => expect(state.pendingSalesCount).toBe(4))
 })
 
+test('what could not be counted is counted when he is back at his chats', async () => {
+  const { open, order } = await home(MANAGER)
+  await order('fail', { path: '/api/sales/daily-sales', status: 503 })
+  const { inbox, home: state } = open()
+  await vi.waitFor(() => expect(inbox.isWhole).toBe(true))
+  expect(state.pendingSalesCount).toBe(0)
+  state.show(ACCOUNTS)
+  state.show(INBOX)
+  await vi.waitFor(() => expect(state.pendingSalesCount).toBe(3))
+})
+
 test('who is made manager is told what waits for him, and who no longer is leaves the workspace he has lost', async () => {
   const { open, app } = await home(SALESMAN)
   const { inbox, home: state, close } = open()
