@@ -58,6 +58,7 @@ export class InboxState {
   /** Everything that the list itself needs has come. The first look at it waits for nothing else. */
   isWhole = false
   private serverText: (metadata: JsonObject) => string = () => ''
+  #hasServerTexts = false
   private now: Date
   private isInFront: boolean
   /** News that came while nobody saw the list. */
@@ -190,10 +191,14 @@ export class InboxState {
     ])
   }
 
+  /** What the line has kept away comes with the next call. */
   async loadServerTexts(): Promise<void> {
-    const { serverText } = await import('./serverText.ts')
+    if (this.#hasServerTexts) return
+    const file = await import('./serverText.ts').catch(() => undefined)
+    if (!file || this.#hasServerTexts) return
+    this.#hasServerTexts = true
     runInAction(() => {
-      this.serverText = (metadata) => serverText(metadata, this.#bhasha)
+      this.serverText = (metadata) => file.serverText(metadata, this.#bhasha)
     })
   }
 
@@ -220,9 +225,11 @@ export class InboxState {
       )
     })
     if (silent.length === 0) return
-    const { newestMessage } = await import('#data/chat/chat/messageCalls.ts')
+    // The home is whole without them, and the next look at the groups asks again.
+    const calls = await import('#data/chat/chat/messageCalls.ts').catch(() => undefined)
+    if (!calls) return
     await mapConcurrent(silent, async ({ id }) => {
-      const { value } = await newestMessage(this.#api, id)
+      const { value } = await calls.newestMessage(this.#api, id)
       const newest = value?.messages.findLast(({ hidden }) => !hidden)
       if (newest && isSameSession()) this.store.noteNewest(id, newest)
     })

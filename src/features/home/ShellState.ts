@@ -95,7 +95,10 @@ export class ShellState {
   /** What is missing comes by itself as soon as it can. */
   private readonly tryAgain = () => {
     const { connectivity, lifecycle } = this.app.platform
-    if (this.inbox.isWhole) void this.startServices()
+    if (this.inbox.isWhole) {
+      void this.startServices()
+      void this.inbox.loadServerTexts()
+    }
     const isMissing = this.inbox.store.groups.error ?? this.shops.error
     if (isMissing && connectivity.kind !== 'none' && lifecycle.state === 'front') void this.reload()
   }
