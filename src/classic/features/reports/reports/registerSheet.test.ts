@@ -18,7 +18,7 @@ const json = {
   total_qty: 999,
   categories: [
     { category_name: 'Rum', products: [product('A', '750', [2.7, 0, -1], [20, 5, -10]), product(' ', '90', [1], [4])] },
-    { category_name: 'Gin', products: [product('B', '90', [3], [12])] },
+    { category_name: 'Gin', products: [product('B', '90 ml', [3], [12])] },
     { category_name: 'Wine' },
   ],
 }
@@ -40,6 +40,7 @@ test('subtotals and day totals follow the filters, and never the server’s own 
     'total  6 5',
   ])
   expect(told({ category: undefined, size: '750' })).toHaveLength(4)
+  expect(sheetOf(read(), { category: undefined, size: '90' }).sums.totalQty).toBe(4)
   expect(sheetOf(read(), { category: 'Beer', size: undefined })).toMatchObject({
     rows: [],
     items: 0,

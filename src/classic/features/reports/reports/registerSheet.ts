@@ -1,5 +1,6 @@
 import type { MonthlyRegisterProduct, MonthlyRegisterReport } from '#classic/data/reports/reports/MonthlyRegister.ts'
 import { addDays, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
+import { bottleSize } from '#data/stock/stock/bottleSize.ts'
 
 /** undefined: all of them. */
 export interface SheetFilter {
@@ -31,8 +32,11 @@ export interface Sheet {
   readonly sums: DaySums
 }
 
-export const sizesOf = ({ categories }: MonthlyRegisterReport): string[] =>
-  [...new Set(categories.flatMap(({ products }) => products.map(({ size }) => size)))].filter(Boolean).toSorted()
+/** "750 ML" and "750ml" are one: the sum of either alone would pass for that of all such bottles. */
+export function sizesOf({ categories }: MonthlyRegisterReport): string[] {
+  const sizes = categories.flatMap(({ products }) => products.map(({ size }) => size)).filter(Boolean)
+  return [...new Map(sizes.toReversed().map((size) => [bottleSize(size), size])).values()].toSorted()
+}
 
 /** Whatever is shown is summed from the rows that are shown. */
 function sumsOf(rows: readonly DaySums[], days: number): DaySums {
@@ -57,7 +61,9 @@ export function sheetOf({ categories, daysInMonth }: MonthlyRegisterReport, filt
     .filter(({ categoryName }) => filter.category === undefined || categoryName === filter.category)
     .map(({ categoryName, products }) => ({
       name: categoryName,
-      products: products.filter(({ size }) => filter.size === undefined || size === filter.size),
+      products: products.filter(
+        ({ size }) => filter.size === undefined || bottleSize(size) === bottleSize(filter.size),
+      ),
     }))
     .filter(({ products }) => products.length > 0)
   const subtotals = shown.map(({ products }) => sumsOf(products, daysInMonth))
