@@ -28,8 +28,9 @@ export class NotificationNavigationService {
   }
 
   private async renew(links: readonly string[], data: TapData) {
-    const { trustedUpdateUri } = await import('#core/update/updateLink.ts')
-    const link = links.map((text) => trustedUpdateUri(text)).find(Boolean)
+    // Without a line the tap still leads into the app.
+    const file = await import('#core/update/updateLink.ts').catch(() => undefined)
+    const link = links.map((text) => file?.trustedUpdateUri(text)).find(Boolean)
     if (link) this.links.open(link)
     else this.lead(data)
   }

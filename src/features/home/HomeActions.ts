@@ -61,7 +61,7 @@ export class HomeActions {
 
   /** A sale, in the group where its shop's accounts are kept. `isWanted`: no other one has been asked for since. */
   openRecord = async (id: string, isWanted: () => boolean): Promise<void> => {
-    const record = /^[0-9a-f-]{36}$/i.test(id) ? await this.loadSale(id) : undefined
+    const record = /^[0-9a-f-]{36}$/i.test(id) ? await this.loadSale(id).catch(() => undefined) : undefined
     if (!this.isCurrent() || !isWanted()) return
     const group = this.inbox.store.visible.find((one) => isAccountsGroup(one) && one.shopId === record?.shopId)
     if (record?.id === id && group) await this.openGroup({ group, hisaabWala: true, initialRecord: record })

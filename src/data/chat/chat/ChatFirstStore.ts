@@ -82,8 +82,8 @@ export class ChatFirstStore {
     for (const { id, kind, shopId } of groups || []) {
       if (kind !== 'shop' || !shopId || this.#asked.has(shopId) || this.shopName(shopId)) continue
       this.#asked.add(shopId)
-      const { groupInfo } = await import('./groupCalls.ts')
-      const { value } = await groupInfo(this.#api, id)
+      const calls = await import('./groupCalls.ts').catch(() => undefined)
+      const value = (await calls?.groupInfo(this.#api, id))?.value
       if (!isSameSession()) return
       if (value?.shopName.trim()) this.nameShop(shopId, value.shopName.trim())
       else this.#asked.delete(shopId)
