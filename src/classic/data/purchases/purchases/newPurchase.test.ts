@@ -47,6 +47,12 @@ test('only what was given is written', () => {
   })
 })
 
+test('a line is written to the paisa', () => {
+  const line = { productId: 'a', quantity: 12, unitPrice: 1190.35, totalPrice: 12 * 1190.35 }
+  const { items } = writtenPurchaseRequest({ shopId: 's', items: [line], receiptDate: '2026-01-06' })
+  expect(items).toMatchObject([{ total_price: 14284.2 }])
+})
+
 test.each([
   ['9000000001', 'approved', 6],
   ['9000000003', 'pending', 0],

@@ -60,7 +60,8 @@ export function writtenPurchaseRequest(request: CreateStockPurchaseRequest): Jso
       product_id: productId,
       quantity,
       unit_price: unitPrice,
-      total_price: totalPrice,
+      // 12 bottles for 1190.35 each make 14284.199999999999, which the books would keep.
+      total_price: toPaise(totalPrice) / 100,
       ...(dutyFee > 0 && { duty_fee: dutyFee }),
     })),
     total_amount: total,

@@ -52,6 +52,11 @@ test.each([
   expect(isEligible(item)).toBe(expected)
 })
 
+test('what an added row comes to is sent to the paisa', () => {
+  const added = row({ product_id: 'a' }, { userAmount: 12 * 1190.35 })
+  expect(applyRequest(checked({}, { added: [added] })).items).toMatchObject([{ amount: 14284.2 }])
+})
+
 test('no more bottles are missing than the bill names', () => {
   const purchase = checked({ items: [{ product_id: 'a', quantity_bottles: 24 }] })
   decide(purchase.result!.items[0]!, { userQuantity: 6, userLeakageQty: 1, userShortReceivedQty: 10 })

@@ -1,4 +1,5 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import { type ParchaFile, placesOfKept } from './ParchaFile.ts'
 import { billOrGatePassName, isNewToShop, rowValues } from './rowValues.ts'
 import type { PurchaseReviewData } from './SmartPurchaseDraft.ts'
@@ -70,7 +71,8 @@ function applyItem(row: SmartPurchaseItem): JsonObject {
     quantity_unit: row.quantityUnit,
     bottles_per_case: row.bottlesPerCase,
     cost_price: costPerBottle,
-    amount,
+    // Of an added row it is reckoned, and may end in noise.
+    amount: toPaise(amount) / 100,
     ...filled({
       batch_number: row.batchNumber,
       duty_fee: dutyPerBottle,
