@@ -56,10 +56,9 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   const older = useTexts(olderTexts)
   const app = useApp()
   const { haptics } = app.platform
-  const [adjustment] = useState(() => {
-    const shopId = app.get(ShopSelectionProvider).selectedShop?.id ?? ''
-    return new StockAdjustment(app, { shopId, productId: product.id })
-  })
+  // Whose shelf `current` tells: another shop may be selected meanwhile, and would get the bottles.
+  const [shopId] = useState(() => app.get(ShopSelectionProvider).selectedShop?.id)
+  const [adjustment] = useState(() => new StockAdjustment(app, { shopId: shopId ?? '', productId: product.id }))
   const [type, setType] = useState<Way>('add')
   const [quantity, setQuantity] = useState(1)
   const [reason, setReason] = useState<string>(REASONS.add[0][0])
@@ -90,7 +89,6 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
     if (typed) setQuantity(typed)
   }
   const save = async () => {
-    const shopId = app.get(ShopSelectionProvider).selectedShop?.id
     setWrong(shopId ? '' : t.noShop)
     if (!shopId) return
     const end = await adjustment.save({ shopId, productId: product.id, quantity, type, reason })
@@ -98,11 +96,9 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
     haptics.heavy()
     if (end !== 'saved') return
     const products = app.get(ProductProvider)
-    // Another shop may have been selected since.
-    const { shopId: sentTo } = adjustment.sent!
-    if (adjustment.newStock !== undefined) products.updateLocalStock(adjustment.newStock, product.id, sentTo)
+    if (adjustment.newStock !== undefined) products.updateLocalStock(adjustment.newStock, product.id, shopId)
     // Booked all the same, only nobody has said what stands there now.
-    else if (products.shopId === sentTo) void products.loadStock(sentTo)
+    else if (products.shopId === shopId) void products.loadStock(shopId)
     onDone()
     SnackbarHelper.showSuccess(t[isAdding ? 'unitsAdded' : 'unitsRemoved'](quantity, product.name))
   }
