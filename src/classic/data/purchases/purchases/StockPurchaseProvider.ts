@@ -82,7 +82,8 @@ export class StockPurchaseProvider {
       const found = usable(await this.#service.getPurchaseHistory(page, query))
       if (!found) return undefined
       all.push(...found.purchases)
-      if (found.purchases.length < found.limit) return all
+      // An empty page is the last one, whatever limit the server tells.
+      if (found.purchases.length < Math.max(found.limit, 1)) return all
     }
   }
 
