@@ -70,9 +70,15 @@ export class HistoryState {
     return this.list.hasFailed
   }
 
-  /** Until the server has counted them, those that are here. Undefined while nothing is known: "0" would say that none waits. */
+  /**
+   * Until the server has counted them, those that are here. Undefined while nothing is known, as in a list of approved
+   * sales or of some days: "0" would say that none waits.
+   */
   get pendingCount(): number | undefined {
-    return this.counts.value?.pendingSales ?? this.value?.filter(({ status }) => status === 'pending').length
+    const { status, days } = this.filter
+    const mayHold = !days && (status === '' || status === 'pending')
+    const listed = mayHold ? this.value?.filter((one) => one.status === 'pending').length : undefined
+    return this.counts.value?.pendingSales ?? listed
   }
 
   showStatus(status: SaleFilter['status']) {

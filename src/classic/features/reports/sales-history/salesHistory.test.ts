@@ -51,6 +51,18 @@ test('what couldn’t be counted is not nothing', async () => {
   expect(state.pendingCount).toBeUndefined()
 })
 
+test('a list of approved sales doesn’t say that none waits', async () => {
+  const { app, order } = await signedIn()
+  const state = new HistoryState(app)
+  await order('fail', { path: '/api/sales/dashboard/summary', times: 99, status: 500 })
+  await state.load()
+  expect(state.pendingCount).toBeGreaterThan(0)
+  state.showStatus('approved')
+  await settle()
+  expect(state.value).not.toHaveLength(0)
+  expect(state.pendingCount).toBeUndefined()
+})
+
 test('three weeks back is found, and a late answer stands under no other filter', async () => {
   const { app, today, order, clock } = await signedIn()
   const state = new HistoryState(app)
