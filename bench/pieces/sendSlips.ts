@@ -3,6 +3,7 @@ import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
 import { parchaFile } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
 import { SmartPurchaseService } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'
 import { watchForBlocks } from './watchForBlocks.ts'
 
@@ -13,6 +14,7 @@ export default async function sendSlips(): Promise<number> {
   const photo = await drawRegisterPage('bench', { longSide: 4000 }).bytes()
   const bills = Array.from({ length: 10 }, (_, at) => parchaFile(`${at}.jpg`, new Blob([photo])))
   await app.get(PhotoWorker).run('clarity', new Blob())
+  await textsIn('en').load()
   const stopWatching = watchForBlocks()
   const shopId = demoId('Balaji Wines Main Road')
   const slips = { bills, gatePasses: [], day: '2026-01-05', shopId } as const
