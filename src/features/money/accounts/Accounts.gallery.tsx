@@ -20,6 +20,7 @@ const at = '2026-01-05T10:00:00Z'
 const team = [
   { user_id: '1', full_name: name, current_balance: 12_34_567.5, last_updated_at: at, ...unread },
   { user_id: '2', current_balance: 40 },
+  { user_id: '3', full_name: 'Suresh Yadav', current_balance: -11_266, last_updated_at: at },
 ].map((one) => readTeamCashBalance(new JsonFields(one)))
 
 const ledger = [

@@ -1,4 +1,4 @@
-import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
@@ -12,15 +12,18 @@ import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './accounts.module.css'
 import { isUnconfirmed } from './isUnconfirmed.ts'
 
-/** Who holds how much of the shop's cash, the most first. */
+/**
+ * Who holds how much of the shop's cash, the most first. Whoever has spent more than the books gave him holds none, but
+ * the owner must hear of him.
+ */
 export function TeamBox({ team }: { team: readonly TeamCashBalance[] }) {
   const { teamCash } = useTexts(ledgerTexts)
   const holders = team
-    .filter(({ currentBalance }) => currentBalance > 0)
+    .filter(({ currentBalance }) => currentBalance !== 0)
     .toSorted((a, b) => b.currentBalance - a.currentBalance)
   if (holders.length === 0) return null
   const details = tellHoldersApart(team)
-  const paise = holders.reduce((sum, { currentBalance }) => sum + toPaise(currentBalance), 0)
+  const paise = holders.reduce((sum, { currentBalance }) => sum + Math.max(0, toPaise(currentBalance)), 0)
   return (
     <section className={styles.box}>
       <header className={styles.band}>
@@ -39,7 +42,8 @@ function Holder({ holds, details }: { holds: TeamCashBalance; details: string | 
   const t = useTexts(ledgerTexts)
   const dates = useTexts(dateTexts)
   const { dotPair, lastChange } = useTexts(workTexts)
-  const { userId, lastUpdatedAt } = holds
+  const { userId, lastUpdatedAt, currentBalance } = holds
+  const isBelowZero = currentBalance < 0
   return (
     <div className={styles.row} data-testid={`v2-khate-team-${userId}`}>
       <div className={styles.words}>
@@ -48,11 +52,12 @@ function Holder({ holds, details }: { holds: TeamCashBalance; details: string | 
         {lastUpdatedAt && (
           <p className={styles.small}>{dotPair(lastChange, relativeDayText(dates, lastUpdatedAt, now))}</p>
         )}
+        {isBelowZero && <p className={styles.warn}>{t.notInTotal}</p>}
         {isUnconfirmed(holds) && (
           <V2Chip tone="warn" label={t.staffNotConfirmed} testId={`v2-khate-staff-pakka-nahi-${userId}`} />
         )}
       </div>
-      <b className={styles.figure}>{formatPaiseRupees(holds.currentBalance)}</b>
+      <b className={styles.figure}>{formatSignedRupees(currentBalance)}</b>
     </div>
   )
 }

@@ -4,7 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -188,7 +188,7 @@ export class JamaFormState {
     if (!this.photo) return cash.slipPhotoNeeded
     const held = this.balance.fresh
     if (held !== undefined && toPaise(total) > toPaise(held) + 1) {
-      return cash.holdsLessThanDeposit(formatPaiseRupees(held), formatPaiseRupees(total))
+      return cash.holdsLessThanDeposit(formatSignedRupees(held), formatPaiseRupees(total))
     }
     return ''
   }

@@ -31,7 +31,7 @@ async function form() {
 }
 
 test('the first thing that is missing is named', async () => {
-  const { state, take } = await form()
+  const { state, take, world } = await form()
   expect(state.account?.bankName).toBe('State Bank of India')
   expect(state.problem).toContain('count of notes')
   state.count(500, '18')
@@ -57,6 +57,11 @@ test('the first thing that is missing is named', async () => {
   expect(state.problem).toContain('slip/reference number')
   state.change({ source: 'counted' })
   expect(state.total).toBe(9210)
+
+  // Whoever has spent more than he held doesn't hold that much.
+  world.get(CashBook).take(world.get(People).known('9000000004'), 10_000, { type: 'expense' })
+  await state.load()
+  expect(state.problem).toBe('You hold −₹800, the deposit is ₹9,210')
 })
 
 test('the slip goes up once, and a deposit whose answer is lost is there once', async () => {

@@ -9,6 +9,7 @@ export default {
   teamCash: 'Cash with the team',
   somebody: 'Team member',
   staffNotConfirmed: 'Not confirmed by staff',
+  notInTotal: 'Below zero, not in the total above',
 
   // What moved the user's cash
   recentCash: 'What moved your cash',

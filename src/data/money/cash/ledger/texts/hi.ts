@@ -9,6 +9,7 @@ export default {
   teamCash: 'टीम के पास नकद',
   somebody: 'टीम का सदस्य',
   staffNotConfirmed: 'स्टाफ़ ने पक्का नहीं किया',
+  notInTotal: 'शून्य से नीचे, ऊपर के जोड़ में नहीं',
   recentCash: 'आपके नकद का लेन-देन',
   noEntries: 'अभी आपके नकद का कोई लेन-देन नहीं',
   saleOf: (day) => `${day} की बिक्री`,

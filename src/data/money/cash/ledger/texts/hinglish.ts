@@ -9,6 +9,7 @@ export default {
   teamCash: 'Team ke paas nakad',
   somebody: 'Team ka sadasya',
   staffNotConfirmed: 'Staff ne pakka nahi kiya',
+  notInTotal: 'Shunya se neeche, oopar ke jod mein nahi',
   recentCash: 'Aapke nakad ka len-den',
   noEntries: 'Abhi aapke nakad ka koi len-den nahi',
   saleOf: (day) => `${day} ki bikri`,

@@ -9,6 +9,7 @@ export default {
   teamCash: 'ತಂಡದ ಬಳಿ ಇರುವ ನಗದು',
   somebody: 'ತಂಡದ ಸದಸ್ಯರು',
   staffNotConfirmed: 'ಸಿಬ್ಬಂದಿ ಖಚಿತಪಡಿಸಿಲ್ಲ',
+  notInTotal: 'ಸೊನ್ನೆಗಿಂತ ಕಡಿಮೆ, ಮೇಲಿನ ಮೊತ್ತದಲ್ಲಿ ಸೇರಿಲ್ಲ',
   recentCash: 'ನಿಮ್ಮ ನಗದಿನ ವಹಿವಾಟು',
   noEntries: 'ನಿಮ್ಮ ನಗದಿನ ವಹಿವಾಟು ಇನ್ನೂ ಇಲ್ಲ',
   saleOf: (day) => `${day} ದಿನದ ಮಾರಾಟ`,

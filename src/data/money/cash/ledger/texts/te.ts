@@ -9,6 +9,7 @@ export default {
   teamCash: 'బృందం దగ్గరున్న నగదు',
   somebody: 'బృందం సభ్యులు',
   staffNotConfirmed: 'సిబ్బంది నిర్ధారించలేదు',
+  notInTotal: 'సున్నా కంటే తక్కువ, పై మొత్తంలో చేరలేదు',
   recentCash: 'మీ నగదు లావాదేవీలు',
   noEntries: 'మీ నగదు లావాదేవీలు ఇంకా లేవు',
   saleOf: (day) => `${day} అమ్మకాలు`,
