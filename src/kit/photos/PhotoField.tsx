@@ -1,7 +1,6 @@
 import type { App } from '#core/App.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Button } from '../controls/Button.tsx'
@@ -29,8 +28,7 @@ interface Props {
 /** A photo that proves an entry, taken with the camera. The form sends it. */
 export function PhotoField({ photo, alt, take, attached, testId, onChange }: Props) {
   const app = useApp()
-  const { retakePhoto } = useTexts(photoTexts)
-  const { remove } = useTexts(commonTexts)
+  const { retakePhoto, discard } = useTexts(photoTexts)
   const takeOne = async () => {
     const taken = await pickImage(app, { from: 'camera' })
     if (taken) onChange(taken)
@@ -47,7 +45,7 @@ export function PhotoField({ photo, alt, take, attached, testId, onChange }: Pro
               kind="text"
               look="v2"
               danger
-              label={remove}
+              label={discard}
               testId={`${testId}-remove`}
               onTap={() => onChange(undefined)}
             />

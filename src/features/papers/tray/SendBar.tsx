@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CameraIcon, DeleteIcon, SendIcon } from '#kit/icons.ts'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { Panna } from './Panna.ts'
@@ -51,7 +52,7 @@ const Reason = observer(function Reason({ page, reason }: { page: Panna; reason:
   const { tray, retake, remove: removePage } = useTray()
   const { needsAttention } = tray.state.stateOf(page)
   const { takeItAgain } = useTexts(saleSheetTexts)
-  const { remove } = useTexts(commonTexts)
+  const { discard } = useTexts(photoTexts)
   return (
     <>
       <span className={needsAttention ? styles.attention : styles.held} data-testid="tray-ruka-wajah">
@@ -65,7 +66,7 @@ const Reason = observer(function Reason({ page, reason }: { page: Panna; reason:
           </Tap>
           <Tap testId="tray-wajah-hatao" onTap={() => removePage(page)}>
             <DeleteIcon aria-hidden="true" />
-            {remove}
+            {discard}
           </Tap>
         </span>
       )}

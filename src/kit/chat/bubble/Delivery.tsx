@@ -17,7 +17,7 @@ const PDF_REFUSED = 'chat_pdf_sharing_disabled'
 export const FailureRow = observer(function FailureRow({ message, onRetry, onRemove }: V2BubbleProps) {
   const t = useTexts(commonTexts)
   const chat = useTexts(chatTexts)
-  const { notRead } = useTexts(photoTexts)
+  const { notRead, discard } = useTexts(photoTexts)
   const { configText } = useApp().get(Bhasha)
   const { clientMsgId, lastError = '', localMediaPaths } = message
   const reasons: Readonly<Record<string, string>> = {
@@ -40,7 +40,7 @@ export const FailureRow = observer(function FailureRow({ message, onRetry, onRem
       )}
       {onRemove && (
         <Tap className={styles.remove} testId={`v2-hatao-${clientMsgId}`} onTap={() => onRemove(message)}>
-          {t.remove}
+          {discard}
         </Tap>
       )}
     </div>

@@ -4,6 +4,8 @@ export default {
   gallery: 'Gallery',
   takePhoto: 'Take a photo',
   retakePhoto: 'Retake photo',
+  // For photos and messages: the common word for "remove" reads "take a photo" in Kannada.
+  discard: 'Remove',
   chooseSaved: 'Choose a saved photo',
   openCameraApp: 'Use the phone’s camera app',
   cameraDenied: 'Brevanto may not use the camera. Allow it in the browser’s settings for this site, or choose a photo.',

@@ -7,6 +7,7 @@ export default {
   gallery: 'गैलरी',
   takePhoto: 'फ़ोटो खींचें',
   retakePhoto: 'फ़ोटो दोबारा खींचें',
+  discard: 'हटाएँ',
   chooseSaved: 'फ़ोन में रखी फ़ोटो चुनें',
   openCameraApp: 'फ़ोन का कैमरा ऐप खोलें',
   cameraDenied: 'Brevanto को कैमरे की इजाज़त नहीं है। ब्राउज़र में इस साइट की सेटिंग में इजाज़त दें, या फ़ोटो चुनें।',

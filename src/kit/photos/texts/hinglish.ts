@@ -7,6 +7,7 @@ export default {
   gallery: 'Gallery',
   takePhoto: 'Photo kheenchein',
   retakePhoto: 'Photo dobara kheenchein',
+  discard: 'Hataayein',
   chooseSaved: 'Phone mein rakhi photo chunein',
   openCameraApp: 'Phone ka camera app kholein',
   cameraDenied:

@@ -7,6 +7,7 @@ export default {
   gallery: 'ಗ್ಯಾಲರಿ',
   takePhoto: 'ಫೋಟೋ ತೆಗೆಯಿರಿ',
   retakePhoto: 'ಫೋಟೋ ಮತ್ತೆ ತೆಗೆಯಿರಿ',
+  discard: 'ಅಳಿಸಿ',
   chooseSaved: 'ಉಳಿಸಿದ ಫೋಟೋ ಆರಿಸಿ',
   openCameraApp: 'ಫೋನ್\u200cನ ಕ್ಯಾಮೆರಾ ಆ್ಯಪ್ ತೆರೆಯಿರಿ',
   cameraDenied: 'Brevantoಗೆ ಕ್ಯಾಮೆರಾ ಬಳಸಲು ಅನುಮತಿ ಇಲ್ಲ. ಬ್ರೌಸರ್\u200cನಲ್ಲಿ ಈ ಸೈಟ್\u200cನ ಸೆಟ್ಟಿಂಗ್\u200cಗಳಲ್ಲಿ ಅನುಮತಿಸಿ, ಅಥವಾ ಫೋಟೋ ಆರಿಸಿ.',

@@ -7,6 +7,7 @@ export default {
   gallery: 'గ్యాలరీ',
   takePhoto: 'ఫోటో తీయండి',
   retakePhoto: 'ఫోటో మళ్ళీ తీయండి',
+  discard: 'తొలగించండి',
   chooseSaved: 'సేవ్ చేసిన ఫోటో ఎంచుకోండి',
   openCameraApp: 'ఫోన్ కెమెరా యాప్ తెరవండి',
   cameraDenied: 'Brevantoకు కెమెరా అనుమతి లేదు. బ్రౌజర్\u200cలో ఈ సైట్ సెట్టింగ్\u200cలలో అనుమతించండి, లేదా ఫోటో ఎంచుకోండి.',

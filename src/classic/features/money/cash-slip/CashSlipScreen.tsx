@@ -15,10 +15,10 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CashSlipState } from './CashSlipState.ts'
@@ -34,7 +34,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
   const app = useApp()
   const t = useTexts(cashTexts)
   const { writeWhatFor } = useTexts(expenseTexts)
-  const { remove } = useTexts(commonTexts)
+  const { discard } = useTexts(photoTexts)
   const [state] = useState(() => new CashSlipState(app, shopId))
   useEffect(() => state.start(), [state])
   const { day, photos, form } = state
@@ -130,7 +130,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
           <ChosenChips
             chosen={photos.map(({ path }, at) => ({ id: path, name: `p8 ${at + 1}` }))}
             none=""
-            remove={remove}
+            remove={discard}
             testId="slip-photos"
             onRemove={sending.busy ? undefined : (path) => state.setPhotos(photos.filter((one) => one.path !== path))}
           />
