@@ -9,7 +9,7 @@ const hoursAgo = (hours: number) => new Date(now.getTime() - hours * 3_600_000)
 
 test('dates and ages speak the reader’s language, English by the letter', async () => {
   const app = new App(testPlatform())
-  const say = async (language: 'en' | 'hinglish' | 'hi' | 'te') => {
+  const say = async (language: 'en' | 'hinglish' | 'hi' | 'kn' | 'te') => {
     await app.get(Bhasha).change(language)
     const { date, moment, age } = datesOf(app)
     return [
@@ -46,4 +46,7 @@ test('dates and ages speak the reader’s language, English by the letter', asyn
     '5 जनवरी',
   ])
   expect((await say('te')).slice(2, 4)).toEqual(['1 గంట క్రితం', '2 గంటల క్రితం'])
+  // Cut short, these months would read "people".
+  await say('kn')
+  expect(datesOf(app).date('2026-01-02', 'dd MMM yyyy')).toBe('02 ಜನವರಿ 2026')
 })
