@@ -18,7 +18,7 @@ export default {
   fromWhom: 'किससे',
   whatFor: 'किस काम के लिए',
   sendRequest: 'माँग भेजें',
-  requestSent: (name) => `माँग भेज दी — ${name} के मानते ही नकद आपके पास आ जाएगा`,
+  requestSent: (name) => `माँग भेज दी — ${name} के नकद सौंपते ही वह आपके पास आ जाएगा`,
   noMemberFound: 'टीम में कोई नहीं मिला',
   askedFromYou: 'आपसे माँगा',
   personAsked: (name) => `${name} ने माँगा`,

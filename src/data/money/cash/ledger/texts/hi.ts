@@ -21,7 +21,7 @@ export default {
   receivedFrom: (name) => `${name} से मिला`,
   balanceCorrected: 'आपका बैलेंस ठीक किया गया',
   otherEntry: 'दूसरा लेन-देन',
-  handedBy: (name) => `${name} नकद सौंप रहे हैं`,
+  handedBy: (name) => `${name} से नकद आ रहा है`,
   awaitsAcceptance: 'मिलना पक्का नहीं हुआ',
   accept: 'नकद मिल गया',
   accepted: (amount) => `${amount} मिल गए। अब यह नकद आपके पास है।`,

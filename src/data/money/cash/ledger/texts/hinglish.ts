@@ -21,7 +21,7 @@ export default {
   receivedFrom: (name) => `${name} se mila`,
   balanceCorrected: 'Aapka balance theek kiya gaya',
   otherEntry: 'Doosra len-den',
-  handedBy: (name) => `${name} nakad saunp rahe hain`,
+  handedBy: (name) => `${name} se nakad aa raha hai`,
   awaitsAcceptance: 'Milna pakka nahi hua',
   accept: 'Nakad mil gaya',
   accepted: (amount) => `${amount} mil gaye. Ab yeh nakad aapke paas hai.`,
