@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   title: 'Isi sale ka finance aage badhayein',
-  load: 'Save kiya hua kadam kholein',
+  load: 'Paison ka hisaab kholein',
   enroll: 'Yeh bikri paison ke hisaab mein lein',
   settle: 'Is bikri ka bhugtaan darj karein',
   warning:
