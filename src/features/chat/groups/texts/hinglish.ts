@@ -55,11 +55,11 @@ export default {
   bankDepositGroup:
     'Bank jama — sirf management team\n• Liya hua nakad bank mein jama karke parchi bhejein.\n• Kisne liya, jama ki taareekh, poori rakam, bank aur reference likhein.\n• Ek jama mein kai dukaanein hon to har dukaan ka naam likhein.\n• Har jama ki ek parchi bhejein; sudhaar ke liye usi par reply karein.\n• Manager, Assistant Manager, Executive aur Admin/Maalik members ho sakte hain. Salesman members nahi honge.',
   cashGroup:
-    'Nakad\n• Nakad kisne diya aur kisne liya — taareekh, dukaan aur rakam ke saath likhein.\n• Kiske paas abhi kitna nakad hai aur kitna fark hai, bataayein.\n• Raseed ya wajah saath lagaayein.\n• Bank jama ka saboot team ke Bank Jama ya Hisaab / Bhugtaan group mein bhejein.',
+    'Nakad\n• Nakad kisne diya aur kisne liya — taareekh, dukaan aur rakam ke saath likhein.\n• Kiske paas abhi kitna nakad hai aur kitna fark hai, bataayein.\n• Raseed ya wajah saath lagaayein.\n• Bank jama ki parchi team ke Bank Jama ya Hisaab / Bhugtaan group mein bhejein.',
   accountsGroup:
     'Hisaab / Bhugtaan\n• Nakad ka len-den: kisne diya, kisne liya, taareekh aur rakam.\n• Bank jama: kisne jama kiya, taareekh, rakam, bank aur jama parchi/reference.\n• Supplier ya bijli-paani ka bhugtaan: kisko, bill/reference, taareekh, rakam, kaise diya aur raseed.\n• Dukaan ka naam likhein, ya bataayein ki ek bhugtaan mein kaun-kaun si dukaanein hain.\n• Har raseed ek hi baar bhejein, apne bill ke saath. Kiska nakad balance hai aur kis taareekh ka, yeh bhi likhein.',
   teamGroup:
-    'Team charcha — sirf management team\n• Har dukaan ki stock ki maang, brand, size aur matra bhejein.\n• Supplier ke bhugtaan ki raseed bhejein — kisko, rakam, taareekh aur bill/reference ke saath.\n• Order, delivery, bijli-paani ke bill aur management ke kaam yahan tay karein.\n• Manager, Assistant Manager, Executive aur Admin/Maalik members ho sakte hain. Salesman members nahi honge.',
+    'Team charcha — sirf management team\n• Har dukaan ki stock ki maang, brand, size aur kitni botalein, likhkar bhejein.\n• Supplier ke bhugtaan ki raseed bhejein — kisko, rakam, taareekh aur bill/reference ke saath.\n• Order, delivery, bijli-paani ke bill aur management ke kaam yahan tay karein.\n• Manager, Assistant Manager, Executive aur Admin/Maalik members ho sakte hain. Salesman members nahi honge.',
   shopGroup:
     'Dukaan ka kaam\n• Roz ki bikri ka parcha uski taareekh ke saath bhejein.\n• Is dukaan ke kharid bill aur unki photos bhejein.\n• Raat ka nakad, gina hua nakad aur nakad saunpna — taareekh aur rakam ke saath likhein.\n• Is dukaan ke paison ka hisaab, sudhaar aur kaagaz ek saath rakhein.\n• Sudhaar samjhaate samay purane message par hi reply karein.',
 } satisfies SameAs<typeof en>
