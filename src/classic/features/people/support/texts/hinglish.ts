@@ -94,7 +94,7 @@ export default {
   messageAgent: 'Support ko likhein…',
   sharingOn: 'Screen dikh rahi hai — support aapki screen dekh sakta hai',
   stop: 'Rokein',
-  asksForControl: (name) => `${name} aapki screen par dikhaakar bataana chaahte hain`,
+  asksForControl: (name) => `${name} ko aapki screen par dikhaakar bataana hai`,
   theAgent: 'Support',
   controlExplained:
     'Woh ishaara kar sakte hain, panna khiska sakte hain aur peechhe ja sakte hain. Aap kabhi bhi rok sakte hain.',
