@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   workspaces: 'Kaam ke page',
   'group.pick_chat': 'Koi baatcheet chunein',
-  'group.pick_chat_hint': 'Dukaan ke group aur team ki chat yahin, list ke bagal mein khulti hain.',
+  'group.pick_chat_hint': 'Dukaan ke group aur team ki chat yahin, suchi ke bagal mein khulti hain.',
   shopAccounts: 'Dukaan ka hisaab',
   groupsAndPeople: 'Group aur log',
   noChats: 'Abhi koi chat nahi.',

@@ -23,7 +23,7 @@ export default {
   googlePay: 'Google Pay',
   phonePe: 'PhonePe',
   otherUpi: 'दूसरा UPI',
-  moreApps: 'और ऐप और कार्ड',
+  moreApps: 'दूसरे ऐप और कार्ड',
   otherPayment: 'अन्य',
   expenses: 'ख़र्च',
   cashExpenses: 'नकद ख़र्च',

@@ -26,7 +26,7 @@ export default {
   googlePay: 'Google Pay',
   phonePe: 'PhonePe',
   otherUpi: 'Doosra UPI',
-  moreApps: 'Aur app aur card',
+  moreApps: 'Doosre app aur card',
   otherPayment: 'Anya',
   expenses: 'Kharch',
   cashExpenses: 'Nakad kharch',

@@ -60,7 +60,7 @@ export default {
   'dq.left': '{n} baaki. In par baad mein laut sakte hain.',
   'dq.all_done': 'Is din ke sabhi sawaalon ke jawab aa gaye',
   'dq.go_close': 'Sawaal-jawab band karein',
-  'dq.back_to_list': 'List par wapas',
+  'dq.back_to_list': 'Suchi par wapas',
 
   // Closing
   'dq.close_day': 'Sawaal-jawab band karein',
