@@ -19,6 +19,6 @@ export default {
   'pen.discard': 'గీసినది తీసేయాలా?',
   'pen.discard_yes': 'తీసేయండి',
   'pen.discard_no': 'ఉంచండి',
-  'pen.open_failed': 'ఫోటో తెరుచుకోలేదు. మళ్లీ ప్రయత్నించండి.',
-  'pen.save_failed': 'గీసినది సేవ్ కాలేదు. మళ్లీ ప్రయత్నించండి.',
+  'pen.open_failed': 'ఫోటో తెరుచుకోలేదు. మళ్ళీ ప్రయత్నించండి.',
+  'pen.save_failed': 'గీసినది సేవ్ కాలేదు. మళ్ళీ ప్రయత్నించండి.',
 } satisfies SameAs<typeof en>

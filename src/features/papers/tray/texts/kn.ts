@@ -62,7 +62,7 @@ export default {
 
   'tray.camera_page_n': 'ಪುಟ {n}',
   'tray.help': 'ಸಹಾಯ',
-  'tray.page_position': '{total} ರಲ್ಲಿ {page}',
+  'tray.page_position': '{total}ರಲ್ಲಿ {page}',
   'tray.check_progress': 'ಪರಿಶೀಲನೆಯಲ್ಲಿ {active} · ಬಾಕಿ {queued} · ಮುಗಿದಿದೆ {done}',
   'tray.check_progress_retry': 'ಪರಿಶೀಲನೆಯಲ್ಲಿ {active} · ಬಾಕಿ {queued} · ಮುಗಿದಿದೆ {done} · ಮತ್ತೆ ಪರಿಶೀಲಿಸಿ {retry}',
   'tray.check_retry_count': 'ಇನ್ನೂ ಪರಿಶೀಲಿಸಿಲ್ಲ: {count}. ನೆಟ್\u200cವರ್ಕ್ ನೋಡಿ.',

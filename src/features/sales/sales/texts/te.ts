@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   sheetNotFound: 'ఈ సేల్ షీట్ ఇప్పుడు లేదు, లేదా వేరే దుకాణానిది.',
-  sheetNeedsNetwork: 'ఈ సేల్ షీట్ ఇంకా ఫోన్\u200cలో లేదు. ఇంటర్నెట్\u200cకు కనెక్ట్ అయి మళ్లీ ప్రయత్నించండి.',
+  sheetNeedsNetwork: 'ఈ సేల్ షీట్ ఇంకా ఫోన్\u200cలో లేదు. ఇంటర్నెట్\u200cకు కనెక్ట్ అయి మళ్ళీ ప్రయత్నించండి.',
   sheetsDidNotLoad: 'సేల్ షీట్\u200cలు లోడ్ కాలేదు.',
   openApproval: 'ఆమోదం స్క్రీన్ తెరవండి',
   openingStockHeading: 'BREVANTO · ఓపెనింగ్ స్టాక్',
