@@ -37,7 +37,8 @@ export class CashCountState {
   readonly #begunOn: IsoDay
   /** The count was opened for this very day, and stays with it over midnight. */
   readonly #given: IsoDay | undefined
-  #changedAt = 0
+  /** When he last typed, or said which count he goes on with. */
+  #touchedAt = 0
   readonly #key: string
   readonly #scope: CashCountScope
   readonly #generation: number
@@ -108,7 +109,7 @@ export class CashCountState {
   /** For a count that has stood open since last night: its notes and its day would pass for tonight's. */
   private async comeBack() {
     const { draft } = this
-    const away = this.#app.platform.clock.now().getTime() - this.#changedAt
+    const away = this.#app.platform.clock.now().getTime() - this.#touchedAt
     if (!this.isFree || draft.notes.size === 0 || away < NIGHT_MS) return
     this.isLoading = true
     const goesOn = await this.goesOnWith(draft)
@@ -124,6 +125,7 @@ export class CashCountState {
   private show(draft: CashCountDraft) {
     if (draft !== this.draft) this.isReviewing = false
     this.draft = draft
+    this.#touchedAt = this.#app.platform.clock.now().getTime()
     this.fillFields()
     this.isLoading = false
   }
@@ -181,7 +183,7 @@ export class CashCountState {
     // An empty form that has stood open since another day takes today's.
     const isOld = notes.size === 0 && businessDate === this.#begunOn
     this.draft = this.draft.copyWith({ ...(isOld && { businessDate: this.#newDay }), ...changed })
-    this.#changedAt = this.#app.platform.clock.now().getTime()
+    this.#touchedAt = this.#app.platform.clock.now().getTime()
     this.isReviewing = false
     this.status = 'saving'
     this.#saving.soon()

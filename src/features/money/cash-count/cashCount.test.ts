@@ -162,6 +162,17 @@ test('a count that has stood open since last night asks, too, when he comes back
   expect([state.draft.businessDate, state.typed.size]).toEqual([addDays(today, 1), 0])
 })
 
+test('whoever goes on with an older count is asked once, not each time that he comes back to the app', async () => {
+  const { start, store, key, lifecycle, today } = await counting()
+  await store.write(key, CashCountDraft.new(addDays(today, -1)).copyWith({ notes: new Map([[50, 2]]) }))
+  const { state } = start()
+  pageStack.close(await vi.waitUntil(() => pageStack.open[0]), true)
+  await expect.poll(() => state.isFree).toBe(true)
+  lifecycle.become('front')
+  await settle()
+  expect([pageStack.open.length, state.isFree]).toEqual([0, true])
+})
+
 test('a shop without a group for counts is told only when it has none', async () => {
   const phone = testApp()
   await signIn(phone, '9000000003')
