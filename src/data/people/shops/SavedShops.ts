@@ -24,8 +24,13 @@ export class SavedShops {
   /** Without a network these are the shops. undefined: nobody has said yet which there are. */
   readKnown(): Shop[] | undefined {
     const kept = this.session.owner && this.preferences.getString(KNOWN)
-    const { owner, shops } = kept ? JSON.parse(kept, reviveDates) : {}
-    return owner === this.session.owner ? shops : undefined
+    if (!kept) return undefined
+    try {
+      const { owner, shops } = JSON.parse(kept, reviveDates)
+      return owner === this.session.owner ? shops : undefined
+    } catch {
+      return undefined
+    }
   }
 
   writeKnown(shops: readonly Shop[]) {

@@ -50,6 +50,11 @@ test('without a network the last known shops are there, for their owner only', a
   ])
 })
 
+test('a list of shops that was kept damaged is asked for anew', async () => {
+  const { shops } = await looking(MANAGER, { known_shops: '{"owner":"t' })
+  expect(shops.shops).toHaveLength(7)
+})
+
 test('a choice that an older version left goes to the first who signs in, and to nobody else', async () => {
   const { shops } = await looking(MANAGER)
   const left = { selected_shop_id: named(shops, LAKE_VIEW).id }
