@@ -1,3 +1,4 @@
+import type { Route } from 'playwright'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { Phone } from './Phone.ts'
@@ -94,6 +95,24 @@ road('an owner sees what his shops have sold, and never a total that lacks one',
   await expect(phone.get('v2-bikri-label')).toContainText('Yesterday')
   await phone.get('v2-aaj-kul-jod').waitFor()
   await expect(phone.get('sawaal-pravesh')).toHaveCount(0)
+})
+
+road('neither the total nor late queries move the shop that one is about to tap', async ({ phone, standIn }) => {
+  const row = phone.get(`v2-aaj-${(await shopsOf(standIn))[0]}`)
+  const late = (call: Route) =>
+    setTimeout(() => void call.continue(), call.request().url().includes('queries') ? 1500 : 700)
+  await phone.signIn(OWNER)
+  await phone.get('v2-tab-1').tap()
+  await phone.get('sawaal-pravesh').waitFor()
+  await phone.get('v2-tab-0').tap()
+  await phone.page.route('**/api/sales/**', late)
+  await phone.get('v2-tab-1').tap()
+  await expect(phone.get('v2-aaj-kul-aa-raha')).toBeVisible()
+  const place = await row.boundingBox()
+  await phone.get('v2-aaj-kul-jod').waitFor()
+  expect(await row.boundingBox()).toEqual(place)
+  await phone.get('sawaal-pravesh').waitFor()
+  expect(await row.boundingBox()).toEqual(place)
 })
 
 road('a sale leads down to the page on which it was written', async ({ phone, standIn }) => {

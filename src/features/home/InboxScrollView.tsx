@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { HeadedScroll, type ScrollHead } from '#kit/layout/HeadedScroll.tsx'
+import { StillTop, type TopSize } from '#kit/layout/StillTop.tsx'
 import styles from './InboxScrollView.module.css'
-import { StillTop, type TopSize } from './StillTop.tsx'
 
 /** How a list stood when another one took its place. */
 export interface ScrollPlace {
@@ -19,9 +19,6 @@ interface Props {
   onReturn?: () => Promise<unknown>
   children: ReactNode
 }
-
-/** From seeing a row to touching it. */
-const AIM_MS = 500
 
 /** The list of chats, and above it what scrolls away with the title. */
 export const InboxScrollView = ({ head, onRefresh, onReturn, ...rows }: Props) => (
@@ -52,14 +49,12 @@ function Rows({ kept, top, children }: Pick<Props, 'kept' | 'top' | 'children'>)
       kept.scrollTop = scroller.scrollTop
     }
   }, [kept])
-  // A finger that is on its way all the same would open the chat beside the one it meant.
-  const refuseTaps = () => list.current!.animate({ pointerEvents: ['none', 'none'] }, AIM_MS)
   const keepSize = (size: TopSize) => {
     kept.top = size
   }
   return (
     <>
-      <StillTop last={kept.top} onSize={keepSize} onMoved={refuseTaps}>
+      <StillTop last={kept.top} onSize={keepSize}>
         {top}
       </StillTop>
       <div ref={list} className={styles.list}>

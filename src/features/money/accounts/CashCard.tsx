@@ -28,33 +28,30 @@ export const CashCard = observer(function CashCard({ state, shopId }: { state: K
   const { value } = state.cash
   const balance = value?.balance
   return (
-    <>
-      <Card look="v2" pad="14px 16px">
-        <p className={styles.soft}>{cashWithYou}</p>
-        {balance === undefined && !state.isCashComing ? (
-          <p className={styles.unknown}>{configText('cash.balance_unavailable')}</p>
-        ) : (
-          <strong className={styles.balance} data-testid="v2-khate-balance">
-            {balance === undefined ? '…' : formatSignedRupees(balance)}
-          </strong>
-        )}
-        {shopId && balance !== undefined && value?.isUnconfirmed && (
-          <V2Chip tone="warn" label={t.notConfirmed} testId="v2-khate-pakka-nahi" />
-        )}
-        {(!shopId || value?.isOfSeveralShops) && (
-          <p className={styles.soft} data-testid="v2-khate-sab-dukaanein">
-            {t.inAllShops}
-          </p>
-        )}
-        {shopId && value?.deposit && <LastDeposit of={value.deposit} />}
-        {Boolean(value?.takenToBank) && (
-          <p className={styles.warn} data-testid="v2-khate-bank-mein">
-            {takenToBank(formatPaiseRupees(value!.takenToBank!))}
-          </p>
-        )}
-      </Card>
-      <DepositHistory state={state} shopId={shopId} />
-    </>
+    <Card look="v2" pad="14px 16px">
+      <p className={styles.soft}>{cashWithYou}</p>
+      {balance === undefined && !state.isCashComing ? (
+        <p className={styles.unknown}>{configText('cash.balance_unavailable')}</p>
+      ) : (
+        <strong className={styles.balance} data-testid="v2-khate-balance">
+          {balance === undefined ? '…' : formatSignedRupees(balance)}
+        </strong>
+      )}
+      {shopId && balance !== undefined && value?.isUnconfirmed && (
+        <V2Chip tone="warn" label={t.notConfirmed} testId="v2-khate-pakka-nahi" />
+      )}
+      {(!shopId || value?.isOfSeveralShops) && (
+        <p className={styles.soft} data-testid="v2-khate-sab-dukaanein">
+          {t.inAllShops}
+        </p>
+      )}
+      {shopId && value?.deposit && <LastDeposit of={value.deposit} />}
+      {Boolean(value?.takenToBank) && (
+        <p className={styles.warn} data-testid="v2-khate-bank-mein">
+          {takenToBank(formatPaiseRupees(value!.takenToBank!))}
+        </p>
+      )}
+    </Card>
   )
 })
 
@@ -77,7 +74,7 @@ interface HistoryProps {
   shopId: string
 }
 
-function DepositHistory({ state, shopId }: HistoryProps) {
+export function DepositHistory({ state, shopId }: HistoryProps) {
   const { depositHistory } = useTexts(bankTexts)
   const show = async () => {
     await open(depositHistoryScreen, { shopId })

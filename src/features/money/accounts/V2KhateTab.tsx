@@ -12,6 +12,8 @@ import { jamaFormScreen } from '#features/money/deposits/screens.ts'
 import { expenseSheet } from '#features/money/expenses/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { BankIcon, CalculatorIcon, ChecklistIcon, PaperIcon, ReceiptIcon, SwapIcon } from '#kit/icons.ts'
+import { StillTop } from '#kit/layout/StillTop.tsx'
+import { useKeptTop } from '#kit/layout/useKeptTop.ts'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { useNextPicture } from '#kit/layout/useNextPicture.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -20,7 +22,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ActionTile } from './ActionTile.tsx'
 import styles from './accounts.module.css'
-import { CashCard } from './CashCard.tsx'
+import { CashCard, DepositHistory } from './CashCard.tsx'
 import { KhateState } from './KhateState.ts'
 import { LedgerBox } from './LedgerBox.tsx'
 import { PartialFailure } from './PartialFailure.tsx'
@@ -30,6 +32,8 @@ import { TeamBox } from './TeamBox.tsx'
 
 /** How long a user may take from seeing a row to touching it: until then no row moves. */
 const REST_MS = 2000
+/** So high are the two cards above the buttons. */
+const [CASH_REM, SALES_REM] = [8, 11.4]
 
 export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
   const t = useTexts(cashTexts)
@@ -42,6 +46,8 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
     if (!isOfNow) void state.loadSales()
   }, [isOfNow, state])
 
+  const cashTop = useKeptTop(shop ? 'accounts_cash/one' : 'accounts_cash/all', CASH_REM)
+  const salesTop = useKeptTop('accounts_sales', SALES_REM)
   const { value: cash } = state.cash
   // The lists are drawn after the figures above them, which would otherwise show later.
   const lists = useNextPicture(cash)
@@ -56,9 +62,18 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
 
   return (
     <div ref={tab} className={styles.tab} data-look="v2" style={{ minHeight: isComing ? height : undefined }}>
-      <PartialFailure state={state} />
-      <CashCard state={state} shopId={shopId} />
-      {shop && <SalesCard state={state} isOfNow={isOfNow} />}
+      <StillTop {...cashTop}>
+        <div className={styles.top}>
+          <PartialFailure state={state} />
+          <CashCard state={state} shopId={shopId} />
+        </div>
+      </StillTop>
+      <DepositHistory state={state} shopId={shopId} />
+      {shop && (
+        <StillTop {...salesTop}>
+          <SalesCard state={state} isOfNow={isOfNow} />
+        </StillTop>
+      )}
       <Actions state={state} role={role} shop={shop} />
       <TeamBox team={lists?.team ?? []} />
       {shop ? (

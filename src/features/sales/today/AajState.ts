@@ -82,6 +82,11 @@ export class AajState {
     return [...this.rows.values()].filter(({ value, hasFailed }) => hasFailed || value?.incomplete).length
   }
 
+  /** No shop is waited for any more. */
+  get isWhole(): boolean {
+    return this.good.length + this.missing === this.shopCount
+  }
+
   /** The age of the oldest figures that stand here though newer ones could not be had. */
   get oldSince(): Date | undefined {
     return oldestOf(this.rows.values())

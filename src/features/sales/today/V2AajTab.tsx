@@ -1,5 +1,7 @@
+import { when } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef } from 'react'
+import { useEffect, useLayoutEffect, useRef } from 'react'
+import { painted } from '#core/async/painted.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
@@ -9,6 +11,8 @@ import { salesDrilldown } from '#features/sales/sales-drilldown/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { InfoIcon } from '#kit/icons.ts'
 import { useAge } from '#kit/layout/LoadView.tsx'
+import { StillTop } from '#kit/layout/StillTop.tsx'
+import { useKeptTop } from '#kit/layout/useKeptTop.ts'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
@@ -23,6 +27,9 @@ import { AajState } from './AajState.ts'
 import { AajTotals } from './AajTotals.tsx'
 import type { TodayProps } from './screens.ts'
 import styles from './today.module.css'
+
+/** So high are the queries and the total: of several shops, and of one. */
+const [SEVERAL_REM, ONE_REM] = [25, 15.5]
 
 export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
   const clock = useApp().get(ServerClock)
@@ -55,22 +62,45 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
     void state.rowOf(id)?.load()
   }
 
+  const { last, onSize } = useKeptTop(
+    `today_top/${shops.length}/${range.kind}`,
+    shops.length > 1 ? SEVERAL_REM : ONE_REM,
+  )
   const above = useRef<HTMLDivElement>(null)
+  const isAsked = useRef(false)
+  // Until the total is there, its place is as high as it was last time.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another period is shown by `show`
+  useLayoutEffect(() => {
+    const { style } = above.current!
+    style.minHeight = `${last.height}px`
+    return when(
+      () => state.isWhole,
+      () => {
+        style.minHeight = ''
+      },
+    )
+  }, [state])
   /** What stands above the rows keeps its height until the new figures are there, or the rows would jump twice. */
   const show = async (range: V2BikriRange) => {
     const { style, offsetHeight } = above.current!
     style.minHeight = `${offsetHeight}px`
+    isAsked.current = true
     await state.show(range)
-    if (isSameRange(range, state.range)) style.minHeight = ''
+    if (!isSameRange(range, state.range)) return
+    style.minHeight = ''
+    await painted()
+    isAsked.current = false
   }
 
   return (
     <div className={styles.tab} data-look="v2">
       <V2BikriExplorer range={range} onChange={show} hasChips />
-      <div ref={above} className={styles.above}>
-        <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={state.round} />
-        <Total state={state} isOfNow={isOfNow} />
-      </div>
+      <StillTop key={ids} last={last} onSize={onSize} isAsked={() => isAsked.current}>
+        <div ref={above} className={styles.above}>
+          <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={state.round} />
+          <Total state={state} isOfNow={isOfNow} />
+        </div>
+      </StillTop>
       <section className={styles.shops}>
         <header className={styles.heads}>
           <p className={styles.name}>

@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
-import { pageStack } from '#kit/stack/PageStack.ts'
 import { useApp } from '#l10n/useApp.ts'
-import styles from './InboxScrollView.module.css'
+import { pageStack } from '../stack/PageStack.ts'
+import styles from './StillTop.module.css'
 
 export interface TopSize {
   /** Of the whole screen. */
@@ -13,8 +13,8 @@ interface Props {
   /** Its size of last time, less what the user opened in it: what comes a moment later finds its place kept. */
   last: TopSize | undefined
   onSize: (size: TopSize) => void
-  /** The rows below have moved. */
-  onMoved: () => void
+  /** What comes now he has asked for: it is followed at once. */
+  isAsked?: () => boolean
   children: ReactNode
 }
 
@@ -26,18 +26,20 @@ const COMES_MS = 10_000
 const LONGEST_MS = 5000
 /** What the user himself opens or types up here is followed at once. */
 const OWN_MS = 1000
+/** From seeing what has moved to touching it. */
+const AIM_MS = 500
 const TOUCHES = ['pointerdown', 'pointerup', 'touchmove', 'wheel'] as const
 const OWN = ['click', 'input'] as const
 
-/** What stands above a list. Whatever comes or goes in it, the list moves only while no finger is near it. */
-export function StillTop({ last, onSize, onMoved, children }: Props) {
+/** What stands above rows or buttons. Whatever comes or goes in it, they move only while no finger is near them. */
+export function StillTop({ last, onSize, isAsked = () => false, children }: Props) {
   const { clock } = useApp().platform
   const box = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
-  const heard = useRef({ onSize, onMoved })
+  const heard = useRef({ onSize, isAsked })
   const [atFirst] = useState(() => (last?.width === innerWidth ? last : undefined))
   useLayoutEffect(() => {
-    heard.current = { onSize, onMoved }
+    heard.current = { onSize, isAsked }
   })
   useLayoutEffect(() => {
     const [outer, inner] = [box.current!, content.current!]
@@ -52,8 +54,13 @@ export function StillTop({ last, onSize, onMoved, children }: Props) {
     let openedHeight = 0
     let cancel = () => {}
     const isOwn = () => now() - ownAt < OWN_MS
+    // A finger that is on its way all the same would open the row beside the one it meant.
+    const refuseTaps = () => {
+      for (let below = outer.nextElementSibling; below; below = below.nextElementSibling)
+        below.animate({ pointerEvents: ['none', 'none'] }, AIM_MS)
+    }
     const follow = (next: TopSize) => {
-      if (size && size.height !== next.height) heard.current.onMoved()
+      if (size && size.height !== next.height) refuseTaps()
       if (size && isOwn()) openedHeight += next.height - size.height
       size = next
       waitsSince = undefined
@@ -63,7 +70,8 @@ export function StillTop({ last, onSize, onMoved, children }: Props) {
     const changed = () => {
       cancel()
       const next = { width: innerWidth, height: inner.offsetHeight }
-      const isFree = !size || size.width !== next.width || isOwn() || pageStack.open.length > 0
+      const isFree =
+        !size || size.width !== next.width || isOwn() || heard.current.isAsked() || pageStack.open.length > 0
       const isGone = size && next.height < size.height
       waitsSince ??= now()
       const restsAt = Math.min(touchedAt + REST_MS, waitsSince + LONGEST_MS)
