@@ -1,4 +1,4 @@
-import { type Ref, useRef, useState } from 'react'
+import { type CSSProperties, type Ref, useRef, useState } from 'react'
 import { CloseIcon, SearchIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -58,6 +58,7 @@ export function SearchField({
         autoComplete="off"
         aria-label={hint}
         placeholder={hint}
+        style={{ '--hint-length': hint.length } as CSSProperties}
         value={text}
         onChange={(event) => change(event.target.value)}
         // The list below follows each letter: the keyboard's "search" only has to make room for it.
