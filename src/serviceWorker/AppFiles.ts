@@ -12,6 +12,8 @@ export interface AppFile {
 /** On a slow line more would hold up what the user does meanwhile: a browser opens six connections to a server. */
 const AT_ONCE = 2
 const PAGE = '/index.html'
+/** Lies among the files of the build that runs. Others were only fetched, or ran before. */
+const RUNS = '/runs'
 const NEVER_OURS = /^\/(api|standin|app\/downloads)(\/|$)/
 const IS_FILE = /\.\w+$/
 
@@ -38,10 +40,17 @@ export class AppFiles {
     await mapConcurrent([...this.files], keep, AT_ONCE)
   }
 
-  /** The build before this one stays: other windows may still run on it. */
+  /** This build begins. The one that ran until now stays: other windows may still run on it. */
   async dropOld(): Promise<void> {
-    const builds = (await caches.keys()).filter((name) => name.startsWith('app '))
-    await Promise.all(builds.slice(0, -2).map((name) => caches.delete(name)))
+    const own = await this.cacheName
+    const others = (await caches.keys()).filter((name) => name.startsWith('app ') && name !== own)
+    // Only one has the mark, and loses it.
+    const ran = await Promise.all(others.map(async (name) => (await caches.open(name)).delete(RUNS)))
+    const before = others[ran.indexOf(true)] ?? others.at(-1)
+    await Promise.all(others.filter((name) => name !== before).map((name) => caches.delete(name)))
+    const cache = await this.open()
+    // On a full disk the newest of the others stays the next time.
+    await cache.put(RUNS, new Response()).catch(() => {})
   }
 
   /** undefined leaves the request to the network. */
