@@ -128,7 +128,7 @@ export default {
   registeredTo: 'ಈ ಸಂಖ್ಯೆ ಇವರದ್ದು:',
   holderRole: (role) => `ಹುದ್ದೆ: ${role}`,
   holderFirm: (name) => `ಸಂಸ್ಥೆ: ${name}`,
-  otpSentTo: (phone) => `${phone} ಗೆ ಕಳುಹಿಸಿದ OTP ಬರೆಯಿರಿ, ಆಗ ಈ ಸಂಖ್ಯೆ ಹೊಸ ಸಿಬ್ಬಂದಿಯದ್ದಾಗುತ್ತದೆ.`,
+  otpSentTo: (phone) => `${phone} ಸಂಖ್ಯೆಗೆ ಕಳುಹಿಸಿದ OTP ಬರೆಯಿರಿ, ಆಗ ಈ ಸಂಖ್ಯೆ ಹೊಸ ಸಿಬ್ಬಂದಿಯದ್ದಾಗುತ್ತದೆ.`,
   verifyAndTransfer: 'ಪರಿಶೀಲಿಸಿ ಇಲ್ಲಿಗೆ ತನ್ನಿ',
   transferFailed: 'ಸಂಖ್ಯೆ ಇಲ್ಲಿಗೆ ಬರಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   transferExplained: 'OTP ಕಳುಹಿಸಿ ಈ ಸಂಖ್ಯೆಯನ್ನು ನಿಮ್ಮ ಹೊಸ ಸಿಬ್ಬಂದಿಗೆ ಮಾಡಿಕೊಳ್ಳಬಹುದು. ಈಗ ಈ ಸಂಖ್ಯೆ ಇರುವವರ ಲಾಗಿನ್ ನಿಲ್ಲುತ್ತದೆ.',

@@ -128,7 +128,7 @@ export default {
   registeredTo: 'ఈ నంబర్ వీరిది:',
   holderRole: (role) => `హోదా: ${role}`,
   holderFirm: (name) => `సంస్థ: ${name}`,
-  otpSentTo: (phone) => `${phone} కు పంపిన OTP రాయండి, అప్పుడు ఈ నంబర్ కొత్త సిబ్బందిది అవుతుంది.`,
+  otpSentTo: (phone) => `${phone} నంబర్\u200cకు పంపిన OTP రాయండి, అప్పుడు ఈ నంబర్ కొత్త సిబ్బందిది అవుతుంది.`,
   verifyAndTransfer: 'సరిచూసి ఇక్కడికి మార్చండి',
   transferFailed: 'నంబర్ ఇక్కడికి మారలేదు. మళ్ళీ ప్రయత్నించండి.',
   transferExplained: 'OTP పంపి ఈ నంబర్\u200cను మీ కొత్త సిబ్బంది పేరుకు మార్చవచ్చు. ఇప్పుడు ఈ నంబర్ ఉన్నవారి లాగిన్ ఆగిపోతుంది.',

@@ -9,6 +9,6 @@ export default {
   addBankAccount: 'ಬ್ಯಾಂಕ್ ಖಾತೆ ಸೇರಿಸಿ',
   addYourTeam: 'ನಿಮ್ಮ ತಂಡ ಸೇರಿಸಿ',
   doneOf: (done, total) =>
-    plural(done, `${total} ರಲ್ಲಿ ${done} ಕೆಲಸಗಳು ಆಗಿವೆ`, `${total} ರಲ್ಲಿ 1 ಕೆಲಸ ಆಗಿದೆ`, `${total} ರಲ್ಲಿ ಯಾವ ಕೆಲಸವೂ ಆಗಿಲ್ಲ`),
+    plural(done, `${total}ರಲ್ಲಿ ${done} ಕೆಲಸಗಳು ಆಗಿವೆ`, `${total}ರಲ್ಲಿ 1 ಕೆಲಸ ಆಗಿದೆ`, `${total}ರಲ್ಲಿ ಯಾವ ಕೆಲಸವೂ ಆಗಿಲ್ಲ`),
   setUpOpeningStock: 'ಆರಂಭಿಕ ಸ್ಟಾಕ್ ಹೊಂದಿಸಿ',
 } satisfies SameAs<typeof en>

@@ -145,7 +145,7 @@ export default {
   addPhotos: 'ಸರಕಿನ ಫೋಟೋ ಸೇರಿಸಿ',
   allHavePhotos: 'ಎಲ್ಲಾ ಸರಕಿನ ಫೋಟೋ ಇದೆ',
   mayPurchaseNow: 'ಈಗ ಖರೀದಿ ದಾಖಲಿಸಬಹುದು.',
-  photographedOf: (done, all) => `${all} ರಲ್ಲಿ ${done} ಸರಕಿನ ಫೋಟೋ ಆಗಿದೆ`,
+  photographedOf: (done, all) => `${all}ರಲ್ಲಿ ${done} ಸರಕಿನ ಫೋಟೋ ಆಗಿದೆ`,
   photographed: 'ಫೋಟೋ ಆಗಿದೆ',
   bothPhotosNeeded: 'ಖರೀದಿ ದಾಖಲಿಸುವ ಮೊದಲು ಪ್ರತಿ ಬಾಟಲಿಯ ಮುಂದಿನ ಮತ್ತು ಹಿಂದಿನ ಫೋಟೋ ಬೇಕು.',
   frontPhoto: 'ಮುಂದಿನ ಫೋಟೋ',
