@@ -10,7 +10,7 @@ export type Read<T> = (fields: JsonFields) => T
 /**
  * Reads one JSON object. With several keys, the first that is there and not null counts; without any, the value is
  * `undefined`. `text` to `dateTime` throw `WrongJson` at another kind; those that begin with "any" convert instead, and
- * give nothing for what they can't read. Texts whose key ends in "name" are read as `plainName`.
+ * give nothing for what they can't read. Texts whose key ends in "name" or "body" are read as `plainName`.
  */
 export class JsonFields {
   readonly json: JsonObject
@@ -133,7 +133,7 @@ export class JsonFields {
 
 function textOf(key: string, value: unknown): string | undefined {
   const text = asText(value)
-  return text && key.endsWith('name') ? plainName(text) : text
+  return text && /(name|body)$/.test(key) ? plainName(text) : text
 }
 
 function membersOf(value: unknown, path: string): readonly unknown[] {

@@ -32,9 +32,15 @@ test('checked fields take the first present key and refuse another kind by its p
   expect(() => json.required('text', 'none', 'missing')).toThrow('none or missing')
 })
 
-test('a name loses the marks that would turn an amount behind it, and keeps the joiners of its script', () => {
-  const names = new JsonFields({ name: '\u202eRavi\u200f', shop_name: 'ಬ್ಯಾಂಕ್\u200cಗೆ', note: '\u202eRavi' })
+test('a name or message loses the marks that would turn an amount behind it, and keeps the joiners of its script', () => {
+  const names = new JsonFields({
+    name: '\u202eRavi\u200f',
+    shop_name: 'ಬ್ಯಾಂಕ್\u200cಗೆ',
+    note: '\u202eRavi',
+    last_body: 'Pay \u202e₹12,000',
+  })
   const read = (key: string) => [names.text(key), names.anyText(key), names.nonEmptyText(key)]
+  expect(names.text('last_body')).toBe('Pay ₹12,000')
   expect(['name', 'shop_name', 'note'].map(read)).toEqual([
     ['Ravi', 'Ravi', 'Ravi'],
     ['ಬ್ಯಾಂಕ್\u200cಗೆ', 'ಬ್ಯಾಂಕ್\u200cಗೆ', 'ಬ್ಯಾಂಕ್\u200cಗೆ'],

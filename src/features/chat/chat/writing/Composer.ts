@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { plainName } from '#core/text/plainName.ts'
 import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { ChatTextDraft, type KeptText } from '#data/chat/chat/ChatTextDraft.ts'
 import type { ReplyTarget } from './ReplyTarget.ts'
@@ -37,7 +38,8 @@ export class Composer {
     return this.text.trim() !== ''
   }
 
-  write(text: string) {
+  write(typed: string) {
+    const text = plainName(typed)
     if (text === this.text) return
     this.text = text
     this.#clientMsgId = crypto.randomUUID()
