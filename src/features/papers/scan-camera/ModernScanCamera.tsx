@@ -77,7 +77,10 @@ export default observer(function ModernScanCamera({
       </header>
       {phase === 'failed' ? (
         <section className={styles.failed}>
-          <p role="alert">{configText('camera.busy')}</p>
+          <div role="alert">
+            <p>{configText('camera.busy')}</p>
+            {camera.isDenied && <p>{configText('camera.denied')}</p>}
+          </div>
           <Button label={configText('camera.try_again')} testId="camera-retry" onTap={camera.open} />
         </section>
       ) : (

@@ -77,8 +77,9 @@ async function scan(
 test('a camera in use is tried again, a finer picture than it has is given up, a refusal ends it', async () => {
   const patient = await scan({}, ['tooLarge', 'tooLarge', 'busy'])
   expect([patient.tried, patient.state.phase]).toEqual([['max', 'ultraHigh', 'veryHigh', 'veryHigh'], 'ready'])
+  expect(patient.state.isDenied).toBe(false)
   const refused = await scan({}, ['denied'])
-  expect([refused.tried, refused.state.phase]).toEqual([['max'], 'failed'])
+  expect([refused.tried, refused.state.phase, refused.state.isDenied]).toEqual([['max'], 'failed', true])
 })
 
 test('a steady page is taken by itself, once for each view, and all of them are handed over once', async () => {

@@ -28,6 +28,8 @@ const FLASH_MS = 140
 export class ScanCameraState {
   readonly view: ScanView
   phase: 'starting' | 'ready' | 'failed' | 'finished' = 'starting'
+  /** Another try changes nothing until the user allows it. */
+  isDenied = false
   camera: LiveCamera | undefined = undefined
   pages: ScannedPage[] = []
   isCapturing = false
@@ -105,6 +107,7 @@ export class ScanCameraState {
     this.phase = 'starting'
     this.view.lightSeen = false
     this.startedAt = this.now()
+    let isDenied = false
     let size: CameraSize = this.#input.size ?? 'max'
     for (let attempt = 1; attempt <= TRIES; attempt++) {
       if (attempt > 1) await this.#phone.clock.wait(FIRST_PAUSE_MS * 2 ** (attempt - 2))
@@ -124,6 +127,7 @@ export class ScanCameraState {
         return
       }
       this.tell('open_failed', { attempt, error: opened })
+      isDenied = opened === 'denied'
       if (opened === 'denied' || opened === 'missing') break
       const lower = cameraSizes[cameraSizes.indexOf(size) + 1]
       if (opened === 'tooLarge' && lower) {
@@ -132,6 +136,7 @@ export class ScanCameraState {
       }
     }
     runInAction(() => {
+      this.isDenied = isDenied
       this.phase = 'failed'
     })
   }

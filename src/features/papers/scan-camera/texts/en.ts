@@ -31,6 +31,7 @@ export default {
   'camera.page_saved': 'Page {n} ✓',
   'camera.done': 'Done ({n})',
   'camera.busy': 'The camera did not open',
+  'camera.denied': 'Allow the camera in the browser’s settings for this site, then try again.',
   'camera.try_again': 'Try again',
   'camera.page_shaken': 'Page {n}: the phone moved — take it again',
   'camera.checking': 'Checking…',

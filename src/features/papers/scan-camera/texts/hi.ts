@@ -32,6 +32,7 @@ export default {
   'camera.page_saved': 'पन्ना {n} ✓',
   'camera.done': 'हो गया ({n})',
   'camera.busy': 'कैमरा नहीं खुला',
+  'camera.denied': 'ब्राउज़र में इस साइट की सेटिंग में कैमरे की इजाज़त दें, फिर दोबारा कोशिश करें।',
   'camera.try_again': 'दोबारा कोशिश करें',
   'camera.page_shaken': 'पन्ना {n}: फ़ोन हिल गया — दोबारा खींचें',
   'camera.checking': 'जाँच रहे हैं…',

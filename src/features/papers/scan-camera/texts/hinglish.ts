@@ -34,6 +34,7 @@ export default {
   'camera.page_saved': 'Panna {n} ✓',
   'camera.done': 'Ho gaya ({n})',
   'camera.busy': 'Camera nahi khula',
+  'camera.denied': 'Browser mein is site ki settings mein camera ki ijaazat dein, phir dobara koshish karein.',
   'camera.try_again': 'Dobara koshish karein',
   'camera.page_shaken': 'Panna {n}: phone hil gaya — dobara kheenchein',
   'camera.checking': 'Jaanch rahe hain…',

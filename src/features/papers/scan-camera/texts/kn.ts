@@ -32,6 +32,7 @@ export default {
   'camera.page_saved': 'ಪುಟ {n} ✓',
   'camera.done': 'ಮುಗಿಯಿತು ({n})',
   'camera.busy': 'ಕ್ಯಾಮೆರಾ ತೆರೆಯಲಿಲ್ಲ',
+  'camera.denied': 'ಬ್ರೌಸರ್\u200cನಲ್ಲಿ ಈ ಸೈಟ್\u200cನ ಸೆಟ್ಟಿಂಗ್\u200cಗಳಲ್ಲಿ ಕ್ಯಾಮೆರಾ ಬಳಸಲು ಅನುಮತಿಸಿ, ನಂತರ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   'camera.try_again': 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   'camera.page_shaken': 'ಪುಟ {n}: ಫೋನ್ ಅಲ್ಲಾಡಿತು — ಫೋಟೋ ಮತ್ತೆ ತೆಗೆಯಿರಿ',
   'camera.checking': 'ಪರಿಶೀಲಿಸಲಾಗುತ್ತಿದೆ…',

@@ -32,6 +32,7 @@ export default {
   'camera.page_saved': 'పేజీ {n} ✓',
   'camera.done': 'అయింది ({n})',
   'camera.busy': 'కెమెరా తెరుచుకోలేదు',
+  'camera.denied': 'బ్రౌజర్\u200cలో ఈ సైట్ సెట్టింగ్\u200cలలో కెమెరాను అనుమతించండి, తర్వాత మళ్ళీ ప్రయత్నించండి.',
   'camera.try_again': 'మళ్ళీ ప్రయత్నించండి',
   'camera.page_shaken': 'పేజీ {n}: ఫోన్ కదిలింది — ఫోటో మళ్ళీ తీయండి',
   'camera.checking': 'తనిఖీ చేస్తున్నాం…',
