@@ -7,6 +7,8 @@ import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/money/banks/texts/index.ts'
 import type { Note } from '#data/money/cash/count/CountedNotes.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { bankScreen } from '#features/money/banks/screens.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
@@ -23,6 +25,7 @@ import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
 import { PhotoField } from '#kit/photos/PhotoField.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -207,8 +210,9 @@ const Slip = observer(function Slip({ form }: PartProps) {
 const lastFour = ({ accountNumber }: TenantBankAccount) => accountNumber && `••${accountNumber.slice(-4)}`
 
 const Details = observer(function Details({ form }: PartProps) {
+  const app = useApp()
   const t = useTexts(cashTexts)
-  const { bank, account: accountLabel } = useTexts(bankTexts)
+  const { bank, account: accountLabel, addBankAccount } = useTexts(bankTexts)
   const screen = useTexts(depositTexts)
   const { couldNotLoad } = useTexts(commonTexts)
   const { account, accounts, areAccountsMissing } = form
@@ -218,6 +222,11 @@ const Details = observer(function Details({ form }: PartProps) {
     const chosen = await choose({ title: accountLabel, options, ...(account && { selected: account.id }) })
     if (chosen) form.choose(chosen)
   }
+  const mayAdd = accounts.length === 0 && !areAccountsMissing && app.get(AuthProvider).may('addBanks')
+  const addAccount = async () => {
+    await open(bankScreen)
+    await form.load()
+  }
   return (
     <>
       <V2FormSection title={t.accountAndDate} />
@@ -226,10 +235,12 @@ const Details = observer(function Details({ form }: PartProps) {
           <div data-testid="jama-account-label">
             <PickField
               label={accountLabel}
-              hint={areAccountsMissing ? couldNotLoad : t.noAccount}
+              hint={areAccountsMissing ? couldNotLoad : mayAdd ? addBankAccount : t.noAccount}
               value={account && labelOf(account)}
               testId="jama-account-choice"
-              onTap={areAccountsMissing ? form.load : accounts.length > 0 ? pickAccount : undefined}
+              onTap={
+                areAccountsMissing ? form.load : mayAdd ? addAccount : accounts.length > 0 ? pickAccount : undefined
+              }
             />
           </div>
           <DayField
