@@ -4,7 +4,10 @@ import { maskedPhone } from '#core/phone/maskedPhone.ts'
 import type { ChatPerson } from '#data/chat/chat/people.ts'
 import { chatTexts } from '#data/chat/chat/texts/index.ts'
 import { roleLabel } from '#data/people/team/roleLabel.ts'
+import { teamTexts } from '#data/people/team/texts/index.ts'
+import { teamScreen } from '#features/people/team/screens.ts'
 import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
+import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { AddGroupIcon } from '#kit/icons.ts'
@@ -12,6 +15,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -31,8 +35,13 @@ export default observer(function V2NewChatSheet({ close }: Props) {
   const chat = useTexts(chatTexts)
   const home = useTexts(homeTexts)
   const common = useTexts(commonTexts)
+  const { addStaff } = useTexts(teamTexts)
   const mayMakeGroup = state.runsTheShop && !state.search.trim()
 
+  const addSomebody = () => {
+    close()
+    void open(teamScreen)
+  }
   const openChat = async (person: ChatPerson) => {
     const groupId = await state.openChat(person)
     if (groupId) close({ groupId })
@@ -75,7 +84,10 @@ export default observer(function V2NewChatSheet({ close }: Props) {
               />
             ))
           ) : (
-            <p className={styles.note}>{chat.noMembersFound}</p>
+            <div className={styles.note}>
+              <p>{chat.noMembersFound}</p>
+              {mayMakeGroup && <Button kind="text" label={addStaff} testId="v2-new-chat-add" onTap={addSomebody} />}
+            </div>
           )
         }
       </LoadView>
