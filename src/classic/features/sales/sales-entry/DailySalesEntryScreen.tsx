@@ -13,6 +13,8 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
+import { registerScreen } from '#features/stock/register/screens.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -70,6 +72,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
   const { salesEntry } = useTexts(salesTexts)
   const t = useTexts(saleEntryTexts)
   const { retry } = useTexts(commonTexts)
+  const { enterOpeningStock } = useTexts(stockTexts)
   const { date } = useDates()
   const [state] = useState(() => new SaleEntryState(app, shopId, input))
   useEffect(() => {
@@ -80,6 +83,10 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
   const { sale, visible } = state
   const place = async () => {
     if (!state.locked) await choosePlace(app, state)
+  }
+  const enterStock = async () => {
+    await open(registerScreen, { shop: { id: shopId, name: shopName } })
+    await state.loadGoods()
   }
   const hold = useLongPress(() => void clearAll(app, state))
   return (
@@ -124,7 +131,13 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
               kind={state.goods.error ? 'loadError' : 'noData'}
               title={state.goods.error ? failureText(app, state.goods.error) : t.noProducts}
               text={state.goods.error ? undefined : t.noProductsInShop}
-              action={state.goods.error ? { label: retry, onTap: state.loadGoods } : undefined}
+              action={
+                state.goods.error
+                  ? { label: retry, onTap: state.loadGoods }
+                  : state.goods.products.length === 0
+                    ? { label: enterOpeningStock, testId: 'sale-opening-stock', onTap: enterStock }
+                    : undefined
+              }
             />
           )}
         </Virtualizer>

@@ -74,7 +74,7 @@ const Kinds = observer(function Kinds({ shopId }: { shopId: string }) {
 const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupState; kind: SaleKind }) {
   const { haptics } = useApp().platform
   const t = useTexts(saleEntryTexts)
-  const { beer, whisky, bottles } = useTexts(olderTexts)
+  const { beer, whisky } = useTexts(olderTexts)
   const { date } = useDates()
   const { units, value } = state.totalOf(kind)
   const submitted = state.stateOf(kind)
@@ -104,7 +104,7 @@ const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupS
       }
       title={title}
       sub={t.kindExplained(title)}
-      bottles={ifKnown({ stock }, bottles(units))}
+      bottles={ifKnown({ stock }, t.inStock(units))}
       value={ifKnown({ stock }, formatRupees(value, { paise: 'rounded' }))}
       testId={`setup-${kind}`}
       onTap={enter}
