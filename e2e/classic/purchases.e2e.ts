@@ -84,6 +84,31 @@ road('a supplier’s bill is typed until it comes to its printed total, and book
   expect(purchase).toMatchObject({ total_amount: 2430, status: 'approved', vendor_name: 'Deccan Beverages' })
 })
 
+road('a new firm gets its brands while it enters its first delivery', async ({ phone }) => {
+  const { page, get } = phone
+  const addBrand = async () => {
+    await get('category-Beer').tap()
+    await page.locator('[data-testid^="select-"][data-testid$="-tick"]').first().tap()
+    await get('selection-add').tap()
+    await get('category-Beer').waitFor()
+    await page.goBack()
+  }
+  await phone.signIn('9000000010')
+  await enter(phone, 'setup')
+  await get('buy-manual').tap()
+  await get('buy-Beer').tap()
+  await get('buy-add-brands').tap()
+  await addBrand()
+  await expect(get('buy-add-brands')).toHaveCount(0)
+  await phone.open('/')
+  await enter(phone, 'slip')
+  await get('slip-add').tap()
+  await get('product-search').fill('A brand that it lacks')
+  await get('product-add-brands').tap()
+  await addBrand()
+  await expect(get('product-list').locator('li')).toHaveCount(2)
+})
+
 road('a bill without the tax is owed as it is printed, and entered once', async ({ phone, standIn }) => {
   const { page } = phone
   const due = async () => {

@@ -47,7 +47,7 @@ export default observer(function ProductsGallery() {
   return (
     <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>
       <CustomButton label={shop?.name ?? 'Shop'} testId="products-shop" onTap={choose} />
-      <CustomButton label="For a purchase" testId="products-sheet" onTap={() => take(showProductSheet(id))} />
+      <CustomButton label="For a purchase" testId="products-sheet" onTap={() => take(showProductSheet(id, () => {}))} />
       <CustomButton label="For a transfer" testId="products-picker" onTap={() => take(showProductPicker(id))} />
       <CustomButton
         label="From the list below"

@@ -13,9 +13,12 @@ import { pickTexts } from './texts/index.ts'
 
 const shape = { ...productSheetShape, look: 'bv' } as const
 
-/** For a purchase: what is bought first comes first, and everything is offered. */
-export const showProductSheet = (shopId: string): Promise<Product | undefined> =>
-  showSheet<Product>((close) => <ProductSheet shopId={shopId} onPick={close} />, shape)
+/**
+ * For a purchase: what is bought first comes first, and everything is offered. A new shop has no brand yet, and `addBrands`
+ * leads to where it gets some.
+ */
+export const showProductSheet = (shopId: string, addBrands: () => unknown): Promise<Product | undefined> =>
+  showSheet<Product>((close) => <ProductSheet shopId={shopId} addBrands={addBrands} onPick={close} />, shape)
 
 /** For a transfer: only what the shop has can leave it. */
 export const showProductPicker = (shopId: string): Promise<Product | undefined> =>
@@ -32,10 +35,14 @@ const shared = {
   testIds: { search: 'product-search', list: 'product-list', empty: 'product-empty' },
 } as const
 
-function ProductSheet({ shopId, onPick }: Props) {
+function ProductSheet({ shopId, addBrands, onPick }: Props & { addBrands: () => unknown }) {
   const app = useApp()
   const t = useTexts(pickTexts)
   const older = useTexts(olderTexts)
+  const addFirst = () => {
+    onPick()
+    addBrands()
+  }
   return (
     <PickSheet<Product>
       {...shared}
@@ -46,6 +53,7 @@ function ProductSheet({ shopId, onPick }: Props) {
       search={(text) => askProducts(app, { limit: 60, shopId, search: text.trim(), purchasePriority: true })}
       failed={t.brandsNotLoaded}
       noMatches={(text) => (text ? t.notFound(text) : t.nothingFound)}
+      emptyAction={{ label: older.brandOnboarding, testId: 'product-add-brands', onTap: addFirst }}
       row={(product) => ({
         title: nameOf(product, ` · ${sizeShort(product.size)}`),
         sub: [

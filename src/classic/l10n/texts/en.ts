@@ -28,6 +28,7 @@ export default {
   unknown: 'Unknown',
   product: 'Product',
   brand: 'Brand',
+  brandOnboarding: 'Brand Onboarding',
   category: 'Category',
   size: 'Size',
   qty: 'Qty',

@@ -29,6 +29,7 @@ export default {
   unknown: 'पता नहीं',
   product: 'माल',
   brand: 'ब्रांड',
+  brandOnboarding: 'ब्रांड जोड़ें',
   category: 'प्रकार',
   size: 'साइज़',
   qty: 'बोतलें',

@@ -29,6 +29,7 @@ export default {
   unknown: 'Pata nahi',
   product: 'Maal',
   brand: 'Brand',
+  brandOnboarding: 'Brand jodein',
   category: 'Prakaar',
   size: 'Size',
   qty: 'Botalein',

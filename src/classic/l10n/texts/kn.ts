@@ -29,6 +29,7 @@ export default {
   unknown: 'ಗೊತ್ತಿಲ್ಲ',
   product: 'ಸರಕು',
   brand: 'ಬ್ರ್ಯಾಂಡ್',
+  brandOnboarding: 'ಬ್ರ್ಯಾಂಡ್ ಸೇರಿಸಿ',
   category: 'ವಿಧ',
   size: 'ಅಳತೆ',
   qty: 'ಬಾಟಲಿ',

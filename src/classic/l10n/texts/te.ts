@@ -29,6 +29,7 @@ export default {
   unknown: 'తెలియదు',
   product: 'సరుకు',
   brand: 'బ్రాండ్',
+  brandOnboarding: 'బ్రాండ్ చేర్చండి',
   category: 'రకం',
   size: 'సైజు',
   qty: 'బాటిళ్లు',

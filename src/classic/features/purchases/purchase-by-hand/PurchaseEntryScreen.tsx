@@ -3,6 +3,7 @@ import { useDeferredValue, useEffect, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { draftAge } from '#classic/data/sales/sales/SaleDraft.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
+import { brandOnboardingScreen } from '#classic/features/stock/brands/screens.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
@@ -73,9 +74,13 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   // The letter that was typed shows first.
   const visible = useDeferredValue(state.visible)
   const t = useTexts(countTexts)
-  const { beer } = useTexts(olderTexts)
+  const { beer, brandOnboarding } = useTexts(olderTexts)
   const { date } = useDates()
   const kind = input.category === 'Beer' ? beer : t.spirits
+  const addBrands = async () => {
+    await open(brandOnboardingScreen)
+    await state.loadGoods()
+  }
   return (
     <Page
       look="older"
@@ -107,6 +112,11 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
               look="older"
               icon={<NothingFoundIcon width={48} height={48} aria-hidden="true" />}
               text={t.noProducts}
+              action={
+                state.products.length === 0
+                  ? { label: brandOnboarding, testId: 'buy-add-brands', onTap: addBrands }
+                  : undefined
+              }
             />
           )}
         </Virtualizer>

@@ -57,6 +57,7 @@ export class QuantityState {
   #wantedPhotos: readonly BillPhoto[] = []
   #once: SentOnce
   #summary: PurchaseSummaryState | undefined
+  readonly #isWanted: (one: Product) => boolean
   #said = NOTHING_SAID
 
   constructor(app: App, input: ByHandInput) {
@@ -69,7 +70,8 @@ export class QuantityState {
     this.#isSameSession = app.session.sameAsNow()
     const isBeer = category === 'Beer'
     // A bill may name both kinds: what was read from it must not go.
-    this.products = products.filter((one) => isBeer === isOfBeer(one) || quantities.has(one.id))
+    this.#isWanted = (one) => isBeer === isOfBeer(one) || quantities.has(one.id)
+    this.products = products.filter(this.#isWanted)
     this.photos = photosOf(input)
     this.typed = observable.map([...quantities].map(([id, quantity]) => [id, String(quantity)] as const))
     makeAutoObservable(
@@ -159,6 +161,14 @@ export class QuantityState {
       this.products = [...this.products, ...all.filter(({ id }) => wanted.has(id))]
     })
     return missing().size
+  }
+
+  /** A new shop gets its first brands while this page is open. */
+  async loadGoods(): Promise<void> {
+    const all = await this.#app.get(ProductService).getAll(this.input.shop.id)
+    runInAction(() => {
+      if (all) this.products = all.filter(this.#isWanted)
+    })
   }
 
   get quantities(): ReadonlyMap<string, number> {

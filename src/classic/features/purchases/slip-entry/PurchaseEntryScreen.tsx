@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { rupees } from '#classic/core/money/rupees.ts'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
+import { brandOnboardingScreen } from '#classic/features/stock/brands/screens.ts'
 import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
 import { askNumber, askText } from '#classic/kit/forms/askNumber.tsx'
 import { BvHeader } from '#classic/kit/layout/BvHeader.tsx'
@@ -20,6 +21,7 @@ import { BvKV } from '#kit/layout/KeyValue.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -124,7 +126,11 @@ const Lines = observer(function Lines({ state }: Of) {
   const t = useTexts(slipTexts)
   const places = useRef(new Map<PurchaseLine, HTMLElement>())
   const add = async () => {
-    const product = await showProductSheet(state.input.shopId)
+    const addBrands = async () => {
+      await open(brandOnboardingScreen)
+      await add()
+    }
+    const product = await showProductSheet(state.input.shopId, addBrands)
     if (product) state.add(product)
   }
   const editFooter = async () => {

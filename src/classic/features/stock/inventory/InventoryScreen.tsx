@@ -182,12 +182,12 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
 })
 
 function Banner({ onAdded }: { onAdded: () => unknown }) {
-  const t = useTexts(inventoryTexts)
+  const { brandOnboarding } = useTexts(olderTexts)
   const add = async () => {
     await open(brandOnboardingScreen)
     await onAdded()
   }
   return (
-    <BigCard icon={<ShopIcon />} title={t.brandOnboarding} fill="var(--indigo)" testId="inventory-brands" onTap={add} />
+    <BigCard icon={<ShopIcon />} title={brandOnboarding} fill="var(--indigo)" testId="inventory-brands" onTap={add} />
   )
 }

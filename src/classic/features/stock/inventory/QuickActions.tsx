@@ -7,6 +7,7 @@ import { productChangeApprovalScreen } from '#classic/features/stock/stock-chang
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { readRole } from '#core/access/roles.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { Tag, type Tone } from '#kit/controls/Tag.tsx'
@@ -24,6 +25,7 @@ import { inventoryTexts } from './texts/index.ts'
 /** What can be done beside looking. A salesman has one thing alone. */
 export const GridActions = observer(function GridActions({ state }: { state: GridState }) {
   const t = useTexts(inventoryTexts)
+  const { brandOnboarding } = useTexts(olderTexts)
   const { user } = useApp().get(AuthProvider)
   if (readRole(user?.role)?.id !== 'salesman') {
     const ask = async () => {
@@ -39,7 +41,7 @@ export const GridActions = observer(function GridActions({ state }: { state: Gri
   }
   return (
     <ModernFAB
-      label={t.brandOnboarding}
+      label={brandOnboarding}
       icon={<ShopIcon />}
       color="var(--indigo)"
       testId="inventory-actions"
@@ -58,6 +60,7 @@ async function openAndReload(door: Door<object, unknown>, state: GridState) {
 
 const QuickActions = observer(function QuickActions({ state, pick }: { state: GridState; pick: (act: Act) => void }) {
   const t = useTexts(inventoryTexts)
+  const { brandOnboarding } = useTexts(olderTexts)
   const app = useApp()
   const [purchases] = useState(() => app.get(StockPurchaseProvider).pendingApprovals())
   useEffect(() => {
@@ -93,7 +96,7 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
       />
       <Tile
         icon={<ShopIcon />}
-        title={t.brandOnboarding}
+        title={brandOnboarding}
         sub={t.addToYourShop}
         onTap={() => pick(() => openAndReload(brandOnboardingScreen, state))}
       />

@@ -5,6 +5,7 @@ import { BrandOnboardingService } from '#classic/data/stock/brands/BrandOnboardi
 import { type CategoryCard, categoryCards } from '#classic/data/stock/brands/catalogue.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -28,6 +29,7 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
   const app = useApp()
   const t = useTexts(brandTexts)
   const common = useTexts(commonTexts)
+  const { brandOnboarding } = useTexts(olderTexts)
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const shopId = selectedShop?.id
@@ -48,7 +50,7 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
       testId="brand-onboarding"
       top={
         <SectionScreenHeader
-          title={t.brandOnboarding}
+          title={brandOnboarding}
           subtitle={selectedShop?.name}
           onBack={() => close()}
           actions={<BellIcon className={styles.bell} aria-hidden="true" />}

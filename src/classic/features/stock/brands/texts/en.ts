@@ -6,7 +6,6 @@ export default {
   addedCount: (n: number) => `${n} added`,
   allAdded: 'All Added',
   select: 'Select',
-  brandOnboarding: 'Brand Onboarding',
   notLoaded: 'Error Loading Brands',
   noneAvailable: 'No brands available',
   selectBrands: 'Select Brands',

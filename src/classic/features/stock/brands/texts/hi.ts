@@ -7,7 +7,6 @@ export default {
   addedCount: (n) => `जुड़े हुए: ${n}`,
   allAdded: 'सब जुड़े हैं',
   select: 'चुनें',
-  brandOnboarding: 'ब्रांड जोड़ें',
   notLoaded: 'ब्रांड की सूची नहीं खुली',
   noneAvailable: 'कोई ब्रांड नहीं',
   selectBrands: 'ब्रांड चुनें',

@@ -7,7 +7,6 @@ export default {
   addedCount: (n) => `Jude hue: ${n}`,
   allAdded: 'Sab jude hain',
   select: 'Chunein',
-  brandOnboarding: 'Brand jodein',
   notLoaded: 'Brand ki suchi nahi khuli',
   noneAvailable: 'Koi brand nahi',
   selectBrands: 'Brand chunein',

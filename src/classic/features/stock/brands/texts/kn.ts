@@ -7,7 +7,6 @@ export default {
   addedCount: (n) => `ಸೇರಿದವು: ${n}`,
   allAdded: 'ಎಲ್ಲಾ ಸೇರಿವೆ',
   select: 'ಆರಿಸಿ',
-  brandOnboarding: 'ಬ್ರ್ಯಾಂಡ್ ಸೇರಿಸಿ',
   notLoaded: 'ಬ್ರ್ಯಾಂಡ್\u200cಗಳ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   noneAvailable: 'ಬ್ರ್ಯಾಂಡ್ ಇಲ್ಲ',
   selectBrands: 'ಬ್ರ್ಯಾಂಡ್ ಆರಿಸಿ',

@@ -7,7 +7,6 @@ export default {
   addedCount: (n) => `చేర్చినవి: ${n}`,
   allAdded: 'అన్నీ చేరాయి',
   select: 'ఎంచుకోండి',
-  brandOnboarding: 'బ్రాండ్ చేర్చండి',
   notLoaded: 'బ్రాండ్\u200cల జాబితా లోడ్ కాలేదు',
   noneAvailable: 'బ్రాండ్\u200cలు లేవు',
   selectBrands: 'బ్రాండ్\u200cలు ఎంచుకోండి',

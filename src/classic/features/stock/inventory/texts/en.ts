@@ -9,7 +9,6 @@ export default {
   sizesAppearHere: 'Once you add stock for this category, the available sizes will appear here.',
   typeOfCapacity: 'Type of capacity',
   sizesNotLoaded: 'The sizes could not be loaded',
-  brandOnboarding: 'Brand Onboarding',
   stockSetup: 'AI Stock Setup',
   stockSetupFor: (name: string) => `AI Stock Setup for ${name}`,
   scanRegister: 'Scan your register photo, AI fills the products',

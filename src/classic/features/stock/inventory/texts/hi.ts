@@ -10,7 +10,6 @@ export default {
   sizesAppearHere: 'इस प्रकार का माल जोड़ने पर उसके साइज़ यहाँ दिखेंगे।',
   typeOfCapacity: 'बोतल का साइज़',
   sizesNotLoaded: 'साइज़ की सूची नहीं खुली',
-  brandOnboarding: 'ब्रांड जोड़ें',
   stockSetup: 'AI से शुरुआती स्टॉक बनाएँ',
   stockSetupFor: (name) => `AI से शुरुआती स्टॉक बनाएँ: ${name}`,
   scanRegister: 'रजिस्टर की फ़ोटो खींचें, AI माल ख़ुद भर देगा',

@@ -10,7 +10,6 @@ export default {
   sizesAppearHere: 'Is prakaar ka maal jodne par uske size yahan dikhenge.',
   typeOfCapacity: 'Botal ka size',
   sizesNotLoaded: 'Size ki suchi nahi khuli',
-  brandOnboarding: 'Brand jodein',
   stockSetup: 'AI se shuruaati stock banaayein',
   stockSetupFor: (name) => `AI se shuruaati stock banaayein: ${name}`,
   scanRegister: 'Register ki photo kheenchein, AI maal khud bhar dega',

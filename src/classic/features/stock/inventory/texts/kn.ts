@@ -10,7 +10,6 @@ export default {
   sizesAppearHere: 'ಈ ವಿಧದ ಸರಕು ಸೇರಿಸಿದ ಮೇಲೆ ಅದರ ಅಳತೆಗಳು ಇಲ್ಲಿ ಕಾಣುತ್ತವೆ.',
   typeOfCapacity: 'ಬಾಟಲಿಯ ಅಳತೆ',
   sizesNotLoaded: 'ಅಳತೆಗಳ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
-  brandOnboarding: 'ಬ್ರ್ಯಾಂಡ್ ಸೇರಿಸಿ',
   stockSetup: 'AI ಮೂಲಕ ಆರಂಭಿಕ ಸ್ಟಾಕ್ ಹೊಂದಿಸಿ',
   stockSetupFor: (name) => `AI ಮೂಲಕ ಆರಂಭಿಕ ಸ್ಟಾಕ್ ಹೊಂದಿಸಿ: ${name}`,
   scanRegister: 'ರಿಜಿಸ್ಟರ್\u200cನ ಫೋಟೋ ತೆಗೆಯಿರಿ, ಸರಕನ್ನು AI ತುಂಬುತ್ತದೆ',

@@ -10,7 +10,6 @@ export default {
   sizesAppearHere: 'ఈ రకం సరుకు చేర్చాక దాని సైజులు ఇక్కడ కనిపిస్తాయి.',
   typeOfCapacity: 'బాటిల్ సైజు',
   sizesNotLoaded: 'సైజుల జాబితా లోడ్ కాలేదు',
-  brandOnboarding: 'బ్రాండ్ చేర్చండి',
   stockSetup: 'AIతో ఓపెనింగ్ స్టాక్ సెట్ చేయండి',
   stockSetupFor: (name) => `AIతో ఓపెనింగ్ స్టాక్ సెట్ చేయండి: ${name}`,
   scanRegister: 'రిజిస్టర్ ఫోటో తీయండి, సరుకును AI నింపుతుంది',
