@@ -8,7 +8,7 @@ export default {
   nextPeriod: 'आगे की तारीख़ें',
   previousPeriod: 'पीछे की तारीख़ें',
   chooseDate: 'तारीख़ चुनें',
-  chooseDates: 'तारीख़ें चुनें',
+  chooseDates: 'कब से कब तक',
   nextMonth: 'अगला महीना',
   previousMonth: 'इससे पहले का महीना',
   nextDay: 'अगला दिन',

@@ -8,7 +8,7 @@ export default {
   nextPeriod: 'Aage ki taareekhein',
   previousPeriod: 'Peechhe ki taareekhein',
   chooseDate: 'Taareekh chunein',
-  chooseDates: 'Taareekhein chunein',
+  chooseDates: 'Kab se kab tak',
   nextMonth: 'Agla mahina',
   previousMonth: 'Isse pehle ka mahina',
   nextDay: 'Agla din',
