@@ -8,5 +8,5 @@ export default {
   'dq.review.sub.open': 'अभी जाँचा नहीं · {d} दिन · {n} सवाल बाक़ी',
   'dq.review.sub.day': 'अभी जाँचा नहीं · 1 दिन',
   'dq.review.sub.day_open': 'अभी जाँचा नहीं · 1 दिन · {n} सवाल बाक़ी',
-  'dq.review.kul': 'दिन के हिसाब में पढ़ी रकम (अभी जाँची नहीं, बिक्री में दर्ज नहीं)',
+  'dq.review.kul': 'दिन के हिसाब में पढ़ा (जाँचा नहीं, बिक्री में दर्ज नहीं)',
 } satisfies SameAs<typeof en>

@@ -8,5 +8,5 @@ export default {
   'dq.review.sub.open': 'Abhi jaancha nahi · {d} din · {n} sawaal baaki',
   'dq.review.sub.day': 'Abhi jaancha nahi · 1 din',
   'dq.review.sub.day_open': 'Abhi jaancha nahi · 1 din · {n} sawaal baaki',
-  'dq.review.kul': 'Din ke hisaab mein padhi rakam (abhi jaanchi nahi, bikri mein darj nahi)',
+  'dq.review.kul': 'Din ke hisaab mein padha (jaancha nahi, bikri mein darj nahi)',
 } satisfies SameAs<typeof en>
