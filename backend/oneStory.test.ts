@@ -7,9 +7,11 @@ import { CashBook } from './cash/CashBook.ts'
 import { CashDeposits } from './cash/CashDeposits.ts'
 import { Chats } from './chat/Chats.ts'
 import { Expenses } from './expenses/Expenses.ts'
+import { People } from './people/People.ts'
 import { Purchases } from './purchases/Purchases.ts'
 import { DayRegister } from './reports/DayRegister.ts'
 import { type DailySale, DailySales, paidOf, productOf } from './sales/DailySales.ts'
+import { revertSheet } from './sales/decideSheet.ts'
 import { Shops } from './shops/Shops.ts'
 import { productNamed } from './stock/demoGoods.ts'
 import { isCash, Suppliers } from './suppliers/Suppliers.ts'
@@ -154,4 +156,42 @@ test.each(moments)('at %s the chat tells the same sheets', (now) => {
     expect(posted.map(({ amount }) => amount)).toContain(params!.amount)
   }
   expect(messages.some(({ body }) => body === '14 peti')).toBe(true)
+})
+
+test('after a day’s entries all reports still tell one sale, one stock and one cash', async () => {
+  const { world, main, get, today } = await lastMonth('2026-01-01T00:05:00+05:30')
+  const [manager, sales] = [testPhone(world, 'dev_2_2'), world.get(DailySales)]
+  await manager.signIn('9000000003')
+  const enter = async (what: string, json?: object) =>
+    expect((await manager.call(what, json)).status, what).toBeLessThan(300)
+  const week = Array.from({ length: 7 }, (_, ago) => addDays(today, ago - 6))
+  const pageOf = (day = '') => get(`/api/reports/purcha/preview?shop_id=${main.id}&date=${day}`)
+  const { total_opening: opening } = await pageOf(week[0])
+  const sheets = () => sales.all.filter(({ shopId, day }) => shopId === main.id && week.includes(day))
+  const [waiting, wrong] = ['pending', 'approved'].map((wanted) => sheets().find(({ status }) => status === wanted)!)
+  for (const at of waiting!.lines.keys())
+    await enter(`PATCH /api/sales/daily-records/${waiting!.id}/items/${waiting!.id}-${at + 1}`, { quantity: at })
+  await enter(`POST /api/sales/daily-records/${waiting!.id}/approve`)
+  revertSheet(world, wrong!, world.get(People).known('9000000002'), 'Wrong day')
+  const product_id = productOf(waiting!.lines[0]!)
+  const broken = { shop_id: main.id, product_id, quantity: 7, adjustment_type: 'remove', reason: 'Broken' }
+  await enter('POST /api/inventory/stocks/adjust', broken)
+  await enter(
+    `POST /api/inventory/purchases/${world.get(Purchases).all.find(({ status }) => status === 'pending')!.id}/approve`,
+  )
+
+  const counted = sheets().filter(({ status }) => status === 'approved' || status === 'pending')
+  const sold = sum(counted, ({ amount }) => amount)
+  const days = `shop_id=${main.id}&start_date=${week[0]}&end_date=${today}`
+  const { summary } = await get(`/api/sales/daily-sales?${days}`)
+  const dashboard = await get(`/api/sales/dashboard/summary?date_filter=custom&${days}`)
+  const matrix = await get(`/api/finance/matrix?${days}`)
+  const pages = await Promise.all(week.map(pageOf))
+  expect(summary.approved_amount + summary.pending_amount).toBe(sold)
+  expect([dashboard.total_revenue, matrix.sales.total_amount]).toEqual([sold, sold])
+  expect(sum(pages, ({ total_amount }) => total_amount)).toBe(sold)
+  // Whatever was entered moved the bottles that it names, or this earlier day would have changed.
+  expect(pages[0].total_opening).toBe(opening)
+  const { opening_balance, total_received, total_paid, variance, actual_balance } = matrix.cash
+  expect(opening_balance + total_received - total_paid + variance).toBeCloseTo(actual_balance, 5)
 })
