@@ -43,7 +43,7 @@ const view = (bright: number): ScanQualityResult => ({
 /** A camera that opens as told, one answer for each try, and takes the photos "1", "2" … */
 async function scan(
   input: Partial<ScanCameraInput> = {},
-  refusals: readonly ('busy' | 'tooLarge' | 'denied' | undefined)[] = [],
+  refusals: readonly ('busy' | 'tooLarge' | 'denied' | 'no file' | undefined)[] = [],
 ) {
   const clock = testClock()
   const lifecycle = testLifecycle()
@@ -58,7 +58,9 @@ async function scan(
   const camera = testCamera({
     openAs: async (size) => {
       tried.push(size)
-      return refusals[tried.length - 1] ?? live
+      const refusal = refusals[tried.length - 1]
+      if (refusal === 'no file') throw new TypeError('Failed to fetch dynamically imported module')
+      return refusal ?? live
     },
   })
   const app = new App(testPlatform({ clock, camera, lifecycle }))
@@ -80,6 +82,11 @@ test('a camera in use is tried again, a finer picture than it has is given up, a
   expect(patient.state.isDenied).toBe(false)
   const refused = await scan({}, ['denied'])
   expect([refused.tried, refused.state.phase, refused.state.isDenied]).toEqual([['max'], 'failed', true])
+})
+
+test('a camera whose file has not come is tried again, too', async () => {
+  const { tried, state } = await scan({}, ['no file'])
+  expect([tried, state.phase]).toEqual([['max', 'max'], 'ready'])
 })
 
 test('a steady page is taken by itself, once for each view, and all of them are handed over once', async () => {

@@ -112,7 +112,8 @@ export class ScanCameraState {
     for (let attempt = 1; attempt <= TRIES; attempt++) {
       if (attempt > 1) await this.#phone.clock.wait(FIRST_PAUSE_MS * 2 ** (attempt - 2))
       if (run !== this.#run) return
-      const opened = await this.#phone.camera.openAs(size)
+      // It rejects when the line has lost its file, and the next try fetches that anew.
+      const opened = await this.#phone.camera.openAs(size).catch(() => 'busy' as const)
       if (run !== this.#run) {
         if (typeof opened === 'object') opened.stop()
         return
