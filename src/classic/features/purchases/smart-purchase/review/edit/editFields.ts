@@ -1,6 +1,7 @@
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { RowDecisions, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { MATH_FAIL } from '../rowChecks.ts'
 import type { reviewTexts } from '../texts/index.ts'
@@ -39,12 +40,11 @@ export function fieldsOf(row: SmartPurchaseItem): EditFields {
   }
 }
 
-/** undefined for what is no number. */
-function numberIn(text: string): number | undefined {
-  const typed = text.trim()
-  const number = Number(typed)
-  return typed === '' || !Number.isFinite(number) ? undefined : number
-}
+/** undefined for an empty field and for what is no amount. */
+const numberIn = (text: string): number | undefined => (text.trim() === '' ? undefined : readTypedRupees(text))
+
+/** "10,5" is none. The row would keep its old figure, and nobody see it. */
+export const isNoAmount = (text: string): boolean => readTypedRupees(text) === undefined
 
 function wholeIn(text: string): number | undefined {
   const number = numberIn(text)
@@ -96,7 +96,7 @@ export function stockLine(t: TextsOf<typeof reviewTexts>, fields: EditFields, ro
   return t.willAddToStock(t.bottles(Math.max(billed - missing, 0)), billed, missing)
 }
 
-/** What the row takes over. A field that holds no number leaves it as it was. */
+/** What the row takes over. An empty field leaves it as it was. */
 export function savedFields(fields: EditFields, row: SmartPurchaseItem): Partial<RowDecisions> {
   const { quantity, cost, amount, duty, leakage, short, reason } = fields
   const [bottles = -1, costPrice = 0] = [wholeIn(quantity), numberIn(cost)]

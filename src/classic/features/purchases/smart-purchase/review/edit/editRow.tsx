@@ -3,6 +3,7 @@ import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import type { App } from '#core/App.ts'
+import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -23,6 +24,7 @@ import { disambiguateRow } from './disambiguateRow.tsx'
 import styles from './edit.module.css'
 import {
   fieldsOf,
+  isNoAmount,
   SHORTAGE_REASONS,
   savedFields,
   stockLine,
@@ -63,7 +65,15 @@ function EditSheet({ row, onEnd }: Props) {
   const t = useTexts(reviewTexts)
   const { cancel } = useTexts(commonTexts)
   const reasons = SHORTAGE_REASONS.map((value) => ({ value, label: t[value] }))
+  const { validAmount } = useTexts(dayReportTexts)
   const [fields, setFields] = useState(() => fieldsOf(row))
+  // Not from the first key on: "1," may become "1,250".
+  const [isAsked, setAsked] = useState(false)
+  const errorOf = (text: string) => (isAsked && isNoAmount(text) ? validAmount : undefined)
+  const save = () => {
+    if ([fields.amount, fields.cost, fields.duty].some(isNoAmount)) setAsked(true)
+    else onEnd({ save: savedFields(fields, row) })
+  }
   const { brandName, size } = row
   const { lastCost, resolvedDisplayName } = rowValues(row)
   // Two sizes of one brand are called the same: whoever has picked the wrong one must get back.
@@ -100,16 +110,24 @@ function EditSheet({ row, onEnd }: Props) {
         <Figure
           label={t.totalRupees}
           value={fields.amount}
+          error={errorOf(fields.amount)}
           testId="edit-amount"
           onChange={(text) => setFields(typeAmount(fields, text, row))}
         />
         <Figure
           label={t.costAuto}
           value={fields.cost}
+          error={errorOf(fields.cost)}
           testId="edit-cost"
           onChange={(text) => setFields(typeCost(fields, text, row))}
         />
-        <Figure label={t.dutyPerBottle} value={fields.duty} testId="edit-duty" onChange={plain('duty')} />
+        <Figure
+          label={t.dutyPerBottle}
+          value={fields.duty}
+          error={errorOf(fields.duty)}
+          testId="edit-duty"
+          onChange={plain('duty')}
+        />
       </SideBySide>
       <p className={styles.hint}>{t.howCostFills}</p>
       {lastCost !== undefined && (
@@ -164,13 +182,7 @@ function EditSheet({ row, onEnd }: Props) {
       />
       <div className={styles.ends}>
         <Button look="older" kind="outlined" label={cancel} onTap={() => onEnd()} />
-        <Button
-          look="older"
-          accent="var(--indigo)"
-          label={t.saveChanges}
-          testId="edit-save"
-          onTap={() => onEnd({ save: savedFields(fields, row) })}
-        />
+        <Button look="older" accent="var(--indigo)" label={t.saveChanges} testId="edit-save" onTap={save} />
       </div>
     </div>
   )
@@ -180,6 +192,7 @@ interface FigureProps {
   label: string
   value: string
   isWhole?: boolean
+  error?: string | undefined
   testId: string
   onChange: (text: string) => void
 }
