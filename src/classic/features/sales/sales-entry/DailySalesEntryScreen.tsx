@@ -128,11 +128,11 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
           {visible.length === 0 && state.step === '' && (
             <StateView
               look="older"
-              kind={state.goods.error ? 'loadError' : 'noData'}
-              title={state.goods.error ? failureText(app, state.goods.error) : t.noProducts}
-              text={state.goods.error ? undefined : t.noProductsInShop}
+              kind={state.failure ? 'loadError' : 'noData'}
+              title={state.failure ? failureText(app, state.failure) : t.noProducts}
+              text={state.failure ? undefined : t.noProductsInShop}
               action={
-                state.goods.error
+                state.failure
                   ? { label: retry, onTap: state.loadGoods }
                   : state.goods.products.length === 0
                     ? { label: enterOpeningStock, testId: 'sale-opening-stock', onTap: enterStock }

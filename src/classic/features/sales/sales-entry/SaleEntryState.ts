@@ -82,11 +82,17 @@ export class SaleEntryState {
     runInAction(() => {
       this.step = ''
       // Whoever corrects a sheet looks for one bottle, whatever its size.
-      if (this.sale.edited || this.range || this.goods.products.length === 0) return
+      if (this.sale.edited || this.range || this.failure || this.goods.products.length === 0) return
       const onShelf = this.goods.products.filter(({ id }) => this.stockOf(id) > 0)
       this.category ??= onShelf.some((product) => isIn(product, 'English', undefined)) ? 'English' : 'Beer'
       this.range = usualRange(this.category, onShelf)
     })
+  }
+
+  /** Why the goods can't be shown. Without the stock, every one of them would seem to be sold out. */
+  get failure(): string | undefined {
+    const { error, hasLoaded, stock } = this.goods
+    return error ?? (hasLoaded && !stock ? 'Failed to load products' : undefined)
   }
 
   saveOnLeaving(): () => void {

@@ -149,3 +149,13 @@ test('the way on comes back with a slow finger, too', async () => {
   expect(scroll(292, 280, 2)).toBe(false)
   expect(scroll(280, 288, 2)).toBe(false)
 })
+
+test('a stock that didn’t load is no empty shop, and can be had later', async () => {
+  const { app, shop, order } = await entering()
+  const state = new SaleEntryState(app, shop.id, {})
+  await order('fail', { path: '/api/inventory/stock', method: 'GET', status: 400 })
+  await state.load()
+  expect([state.visible, state.failure]).toEqual([[], 'Failed to load products'])
+  await state.loadGoods()
+  expect([state.visible.length > 0, state.failure, state.category]).toEqual([true, undefined, 'English'])
+})
