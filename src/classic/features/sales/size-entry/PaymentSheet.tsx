@@ -1,6 +1,8 @@
 import { rupees } from '#classic/core/money/rupees.ts'
 import { NOTHING_PAID, type SalePayments } from '#classic/data/sales/sales/SaleRequest.ts'
 import { formatRupees, toPaise } from '#core/money/rupees.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { Field } from '#kit/controls/Field.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
@@ -26,11 +28,12 @@ export const askPayment = (sale: Props): Promise<SalePayments | undefined> =>
 function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePayments) => void }) {
   const t = useTexts(sizeEntryTexts)
   const cash = formatRupees(total, { paise: 'whenNeeded', sign: '', grouped: false })
+  const { validAmount } = useTexts(dayReportTexts)
   const { typed, field } = useTyped({ cash, upi: '0', card: '0', credit: '0' })
-  const paid: SalePayments = {
-    ...NOTHING_PAID,
-    ...Object.fromEntries(WAYS.map((way) => [way, Number(typed[way]) || 0])),
-  }
+  const read = WAYS.map((way) => [way, readTypedRupees(typed[way])] as const)
+  // As nothing, "200,50" by UPI would leave all of it in cash, and still add up.
+  const isWrong = read.some(([, amount]) => amount === undefined)
+  const paid: SalePayments = { ...NOTHING_PAID, ...Object.fromEntries(read.map(([way, amount = 0]) => [way, amount])) }
   const missing = (toPaise(total) - WAYS.reduce((sum, way) => sum + toPaise(paid[way]), 0)) / 100
   return (
     <div className={styles.payment}>
@@ -50,7 +53,9 @@ function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePaym
         />
       ))}
       {free.length > 0 && <BvNote kind="amber" text={t.soldForNothing(free.join(', '))} />}
-      {missing === 0 ? (
+      {isWrong ? (
+        <BvNote kind="red" text={validAmount} testId="paid-match" />
+      ) : missing === 0 ? (
         <BvNote kind="green" mark="✓" text={t.addsUp} testId="paid-match" />
       ) : (
         <BvNote
@@ -63,7 +68,7 @@ function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePaym
         label={t.saveSale(rupees(total))}
         minHeight={54}
         testId="paid-save"
-        onTap={missing === 0 ? () => onSave(paid) : undefined}
+        onTap={missing === 0 && !isWrong ? () => onSave(paid) : undefined}
       />
     </div>
   )
