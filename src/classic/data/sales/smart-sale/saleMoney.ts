@@ -13,7 +13,7 @@ export interface SaleExpense {
   readonly amount: number
 }
 
-/** How the day's sale was paid, in rupees. */
+/** How the day's sale was paid, in rupees. NaN: what somebody has typed there is no amount, and the sale can't be booked. */
 export interface SalePayment {
   readonly cash: number
   readonly card: number

@@ -251,7 +251,9 @@ export class ResultState {
   }
 
   fillCash() {
-    this.pay({ cash: cashFor(this.total, this.payment) })
+    const cash = cashFor(this.total, this.payment)
+    // Of another way of payment nobody knows how much it was.
+    if (!Number.isNaN(cash)) this.pay({ cash })
   }
 
   /** Answers what is wrong with it. */
@@ -343,7 +345,7 @@ export class ResultState {
   }
 
   get #unbalanced(): string {
-    return this.t.unbalanced(formatWholeRupees(this.balance))
+    return Number.isNaN(this.balance) ? this.t.wrongAmount : this.t.unbalanced(formatWholeRupees(this.balance))
   }
 
   async #isWanted({ warn, confirm }: SubmitQuestions): Promise<boolean> {

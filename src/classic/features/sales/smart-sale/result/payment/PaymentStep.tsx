@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import {
@@ -96,25 +97,30 @@ interface PaidProps {
 
 /** As somebody types it; else to the paisa, as it is booked. */
 function PaidField({ label, icon, amount, testId, onPaid }: PaidProps) {
+  const { wrongAmount } = useTexts(saleResultTexts)
   const [typed, setTyped] = useState({ text: '', amount: 0 })
   const booked = amount > 0 ? formatRupees(amount, { paise: 'whenNeeded', sign: '', grouped: false }) : ''
-  const text = typed.text && typed.amount === amount ? typed.text : booked
+  const text = typed.text && Object.is(typed.amount, amount) ? typed.text : booked
   const change = (next: string) => {
-    const value = Number(next) || 0
+    // What can't be read mustn't pass for nothing: the sale would be booked as paid in another way.
+    const value = readTypedRupees(next) ?? Number.NaN
     setTyped({ text: next, amount: value })
     onPaid(value)
   }
-  return <AmountField label={label} icon={icon} hint="0" value={text} testId={testId} onChange={change} />
+  const error = Number.isNaN(amount) ? wrongAmount : undefined
+  return <AmountField label={label} icon={icon} hint="0" value={text} error={error} testId={testId} onChange={change} />
 }
 
 const Balance = observer(function Balance({ state }: { state: ResultState }) {
   const t = useTexts(saleResultTexts)
   const { balance, isBalanced, paid, total, expenses } = state
-  const [tone, said] = isBalanced
-    ? (['good', t.balanced] as const)
-    : balance <= 0
-      ? (['bad', t.overpaid(formatWholeRupees(-balance))] as const)
-      : (['warn', t.remaining(formatWholeRupees(balance))] as const)
+  const [tone, said] = Number.isNaN(balance)
+    ? (['bad', t.wrongAmount] as const)
+    : isBalanced
+      ? (['good', t.balanced] as const)
+      : balance <= 0
+        ? (['bad', t.overpaid(formatWholeRupees(-balance))] as const)
+        : (['warn', t.remaining(formatWholeRupees(balance))] as const)
   return (
     <Strip
       tone={tone}

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
+import { readSmartSaleResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { testView } from '#kit/testView.tsx'
+import { ResultState } from '../ResultState.ts'
+import { PaymentStep } from './PaymentStep.tsx'
+
+test('what was paid by UPI isn’t booked as cash because it can’t be read', async () => {
+  const { app, redraw } = testView(null)
+  const rows = [{ quantity: 3, image_rate: 300, brand_name: 'Old Fort' }]
+  const result = readSmartSaleResult(new JsonFields({ status: 'success', extracted_items: rows }))
+  const work = new SaleWork(app, { shop: { id: 'a', name: 'A' }, day: '2026-01-05', category: 'non_beer' })
+  const state = new ResultState(app, work, result)
+  state.next()
+  redraw(<PaymentStep state={state} />)
+  const [upi, fill] = [page.getByTestId('pay-upi'), page.getByTestId('pay-fill')]
+  await userEvent.fill(upi, '200,50')
+  await fill.click()
+  await expect.element(upi).toHaveAttribute('aria-invalid', 'true')
+  expect([state.next(), state.isBalanced]).toEqual(['Please enter a valid amount', false])
+  await userEvent.fill(upi, '200.50')
+  await fill.click()
+  await expect.poll(() => [state.payment.cash, state.payment.upi, state.isBalanced]).toEqual([699.5, 200.5, true])
+})
