@@ -39,6 +39,8 @@ export class TimelineState {
   /** It has been told to stand somewhere else than at its end. */
   isAimed = false
   isFloatingShown = false
+  /** Neither the list nor the size of a row has just changed. */
+  isAtRest = true
   /** Rises whenever the user moves the list: then a movement of ours that was planned before is no longer wanted. */
   interaction = 0
   options: Options = {}
@@ -63,6 +65,7 @@ export class TimelineState {
   /** Empty until the first rows come. */
   #handle: RefObject<VirtualizerHandle | null> | undefined = undefined
   #hideLater = () => {}
+  #restLater = () => {}
   readonly #clock: Clock
 
   constructor(clock: Clock, isCovered = false) {
@@ -95,11 +98,13 @@ export class TimelineState {
   attach(scroller: HTMLElement, list: RefObject<VirtualizerHandle | null>): () => void {
     this.#scroller = scroller
     this.#handle = list
+    this.isAtRest = true
     const sizes = new ResizeObserver(this.viewChanged)
     sizes.observe(scroller)
     return () => {
       sizes.disconnect()
       this.#hideLater()
+      this.#restLater()
       this.#jump += 1
       this.#scroller = undefined
       this.#handle = undefined
@@ -130,6 +135,7 @@ export class TimelineState {
   resized() {
     const list = this.#list
     if (!list) return
+    this.stir()
     if (!this.#following) {
       const at = list.findItemIndex(list.scrollOffset)
       const top = list.getItemOffset(at) - list.scrollOffset
@@ -153,6 +159,7 @@ export class TimelineState {
     if (this.#following && !this.#isJumping && this.#wasPulledBack) this.touched()
     this.notePlace()
     this.noteBottom()
+    this.stir()
     if (this.isFloatingShown) this.nameDay()
     this.askOlder()
   }
@@ -356,6 +363,18 @@ export class TimelineState {
     const day = rows.slice(from, from + 20).find(({ at }) => at)?.at
     const isSame = day && this.floatingDate && phoneToday(day) === phoneToday(this.floatingDate)
     if (!isSame) this.floatingDate = day
+  }
+
+  private stir() {
+    // At the end nothing waits for it.
+    if (this.atBottom && this.isAtRest) return
+    this.isAtRest = false
+    this.#restLater()
+    this.#restLater = this.#clock.after(REST_MS, this.settleDown)
+  }
+
+  private settleDown() {
+    this.isAtRest = true
   }
 
   private hideChipSoon() {

@@ -189,6 +189,27 @@ test.each<[string, (row: HTMLElement) => void]>([
   await expect.element(page.getByText('row 202', { exact: true })).toBeInViewport()
 })
 
+test('the way down never lies over the button of a card', async () => {
+  const main = {
+    key: 'card',
+    child: (
+      <button type="button" data-look="v2" style={{ width: '100%', height: 48 }}>
+        Approve
+      </button>
+    ),
+  }
+  const { userScrolls, place } = await list([...rows(1, 50), { key: 'card', before: [], main }, ...rows(51, 56)])
+  await userScrolls(-300)
+  const { bottom } = place.getBoundingClientRect()
+  const end = () => page.getByText('Approve').element().getBoundingClientRect().bottom
+  await userScrolls(end() - bottom + 12)
+  expect(end()).toBeCloseTo(bottom - 12, 0)
+  await expect.element(page.getByTestId('v2-neeche-jao')).toBeInTheDocument()
+  await expect.element(page.getByTestId('v2-neeche-jao')).not.toBeVisible()
+  await userScrolls(70)
+  await expect.element(page.getByTestId('v2-neeche-jao')).toBeVisible()
+})
+
 test.each([0, 1, 2, 3])(
   'a message sent from far above is shown, though it comes %s frames after the jump',
   async (frames) => {

@@ -180,8 +180,7 @@ const Row = memo(({ row, first }: { row: TimelineRow; first: FirstRows }) => {
 const Piece = ({ piece }: { piece: V2SuchiTukda }) => <div data-piece={piece.key}>{piece.child}</div>
 
 const Overlays = observer(({ state, loadingOlder }: { state: TimelineState; loadingOlder: boolean | undefined }) => {
-  const t = useTexts(chatTexts)
-  const { floatingDate, isFloatingShown, atBottom, newCount, neecheChalo } = state
+  const { floatingDate, isFloatingShown, atBottom, newCount, isAtRest } = state
   return (
     <>
       {loadingOlder && (
@@ -199,16 +198,37 @@ const Overlays = observer(({ state, loadingOlder }: { state: TimelineState; load
           <ChatDayLabel time={floatingDate} />
         </div>
       )}
-      {(!atBottom || newCount > 0) && (
-        <div className={styles.down} data-testid="v2-neeche-jao-button">
-          <Tap aria-label={t.toNewest} testId="v2-neeche-jao" onTap={neecheChalo}>
-            <OpenIcon width={28} height={28} aria-hidden="true" />
-          </Tap>
-          <div className={styles.count}>
-            <CountBadge n={newCount} fill="var(--accent)" testId="v2-naye-sandesh" />
-          </div>
-        </div>
-      )}
+      {(!atBottom || newCount > 0) && isAtRest && <Down state={state} />}
     </>
   )
 })
+
+/**
+ * Comes when the list has come to rest, unless it would lie over a button or a field of a card. If it left only then, a
+ * finger on its way to it would meet that button.
+ */
+const Down = observer(function Down({ state }: { state: TimelineState }) {
+  const t = useTexts(chatTexts)
+  const place = useRef<HTMLDivElement>(null)
+  const [isFree, setFree] = useState(false)
+  useLayoutEffect(() => setFree(!coversControl(place.current!)), [])
+  return (
+    <div ref={place} className={styles.down} data-free={isFree || undefined} data-testid="v2-neeche-jao-button">
+      <Tap aria-label={t.toNewest} testId="v2-neeche-jao" onTap={state.neecheChalo}>
+        <OpenIcon width={28} height={28} aria-hidden="true" />
+      </Tap>
+      <div className={styles.count}>
+        <CountBadge n={state.newCount} fill="var(--accent)" testId="v2-naye-sandesh" />
+      </div>
+    </div>
+  )
+})
+
+function coversControl(place: Element): boolean {
+  const { left, top, bottom } = place.getBoundingClientRect()
+  const controls = place.parentElement!.querySelectorAll('[role="log"] :is(button[data-look], input)')
+  return [...controls].some((control) => {
+    const its = control.getBoundingClientRect()
+    return its.right > left && its.bottom > top && its.top < bottom
+  })
+}
