@@ -207,6 +207,13 @@ road('a failure is told where it is, and takes nothing that was typed', async ({
   await retry.tap()
   await expect(phone.get('v2-skhate-in-hand')).toBeVisible()
 
+  const status = phone.get('v2-skhate-decl-status')
+  await phone.offline()
+  await pickDay(phone, 'v2-skhate-date-change', 1)
+  await expect(status).toHaveText("Couldn't load")
+  await phone.offline(false)
+  await expect(status).toHaveText('Not sent yet for this day')
+
   await phone.offline()
   await phone.get('v2-skhate-likho').tap()
   await phone.get('v2-hisaab-cash').fill('5000')

@@ -18,6 +18,7 @@ import { useRefresh } from '#kit/layout/HeadedScroll.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { type Loading, LoadView } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
 import { DeclDateRow } from '#kit/sales/DeclDateRow.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -98,6 +99,7 @@ const ReportCard = observer(function ReportCard({
   const { report, receipt } = state
   const { value, hasFailed } = report
   const isComing = report.isLoading && value === undefined
+  useOnceOnline(hasFailed && (report.renew ?? report.load))
   const trouble = hasFailed ? couldNotLoad : value === 'notAvailable' && t.notOnServerYet
   return (
     <AccountsCard title={t.myDayReport} testId="v2-skhate-decl">
