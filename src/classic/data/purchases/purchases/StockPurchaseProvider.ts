@@ -121,7 +121,9 @@ export class StockPurchaseProvider {
     listed: readonly StockPurchase[] = [],
   ): Promise<ApiResponse | undefined> {
     if (!saving.isAnother) return undefined
-    for (const equal of await this.equalBills(request, listed)) {
+    const found = await this.equalBills(request, listed)
+    if (!found) return ApiResponse.notSent()
+    for (const equal of found) {
       const refusal = await saving.unlessAnother(() => equal)
       if (refusal) return refusal
     }
@@ -130,19 +132,18 @@ export class StockPurchaseProvider {
 
   /**
    * Purchases that may be the same bill, also the user's own: typed and then counted or photographed, it would be owed and
-   * stocked twice. `listed`: those around its day, where they are known.
+   * stocked twice. `listed`: those around its day, where they are known. undefined: nobody can say now.
    */
-  async equalBills(bill: SuppliersBill, listed?: readonly StockPurchase[]): Promise<readonly EqualEntry[]> {
+  async equalBills(bill: SuppliersBill, listed?: readonly StockPurchase[]): Promise<readonly EqualEntry[] | undefined> {
     const { shopId, receiptDate, receiptNumber } = bill
     const today = businessToday(this.#app.get(ServerClock).now())
     // A number tells the bill also when somebody enters it again weeks later.
     const days = { shopId, from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: addDays(today, 1) }
     const near = { shopId, from: addDays(receiptDate, -1), to: addDays(receiptDate, 1) }
-    const all =
-      (receiptNumber?.trim() && (await this.allPurchases(days))) || (listed ?? (await this.allPurchases(near)))
+    const all = receiptNumber?.trim() ? await this.allPurchases(days) : (listed ?? (await this.allPurchases(near)))
     const counts = ({ status }: StockPurchase) => status !== 'rejected' && status !== 'cancelled'
-    return (all ?? [])
-      .filter((one) => counts(one) && isSameBill(one, bill))
+    return all
+      ?.filter((one) => counts(one) && isSameBill(one, bill))
       .map(({ id, totalAmount: amount, receiptNumber, createdByName, createdAt: at }) => {
         return { kind: 'bill', id, amount, details: [receiptNumber, createdByName], at }
       })

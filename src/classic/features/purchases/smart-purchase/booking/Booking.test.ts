@@ -122,6 +122,16 @@ test('a bill that somebody has typed without its number is asked about, and book
   expect([booked(), next.close.mock.lastCall]).toEqual([2, ['applied']])
 })
 
+test('a bill is booked only once somebody could look whether it is there already', async () => {
+  const { read, order, screens, booked } = await manager()
+  const { booking } = await read()
+  await order('fail', { path: '/api/inventory/purchases', method: 'GET', status: 400 })
+  await booking.submit()
+  expect([booked(), snacks.shown?.text]).toEqual([0, 'Not saved. Check your network and try again.'])
+  await booking.submit()
+  expect([booked(), screens.askGate.mock.calls.length]).toEqual([1, 1])
+})
+
 test('a bill that another window has entered by hand isn’t booked, also once it is edited here', async () => {
   const { read, visit, screens, booked } = await manager()
   const first = await read()

@@ -88,6 +88,8 @@ export class Booking {
   #isAsking = false
   /** He has agreed to this very request, and it never left. */
   #agreed: string | undefined
+  /** The same, only nobody could say whether the bill is there already. */
+  #unlooked: string | undefined
 
   constructor(needs: Needs) {
     this.#needs = needs
@@ -146,6 +148,7 @@ export class Booking {
     const { app, state, screens } = this.#needs
     this.#isAsking = true
     try {
+      if (this.#unlooked === JSON.stringify(this.#request())) return await this.#isAnother()
       const unseen = eligibleRows(this.#purchase).filter((row) => row.needsImage && !row.photoAttached)
       const products = unseen
         .map((row) => ({ ...photoOf(row), missingFront: true, missingBack: false }))
@@ -184,7 +187,13 @@ export class Booking {
       }),
     }
     const equal = await state.whileApplying(() => app.get(StockPurchaseProvider).equalBills(bill))
-    for (const one of equal ?? []) {
+    if (!equal) {
+      // Booked without that look, a bill that somebody has typed would be owed and stocked twice.
+      this.#unlooked = JSON.stringify(this.#request())
+      if (state.isShown) SnackbarHelper.showError(app.get(Bhasha).of(formTexts).notSavedNoNetwork)
+      return false
+    }
+    for (const one of equal) {
       // Of this one the server says it, and asks for the right number.
       if (number && one.details?.[0] === number) continue
       const isAnother = state.isShown && (await screens.isAnother(one))
