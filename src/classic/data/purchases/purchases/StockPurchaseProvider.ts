@@ -36,7 +36,7 @@ export class PurchaseList {
           this.total = answer.total
         })
         const { purchases, limit } = answer
-        return { items: purchases, next: purchases.length >= limit ? page + 1 : undefined }
+        return { items: purchases, next: purchases.length >= Math.max(limit, 1) ? page + 1 : undefined }
       },
       ({ id }) => id,
     )
