@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   chooseShopFirst: 'ಮೊದಲು ಅಂಗಡಿ ಆರಿಸಿ',
-  addPurchase: 'ಖರೀದಿ ದಾಖಲಿಸಿ',
+  addPurchase: 'ಪೂರೈಕೆದಾರರ ಬಿಲ್',
   verified: 'ಒಟ್ಟು ಸರಿ',
   unverified: 'ಒಟ್ಟು ನೋಡಬೇಕು',
   invoiceNo: 'ಬಿಲ್ ಸಂಖ್ಯೆ',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   chooseShopFirst: 'ముందు దుకాణం ఎంచుకోండి',
-  addPurchase: 'కొనుగోలు నమోదు',
+  addPurchase: 'సరఫరాదారు బిల్లు',
   verified: 'మొత్తం సరి',
   unverified: 'మొత్తం చూడాలి',
   invoiceNo: 'బిల్లు నంబర్',
