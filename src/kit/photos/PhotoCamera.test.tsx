@@ -51,3 +51,11 @@ test('a camera that is stuck or was taken away is opened anew, and the next phot
   await shutter.click()
   await expect.poll(() => close.mock.calls).toEqual([[photo]])
 })
+
+test('a camera whose file has not come leaves the ways to a photo that need none', async () => {
+  const open = async () => {
+    throw new TypeError('Failed to fetch dynamically imported module')
+  }
+  testView(<PhotoCamera close={() => {}} />, { camera: testCamera({ open }) })
+  await expect.element(page.getByText('The camera could not be opened. Choose a photo instead.')).toBeVisible()
+})

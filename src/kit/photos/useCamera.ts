@@ -11,7 +11,9 @@ export function useCamera(attempt = 0) {
   useEffect(() => {
     let isShown = true
     let live: LiveCamera | undefined
-    void camera.open().then((answer) => {
+    // It rejects when the line has lost its file.
+    const opening = camera.open().catch(() => 'missing' as const)
+    void opening.then((answer) => {
       if (typeof answer === 'object') live = answer
       if (isShown) setOpened(answer)
       else live?.stop()
