@@ -183,7 +183,7 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
   }
   return (
     <AccountsCard title={t.myCash} testId="v2-skhate-cash">
-      <Lines of={state.cash}>
+      <Lines of={state.cash} isTall>
         {({ inHand, waiting }) => (
           <>
             <KeyValue strong big label={t.cashAtShop} value={formatSignedRupees(inHand)} testId="v2-skhate-in-hand" />
@@ -247,9 +247,15 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: Salesman
   )
 })
 
-const Lines = <T,>({ of, children }: { of: Loading<T>; children: (value: T) => ReactNode }) => (
+interface LinesProps<T> {
+  of: Loading<T>
+  isTall?: boolean
+  children: (value: T) => ReactNode
+}
+
+const Lines = <T,>({ of, isTall = false, children }: LinesProps<T>) => (
   <div className={styles.lines}>
-    <LoadView of={of} skeleton={<Loads />}>
+    <LoadView of={of} skeleton={<Loads isTall={isTall} />}>
       {children}
     </LoadView>
   </div>
