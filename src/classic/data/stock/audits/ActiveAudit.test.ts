@@ -148,6 +148,24 @@ test('an audit whose end nobody has heard of can be cancelled on the phone, and 
   expect([audit.session, begun()[0]!.status]).toEqual([undefined, 'completed'])
 })
 
+test('an audit that the app didn’t outlive can be cancelled, beside the one that runs now', async () => {
+  const { app, audit, request, begun, shopId } = await start('cash')
+  const service = app.get(PhysicalAuditService)
+  const pending = async () => (await service.fetchPendingAudits(shopId)).data!.map(({ id }) => id)
+  const [scheduleId] = await pending()
+  const { data: left } = await service.startSession({ ...request, scheduleId: scheduleId! })
+  await audit.startAudit(request)
+  expect([audit.isLeft(left!), audit.isLeft(audit.session!), await pending()]).toEqual([
+    true,
+    false,
+    expect.not.arrayContaining([scheduleId]),
+  ])
+  expect(await audit.cancelAudit(new SureSave(app, undefined), left)).toBe('saved')
+  expect(begun().map(({ status }) => status)).toEqual(['cancelled', 'in_progress'])
+  expect(audit.session).toBeDefined()
+  expect(await pending()).toContain(scheduleId)
+})
+
 test('a refused step keeps its counts; the next person finds no audit running', async () => {
   const phone = await start('cash')
   const { audit, request, order } = phone

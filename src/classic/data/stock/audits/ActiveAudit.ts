@@ -241,20 +241,29 @@ export class ActiveAudit {
   }
 
   /** One that has ended meanwhile, however it did, can't be cancelled any more, and mustn't run here for ever. */
-  cancelAudit(saving: SureSave): Promise<SaveEnd> {
+  cancelAudit(saving: SureSave, audit = this.session): Promise<SaveEnd> {
     return this.end(
       saving,
       (id) => this.#service.cancelSession(id),
       (status) => status !== 'in_progress' && status !== 'pending',
+      audit,
     )
+  }
+
+  /**
+   * One of his that the app didn't outlive. What was counted is gone, and as long as it runs, its schedule asks nobody to
+   * count.
+   */
+  isLeft({ id, status, auditorId }: AuditSession): boolean {
+    return status === 'in_progress' && auditorId === this.#app.session.getUserId() && id !== this.session?.id
   }
 
   private async end(
     saving: SureSave,
     send: (id: string) => Promise<ApiResponse>,
     isOver: (status: AuditSession['status']) => boolean,
+    session = this.session,
   ): Promise<SaveEnd> {
-    const { session } = this
     if (!session) return undefined
     return this.during(async () => {
       const end = await saving.save(
@@ -262,7 +271,7 @@ export class ActiveAudit {
         this.#proof(session, (found) => isOver(found.status)),
       )
       if (end !== 'saved') return end
-      this.forget()
+      if (session.id === this.session?.id) this.forget()
       void this.#app.get(AuditLists).refresh()
       return end
     })

@@ -1,18 +1,28 @@
+import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
 import { useDates } from '#classic/l10n/dates.ts'
+import { Button } from '#kit/controls/Button.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { auditTypes, rupeesOf, signedRupees, varianceTone } from './auditLooks.ts'
 import styles from './audits.module.css'
+import { askToCancel } from './startAudit.ts'
 import { auditTexts } from './texts/index.ts'
 
 /** What an audit has found, in short. The history tells all of it. */
 export const showSession = (session: AuditSession): Promise<void> =>
-  showSheet(() => <Found session={session} />, { look: 'older', heights: [0.8], testId: 'audit-found' })
+  showSheet((close) => <Found session={session} close={close} />, {
+    look: 'older',
+    heights: [0.8],
+    testId: 'audit-found',
+  })
 
-function Found({ session }: { session: AuditSession }) {
+function Found({ session, close }: { session: AuditSession; close: () => void }) {
+  const app = useApp()
+  const audit = app.get(ActiveAudit)
   const t = useTexts(auditTexts)
   const dates = useDates()
   const { type, startedAt, cashAudit: cash, inventoryAudit: stock } = session
@@ -32,6 +42,16 @@ function Found({ session }: { session: AuditSession }) {
           <KeyValue isCut label={t.itemsChecked} value={stock.itemsChecked} />
           <KeyValue isCut label={t.itemsWithVariance} value={stock.itemsWithVariance} />
         </div>
+      )}
+      {audit.isLeft(session) && (
+        <Button
+          look="older"
+          kind="outlined"
+          danger
+          label={t.cancelAudit}
+          testId="audit-cancel-left"
+          onTap={async () => (await askToCancel(app, audit, session)) && close()}
+        />
       )}
     </div>
   )

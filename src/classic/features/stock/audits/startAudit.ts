@@ -1,4 +1,5 @@
 import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
+import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
 import type { StartAuditRequest } from '#classic/data/stock/audits/PhysicalAuditService.ts'
 import { olderAuditTexts } from '#classic/data/stock/audits/texts/index.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
@@ -12,7 +13,7 @@ import { auditTexts } from './texts/index.ts'
 export const SHOWN_MS = 4000
 
 /** What was counted goes with it. */
-export const askToCancel = (app: App, audit: ActiveAudit): Promise<true | undefined> => {
+export const askToCancel = (app: App, audit: ActiveAudit, session?: AuditSession): Promise<true | undefined> => {
   const t = app.get(Bhasha).of(auditTexts)
   return askSure({
     title: t.askCancel,
@@ -20,7 +21,7 @@ export const askToCancel = (app: App, audit: ActiveAudit): Promise<true | undefi
     yes: t.cancelAudit,
     no: t.keepAuditing,
     danger: true,
-    save: (saving) => audit.cancelAudit(saving),
+    save: (saving) => audit.cancelAudit(saving, session),
     testId: 'audit-cancel-yes',
   })
 }
