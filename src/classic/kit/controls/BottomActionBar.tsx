@@ -10,13 +10,23 @@ interface BottomActionBarProps {
   onTap?: (() => unknown) | undefined
   /** With it, the bar shows how far one has come in place of the button. */
   progressLabel?: string | undefined
+  /** Until the button is there: what it waits for. */
+  hint?: string | undefined
   done?: number
   total?: number
   testId?: string
 }
 
 /** The foot of the older data-entry screens. */
-export function BottomActionBar({ label, onTap, progressLabel, done = 0, total = 1, testId }: BottomActionBarProps) {
+export function BottomActionBar({
+  label,
+  onTap,
+  progressLabel,
+  hint,
+  done = 0,
+  total = 1,
+  testId,
+}: BottomActionBarProps) {
   const t = useTexts(controlTexts)
   return (
     <div className={styles.bar} data-look="older">
@@ -30,6 +40,7 @@ export function BottomActionBar({ label, onTap, progressLabel, done = 0, total =
       ) : (
         <ProgressPill label={progressLabel} done={done} total={total} />
       )}
+      {progressLabel !== undefined && hint && <p className={styles.hint}>{hint}</p>}
     </div>
   )
 }

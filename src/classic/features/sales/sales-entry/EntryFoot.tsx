@@ -46,6 +46,7 @@ export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }
       done={done}
       total={total}
       progressLabel={isDone ? undefined : `${done}/${total}`}
+      hint={total > 0 ? t.zeroIfUnsold : undefined}
     />
   )
 })

@@ -85,5 +85,6 @@ export default {
   price: 'Price',
   entriesShown: (products: number) => `Show ${products} Entry's`,
   notInView: (products: number) => `${products} more in this sale, not in view`,
+  zeroIfUnsold: 'Enter 0 for what was not sold',
   review: 'Review',
 }

@@ -78,5 +78,6 @@ export default {
   price: 'दाम',
   entriesShown: (products) => `दिख रहा माल: ${products}`,
   notInView: (products) => `इस बिक्री का माल, जो यहाँ नहीं दिख रहा: ${products}`,
+  zeroIfUnsold: 'जो माल नहीं बिका, उसमें 0 लिखें',
   review: 'देख लें',
 } satisfies SameAs<typeof en>

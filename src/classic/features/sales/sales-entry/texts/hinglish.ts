@@ -80,5 +80,6 @@ export default {
   price: 'Daam',
   entriesShown: (products) => `Dikh raha maal: ${products}`,
   notInView: (products) => `Is bikri ka maal, jo yahan nahi dikh raha: ${products}`,
+  zeroIfUnsold: 'Jo maal nahi bika, usmein 0 likhein',
   review: 'Dekh lein',
 } satisfies SameAs<typeof en>

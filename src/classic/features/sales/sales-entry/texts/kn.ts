@@ -78,5 +78,6 @@ export default {
   price: 'ಬೆಲೆ',
   entriesShown: (products) => `ಕಾಣುತ್ತಿರುವ ಸರಕುಗಳು: ${products}`,
   notInView: (products) => `ಈ ಮಾರಾಟದಲ್ಲಿದ್ದೂ ಇಲ್ಲಿ ಕಾಣದ ಸರಕುಗಳು: ${products}`,
+  zeroIfUnsold: 'ಮಾರಾಟವಾಗದ ಸರಕಿಗೆ 0 ಬರೆಯಿರಿ',
   review: 'ಪರಿಶೀಲಿಸಿ',
 } satisfies SameAs<typeof en>

@@ -78,5 +78,6 @@ export default {
   price: 'ధర',
   entriesShown: (products) => `కనిపిస్తున్న సరుకులు: ${products}`,
   notInView: (products) => `ఈ అమ్మకంలో ఉండి ఇక్కడ కనిపించని సరుకులు: ${products}`,
+  zeroIfUnsold: 'అమ్ముడుపోని సరుకుకు 0 రాయండి',
   review: 'సరిచూడండి',
 } satisfies SameAs<typeof en>
