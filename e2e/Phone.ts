@@ -43,7 +43,8 @@ async function untilFree(element: Element): Promise<Point> {
     const isInView = x >= 0 && y >= 0 && x < innerWidth && y < innerHeight
     const hit = document.elementFromPoint(x, y)
     const isFree = !isInView || element.contains(hit) || hit?.contains(element)
-    const isStill = before?.x === x && before.y === y
+    // For a moment after rows have moved they take no taps.
+    const isStill = before?.x === x && before.y === y && !element.closest('[data-just-moved]')
     if ((isFree && isStill) || !element.isConnected || performance.now() > end) return { x, y }
     before = { x, y }
     await new Promise(requestAnimationFrame)

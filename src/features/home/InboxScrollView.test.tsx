@@ -7,6 +7,7 @@ import { InboxScrollView, type ScrollPlace } from './InboxScrollView.tsx'
 test('cards that come above the list move it only when the finger rests, and then no tap meets a wrong chat', async () => {
   const clock = testClock()
   const kept: ScrollPlace = { scrollTop: 0 }
+  const opened = vi.fn()
   const view = (cards: number) => (
     <div style={{ height: 400, display: 'flex' }}>
       <InboxScrollView
@@ -20,7 +21,7 @@ test('cards that come above the list move it only when the finger rests, and the
         onRefresh={async () => {}}
       >
         {['first', 'second', 'third'].map((name) => (
-          <button key={name} type="button" data-testid={name} style={{ display: 'block', height: 60 }}>
+          <button key={name} type="button" data-testid={name} style={{ display: 'block', height: 60 }} onClick={opened}>
             {name}
           </button>
         ))}
@@ -31,7 +32,7 @@ test('cards that come above the list move it only when the finger rests, and the
   const topOf = (name: string) => page.getByTestId(name).element().getBoundingClientRect().top
   await vi.waitFor(() => expect(kept.top?.height).toBe(60))
   const before = topOf('second')
-  const second = page.getByTestId('second').element()
+  const second = page.getByTestId('second').element() as HTMLElement
 
   redraw(view(2))
   await expect.element(page.getByTestId('card')).toHaveStyle({ height: '120px' })
@@ -41,10 +42,11 @@ test('cards that come above the list move it only when the finger rests, and the
   expect(topOf('second')).toBe(before)
   await clock.move(500)
   expect(topOf('second')).toBe(before + 60)
-  const { left, top } = second.getBoundingClientRect()
-  const touched = () => document.elementFromPoint(left + 5, top + 5)?.textContent
-  expect(['first', 'second', 'third']).not.toContain(touched())
-  await vi.waitFor(() => expect(touched()).toBe('second'))
+  second.click()
+  expect(opened).not.toHaveBeenCalled()
+  await clock.move(500)
+  second.click()
+  expect(opened).toHaveBeenCalledOnce()
 
   // What he opens himself follows at once, and no room is kept for it.
   ;(page.getByTestId('card').element() as HTMLElement).click()

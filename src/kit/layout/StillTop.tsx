@@ -54,13 +54,21 @@ export function StillTop({ last, onSize, isAsked = () => false, children }: Prop
     let openedHeight = 0
     let cancel = () => {}
     const isOwn = () => now() - ownAt < OWN_MS
-    // A finger that is on its way all the same would open the row beside the one it meant.
-    const refuseTaps = () => {
-      for (let below = outer.nextElementSibling; below; below = below.nextElementSibling)
-        below.animate({ pointerEvents: ['none', 'none'] }, AIM_MS)
+    let aimAnew = () => {}
+    const moved = () => {
+      aimAnew()
+      list.dataset.justMoved = ''
+      aimAnew = clock.after(AIM_MS, () => delete list.dataset.justMoved)
+    }
+    // A finger that is on its way all the same would open the row beside the one it meant. With `pointer-events` switched
+    // off for that time, the browser has left buttons dead for good.
+    const refuse = (tap: Event) => {
+      const target = tap.target as Node
+      const isBelow = outer.compareDocumentPosition(target) & Node.DOCUMENT_POSITION_FOLLOWING
+      if ('justMoved' in list.dataset && isBelow && !outer.contains(target)) tap.stopPropagation()
     }
     const follow = (next: TopSize) => {
-      if (size && size.height !== next.height) refuseTaps()
+      if (size && size.height !== next.height) moved()
       if (size && isOwn()) openedHeight += next.height - size.height
       size = next
       waitsSince = undefined
@@ -92,12 +100,16 @@ export function StillTop({ last, onSize, isAsked = () => false, children }: Prop
     // The list also moves on by itself.
     document.addEventListener('scroll', touched, { capture: true, passive: true })
     for (const name of OWN) outer.addEventListener(name, own)
+    list.addEventListener('click', refuse, { capture: true })
     return () => {
       cancel()
+      aimAnew()
+      delete list.dataset.justMoved
       sizes.disconnect()
       for (const name of TOUCHES) list.removeEventListener(name, touched)
       document.removeEventListener('scroll', touched, { capture: true })
       for (const name of OWN) outer.removeEventListener(name, own)
+      list.removeEventListener('click', refuse, { capture: true })
     }
   }, [clock, atFirst])
   return (
