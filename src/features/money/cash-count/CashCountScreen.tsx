@@ -133,7 +133,7 @@ const Foot = observer(function Foot({ state, title }: { state: CashCountState; t
   return (
     <PageFoot>
       <p className={styles.total} data-testid="cash-count-total">
-        {configText('count.total')}: <b>{draft.notes.size > 0 ? formatPaiseRupees(draft.totalRupees) : '—'}</b>
+        {configText('count.total')}: {draft.notes.size > 0 ? <b>{formatPaiseRupees(draft.totalRupees)}</b> : '—'}
       </p>
       <p
         className={styles.status}
