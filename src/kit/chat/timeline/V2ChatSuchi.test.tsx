@@ -198,7 +198,7 @@ test('the way down never lies over the button of a card', async () => {
       </button>
     ),
   }
-  const { userScrolls, place } = await list([...rows(1, 50), { key: 'card', before: [], main }, ...rows(51, 56)])
+  const { userScrolls, place } = await list([...rows(1, 8), { key: 'card', before: [], main }, ...rows(9, 14)])
   await userScrolls(-300)
   const { bottom } = place.getBoundingClientRect()
   const end = () => page.getByText('Approve').element().getBoundingClientRect().bottom
