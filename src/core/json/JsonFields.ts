@@ -1,4 +1,4 @@
-import { plainName } from '../text/plainName.ts'
+import { plainText } from '../text/plainText.ts'
 import { readDateTime } from '../time/readTime.ts'
 import { asNumber, asText, asWhole } from './convert.ts'
 import { isJsonObject, type JsonObject } from './JsonObject.ts'
@@ -10,7 +10,7 @@ export type Read<T> = (fields: JsonFields) => T
 /**
  * Reads one JSON object. With several keys, the first that is there and not null counts; without any, the value is
  * `undefined`. `text` to `dateTime` throw `WrongJson` at another kind; those that begin with "any" convert instead, and
- * give nothing for what they can't read. Texts whose key ends in "name" or "body" are read as `plainName`.
+ * give nothing for what they can't read. Texts whose key ends in "name" or "body" are read as `plainText`.
  */
 export class JsonFields {
   readonly json: JsonObject
@@ -133,7 +133,7 @@ export class JsonFields {
 
 function textOf(key: string, value: unknown): string | undefined {
   const text = asText(value)
-  return text && /(name|body)$/.test(key) ? plainName(text) : text
+  return text && /(name|body)$/.test(key) ? plainText(text) : text
 }
 
 function membersOf(value: unknown, path: string): readonly unknown[] {

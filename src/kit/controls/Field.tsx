@@ -1,5 +1,5 @@
 import { type ChangeEvent, type KeyboardEvent, type ReactNode, type Ref, useId } from 'react'
-import { plainName } from '#core/text/plainName.ts'
+import { plainText } from '#core/text/plainText.ts'
 import type { Look } from '#kit/theme/Look.ts'
 import styles from './Field.module.css'
 import { acceptedBy, keepAccepted, type TypedFilter } from './typedText.ts'
@@ -58,7 +58,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
   const id = useId()
   const accept = acceptedBy(filter, keyboard === 'numeric' || keyboard === 'decimal' || keyboard === 'tel')
   // Names are read without such marks, too: a pasted one that kept them would not be found again, and be entered twice.
-  const typedIn = ({ value: text }: { value: string }) => (props.password ? text : plainName(text))
+  const typedIn = ({ value: text }: { value: string }) => (props.password ? text : plainText(text))
   const acceptFitting = (text: string) => {
     const kept = accept!(text)
     return maxLength && kept.length > Math.max(maxLength, value.length) ? value : kept

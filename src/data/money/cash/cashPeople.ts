@@ -1,5 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
-import { plainName } from '#core/text/plainName.ts'
+import { plainText } from '#core/text/plainText.ts'
 
 /** Somebody inside a record of cash. A name that nobody knows is "". */
 export type CashPerson = Readonly<ReturnType<typeof readCashPerson>>
@@ -8,7 +8,7 @@ export type CashPerson = Readonly<ReturnType<typeof readCashPerson>>
 export const wordOf = ({ json }: JsonFields, ...keys: string[]): string => {
   for (const key of keys) {
     const value = json[key]
-    const word = typeof value === 'string' ? plainName(value).trim() : ''
+    const word = typeof value === 'string' ? plainText(value).trim() : ''
     if (word) return word
   }
   return ''

@@ -1,6 +1,6 @@
 import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import { plainName } from '#core/text/plainName.ts'
+import { plainText } from '#core/text/plainText.ts'
 import {
   type DeclMilan,
   type DeclReview,
@@ -98,7 +98,7 @@ export function readDeclReceipt(json: unknown): DeclReceipt | undefined {
     reconciliation,
     review: (isJsonObject(json.review) && readDeclReview(json.review.state)) || 'submitted',
     actorRole: (filledText(json.actor_role) ?? '').toLowerCase(),
-    actorName: plainName(filledText(json.actor_name) ?? ''),
+    actorName: plainText(filledText(json.actor_name) ?? ''),
     superseded: json.superseded === true,
     json,
   }

@@ -35,8 +35,7 @@ export class PurchaseList {
         runInAction(() => {
           this.total = answer.total
         })
-        const { purchases, limit } = answer
-        return { items: purchases, next: purchases.length >= Math.max(limit, 1) ? page + 1 : undefined }
+        return { items: answer.purchases, next: isLast(answer) ? undefined : page + 1 }
       },
       ({ id }) => id,
     )
@@ -82,8 +81,7 @@ export class StockPurchaseProvider {
       const found = usable(await this.#service.getPurchaseHistory(page, query))
       if (!found) return undefined
       all.push(...found.purchases)
-      // An empty page is the last one, whatever limit the server tells.
-      if (found.purchases.length < Math.max(found.limit, 1)) return all
+      if (isLast(found)) return all
     }
   }
 
@@ -194,3 +192,6 @@ export class StockPurchaseProvider {
 
 const usable = <T>({ isSuccess, data }: { isSuccess: boolean; data?: T }): T | undefined =>
   isSuccess ? data : undefined
+
+/** An empty page always is, whatever limit the server tells. */
+const isLast = ({ purchases, limit }: StockPurchaseListResponse): boolean => purchases.length < Math.max(limit, 1)

@@ -101,10 +101,10 @@ export const readSmartSaleDraft = (json: JsonFields, now: Date): SmartSaleDraft 
     },
     review: {
       step: json.anyWhole('current_step') ?? 0,
-      cash: json.anyNumber('cash_amount') ?? 0,
-      card: json.anyNumber('card_amount') ?? 0,
-      upi: json.anyNumber('upi_amount') ?? 0,
-      credit: json.anyNumber('credit_amount') ?? 0,
+      cash: paidIn(json, 'cash_amount'),
+      card: paidIn(json, 'card_amount'),
+      upi: paidIn(json, 'upi_amount'),
+      credit: paidIn(json, 'credit_amount'),
       expenses: json.list('expenses', (expense) => expense.json),
       notes: json.anyText('notes') ?? '',
       quantities:
@@ -123,6 +123,10 @@ export const readSmartSaleDraft = (json: JsonFields, now: Date): SmartSaleDraft 
     savedAt: json.anyDateTime('updated_at') ?? now,
   }
 }
+
+/** What was typed there and is no amount lies on the disk as null. As 0 it would pass for paid in another way. */
+const paidIn = (json: JsonFields, key: string): number =>
+  json.json[key] === null ? Number.NaN : (json.anyNumber(key) ?? 0)
 
 /** As it is written to the disk. */
 export const storedForm = (draft: SmartSaleDraft): JsonObject => ({

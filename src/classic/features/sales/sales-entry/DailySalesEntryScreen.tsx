@@ -9,8 +9,10 @@ import { datesOf, useDates } from '#classic/l10n/dates.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
+import { runsTheShop } from '#core/access/permissions.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
@@ -134,7 +136,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
               action={
                 state.failure
                   ? { label: retry, onTap: state.loadGoods }
-                  : state.goods.products.length === 0
+                  : state.goods.products.length === 0 && runsTheShop(app.get(AuthProvider).user?.role)
                     ? { label: enterOpeningStock, testId: 'sale-opening-stock', onTap: enterStock }
                     : undefined
               }

@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { plainName } from '#core/text/plainName.ts'
+import { plainText } from '#core/text/plainText.ts'
 import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { ChatTextDraft, type KeptText } from '#data/chat/chat/ChatTextDraft.ts'
 import type { ReplyTarget } from './ReplyTarget.ts'
@@ -39,7 +39,7 @@ export class Composer {
   }
 
   write(typed: string) {
-    const text = plainName(typed)
+    const text = plainText(typed)
     if (text === this.text) return
     this.text = text
     this.#clientMsgId = crypto.randomUUID()

@@ -189,6 +189,7 @@ test('a restart brings back all that was changed', async () => {
   state.edits.add(addedItem(goods, 2, 'non_beer'))
   state.pay({ cash: 8000.4 })
   state.next()
+  state.pay({ upi: Number.NaN })
   await work.flush()
   const again = (await reopen()).state
   expect(again.edits.toSnapshot()).toEqual(state.edits.toSnapshot())
