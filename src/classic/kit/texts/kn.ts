@@ -18,7 +18,7 @@ export default {
   addNotes: 'ಇನ್ನೇನಾದರೂ ಇದ್ದರೆ ಬರೆಯಿರಿ...',
   createdBy: (name) => `${name} ಮಾಡಿದ್ದು`,
   user: 'ಯಾರೋ',
-  purchaseMissing: (bottles) => `ಖರೀದಿ ದಾಖಲಾಗಿಲ್ಲ — ಸಿಸ್ಟಮ್\u200cನಲ್ಲಿ ಇಲ್ಲದ, ಬಂದ ಬಾಟಲಿಗಳು: ${bottles}`,
+  purchaseMissing: (bottles) => `ಖರೀದಿ ದಾಖಲಾಗಿಲ್ಲ — ಬಂದರೂ ನಮ್ಮ ಲೆಕ್ಕದಲ್ಲಿ ಇಲ್ಲದ ಬಾಟಲಿಗಳು: ${bottles}`,
   addPhoto: 'ಫೋಟೋ ಸೇರಿಸಿ',
   retake: (name) => `${name}: ಮತ್ತೆ ಫೋಟೋ ತೆಗೆಯಿರಿ`,
   photoNumber: (n) => `ಫೋಟೋ ${n}`,
@@ -29,6 +29,6 @@ export default {
   approvedSale: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
   rejectedSale: 'ಹಿಂದಕ್ಕೆ ಕಳುಹಿಸಿದ್ದು',
   submittedSale: 'ಕಳುಹಿಸಿದ್ದು',
-  returnedSale: 'ಹಿಂಪಡೆದದ್ದು',
+  returnedSale: 'ರದ್ದು ಮಾಡಲಾಗಿದೆ',
   draftSale: 'ಅಪೂರ್ಣ',
 } satisfies SameAs<typeof en>

@@ -18,7 +18,7 @@ export default {
   addNotes: 'ఇంకేమైనా ఉంటే రాయండి...',
   createdBy: (name) => `${name} చేసినది`,
   user: 'ఎవరో',
-  purchaseMissing: (bottles) => `కొనుగోలు నమోదు కాలేదు — సిస్టమ్\u200cలో లేని, వచ్చిన బాటిళ్లు: ${bottles}`,
+  purchaseMissing: (bottles) => `కొనుగోలు నమోదు కాలేదు — వచ్చినా మా లెక్కలో లేని బాటిళ్లు: ${bottles}`,
   addPhoto: 'ఫోటో చేర్చండి',
   retake: (name) => `${name}: మళ్ళీ ఫోటో తీయండి`,
   photoNumber: (n) => `ఫోటో ${n}`,
@@ -29,6 +29,6 @@ export default {
   approvedSale: 'ఆమోదించారు',
   rejectedSale: 'వెనక్కి పంపారు',
   submittedSale: 'పంపినవి',
-  returnedSale: 'వెనక్కి తీసుకున్నారు',
-  draftSale: 'డ్రాఫ్ట్',
+  returnedSale: 'రద్దు చేశారు',
+  draftSale: 'అసంపూర్తి',
 } satisfies SameAs<typeof en>

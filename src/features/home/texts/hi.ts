@@ -31,7 +31,7 @@ export default {
   chatsDidNotLoad: 'चैट की सूची नहीं खुली। फिर कोशिश करें।',
   newChat: 'नई चैट',
   noConversations: 'कोई बातचीत नहीं मिली',
-  tryDifferentName: 'दूसरा नाम लिखें या फ़िल्टर हटाएँ।',
+  tryDifferentName: 'दूसरा नाम लिखें, या «सब दिखाएँ» दबाएँ।',
   allCaughtUp: 'आपने सब पढ़ लिया',
   noUnread: 'यहाँ बिना पढ़ी कोई बातचीत नहीं।',
   calls: 'कॉल',

@@ -36,7 +36,7 @@ export default {
   chatsDidNotLoad: 'Chat ki suchi nahi khuli. Phir koshish karein.',
   newChat: 'Nayi chat',
   noConversations: 'Koi baatcheet nahi mili',
-  tryDifferentName: 'Doosra naam likhein ya filter hataayein.',
+  tryDifferentName: 'Doosra naam likhein, ya «Sab dikhaayein» dabaayein.',
   allCaughtUp: 'Aapne sab padh liya',
   noUnread: 'Yahan bina padhi koi baatcheet nahi.',
   calls: 'Call',

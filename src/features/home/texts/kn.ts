@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   workspaces: 'ಕೆಲಸದ ಪುಟಗಳು',
-  'group.pick_chat': 'ಒಂದು ಮಾತುಕತೆ ಆರಿಸಿ',
+  'group.pick_chat': 'ಒಂದು ಚಾಟ್ ಆರಿಸಿ',
   'group.pick_chat_hint': 'ಅಂಗಡಿ ಗುಂಪುಗಳು ಮತ್ತು ತಂಡದ ಚಾಟ್\u200cಗಳು ಪಟ್ಟಿಯ ಪಕ್ಕದಲ್ಲೇ ಇಲ್ಲಿ ತೆರೆಯುತ್ತವೆ.',
   shopAccounts: 'ಅಂಗಡಿ ಲೆಕ್ಕ',
   groupsAndPeople: 'ಗುಂಪುಗಳು ಮತ್ತು ಜನರು',
@@ -30,10 +30,10 @@ export default {
   unread: 'ಓದದವು',
   chatsDidNotLoad: 'ಚಾಟ್\u200cಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   newChat: 'ಹೊಸ ಚಾಟ್',
-  noConversations: 'ಯಾವುದೇ ಮಾತುಕತೆ ಸಿಗಲಿಲ್ಲ',
-  tryDifferentName: 'ಬೇರೆ ಹೆಸರು ಬರೆಯಿರಿ ಅಥವಾ ಫಿಲ್ಟರ್ ತೆಗೆಯಿರಿ.',
+  noConversations: 'ಯಾವುದೇ ಚಾಟ್ ಸಿಗಲಿಲ್ಲ',
+  tryDifferentName: 'ಬೇರೆ ಹೆಸರು ಬರೆಯಿರಿ ಅಥವಾ «ಎಲ್ಲಾ ತೋರಿಸಿ» ಒತ್ತಿ.',
   allCaughtUp: 'ನೀವು ಎಲ್ಲವನ್ನೂ ಓದಿದ್ದೀರಿ',
-  noUnread: 'ಇಲ್ಲಿ ಓದದ ಮಾತುಕತೆ ಯಾವುದೂ ಇಲ್ಲ.',
+  noUnread: 'ಇಲ್ಲಿ ಓದದ ಚಾಟ್ ಯಾವುದೂ ಇಲ್ಲ.',
   calls: 'ಕರೆಗಳು',
   accounts: 'ಲೆಕ್ಕ',
 } satisfies SameAs<typeof en>

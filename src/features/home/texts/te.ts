@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   workspaces: 'పని పేజీలు',
-  'group.pick_chat': 'ఒక సంభాషణ ఎంచుకోండి',
+  'group.pick_chat': 'ఒక చాట్ ఎంచుకోండి',
   'group.pick_chat_hint': 'దుకాణం గ్రూపులు, బృందం చాట్\u200cలు జాబితా పక్కనే ఇక్కడ తెరుచుకుంటాయి.',
   shopAccounts: 'దుకాణం లెక్కలు',
   groupsAndPeople: 'గ్రూపులు, వ్యక్తులు',
@@ -30,10 +30,10 @@ export default {
   unread: 'చదవనివి',
   chatsDidNotLoad: 'చాట్\u200cలు లోడ్ కాలేదు. మళ్ళీ ప్రయత్నించండి.',
   newChat: 'కొత్త చాట్',
-  noConversations: 'సంభాషణలు దొరకలేదు',
+  noConversations: 'చాట్\u200cలు దొరకలేదు',
   tryDifferentName: 'వేరే పేరు రాయండి లేదా ఫిల్టర్లు తీసేయండి.',
   allCaughtUp: 'మీరు అన్నీ చదివేశారు',
-  noUnread: 'ఇక్కడ చదవని సంభాషణలు లేవు.',
+  noUnread: 'ఇక్కడ చదవని చాట్\u200cలు లేవు.',
   calls: 'కాల్స్',
   accounts: 'లెక్కలు',
 } satisfies SameAs<typeof en>

@@ -8,7 +8,7 @@ export default {
   isAnotherBankEntry: 'क्या आपका लेन-देन अलग है?',
   isAnotherBill: 'क्या आपका बिल अलग है?',
   isAnotherSale: 'क्या आपकी बिक्री अलग है?',
-  paymentThere: (amount) => `इस supplier को ${amount} का भुगतान पहले ही लिखा जा चुका है:`,
+  paymentThere: (amount) => `इस सप्लायर को ${amount} का भुगतान पहले ही लिखा जा चुका है:`,
   expenseThere: (amount) => `इस दिन ${amount} का ख़र्च कोई और पहले ही लिख चुका है:`,
   cashExpenseThere: (amount) => `इस दिन ${amount} के नकद ख़र्च पहले ही लिखे जा चुके हैं:`,
   depositThere: (amount) => `इस दिन बैंक में ${amount} जमा कोई और पहले ही लिख चुका है:`,

@@ -4,5 +4,5 @@ import type en from './en.ts'
 export default {
   addNew: 'नया जोड़ें',
   tryAgain: 'फिर कोशिश करें',
-  notRefreshed: (when: string) => `${when} के बाद ताज़ा नहीं हुआ`,
+  notRefreshed: (when) => `${when} तक का ही दिख रहा है`,
 } satisfies SameAs<typeof en>

@@ -4,5 +4,5 @@ import type en from './en.ts'
 export default {
   addNew: 'Naya jodein',
   tryAgain: 'Phir koshish karein',
-  notRefreshed: (when: string) => `${when} ke baad taaza nahi hua`,
+  notRefreshed: (when) => `${when} tak ka hi dikh raha hai`,
 } satisfies SameAs<typeof en>

@@ -20,7 +20,7 @@ export default {
   pendingSheet: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',
   rejectedSheet: 'ರಿಜೆಕ್ಟ್ ಆಗಿದೆ',
   draftSheet: 'ಅಪೂರ್ಣ',
-  sheets: 'ಚೀಟಿಗಳು',
+  sheets: 'ಮಾರಾಟ ಚೀಟಿಗಳು',
   saleSheet: 'ಮಾರಾಟ ಚೀಟಿ',
   bottles: 'ಬಾಟಲಿಗಳು',
 } satisfies SameAs<typeof en>

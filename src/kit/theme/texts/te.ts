@@ -5,7 +5,7 @@ export default {
   approved: 'ఆమోదించారు',
   pending: 'ఆమోదం పెండింగ్',
   rejected: 'తిరస్కరించారు',
-  draft: 'డ్రాఫ్ట్',
+  draft: 'అసంపూర్తి',
   completed: 'పూర్తయింది',
   running: 'జరుగుతోంది',
   cancelled: 'రద్దయింది',

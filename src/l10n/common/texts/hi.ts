@@ -12,7 +12,7 @@ export default {
   add: 'जोड़ें',
   send: 'भेजें',
   edit: 'बदलें',
-  refresh: 'ताज़ा करें',
+  refresh: 'रिफ़्रेश करें',
   close: 'बंद करें',
   cancel: 'रहने दें',
   remove: 'हटाएँ',

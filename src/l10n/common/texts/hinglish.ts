@@ -12,7 +12,7 @@ export default {
   add: 'Jodein',
   send: 'Bhejein',
   edit: 'Badlein',
-  refresh: 'Taaza karein',
+  refresh: 'Refresh karein',
   close: 'Band karein',
   cancel: 'Rehne dein',
   remove: 'Hataayein',

@@ -14,7 +14,7 @@ export default {
   quickActions: 'तुरंत काम',
   cashAndBank: 'नकद और बैंक',
   salesSummary: 'बिक्री का हिसाब',
-  noStockSetUp: 'इस दुकान का स्टॉक अभी नहीं लगा',
+  noStockSetUp: 'इस दुकान का स्टॉक अभी दर्ज नहीं हुआ',
   lastChange: 'आख़िरी बदलाव',
   tasksForYou: (n) => `आपके लिए · ${n} काम`,
   english: 'अंग्रेज़ी',

@@ -14,7 +14,7 @@ export default {
   quickActions: 'TURANT KAAM',
   cashAndBank: 'CASH AUR BANK',
   salesSummary: 'BIKRI KA SAAR',
-  noStockSetUp: 'Is dukaan ka stock abhi nahi laga',
+  noStockSetUp: 'Is dukaan ka stock abhi darj nahi hua',
   lastChange: 'Aakhri badlav',
   tasksForYou: (n) => `Aapke liye · ${n} kaam`,
   english: 'English',

@@ -14,7 +14,7 @@ export default {
   quickActions: 'ತ್ವರಿತ ಕೆಲಸಗಳು',
   cashAndBank: 'ನಗದು ಮತ್ತು ಬ್ಯಾಂಕ್',
   salesSummary: 'ಮಾರಾಟದ ಲೆಕ್ಕ',
-  noStockSetUp: 'ಈ ಅಂಗಡಿಯ ಸ್ಟಾಕ್ ಇನ್ನೂ ಹೊಂದಿಸಿಲ್ಲ',
+  noStockSetUp: 'ಈ ಅಂಗಡಿಯ ಸ್ಟಾಕ್ ಇನ್ನೂ ದಾಖಲಿಸಿಲ್ಲ',
   lastChange: 'ಕೊನೆಯ ಬದಲಾವಣೆ',
   tasksForYou: (n) => `ನಿಮಗಾಗಿ · ${plural(n, `${n} ಕೆಲಸಗಳು`, '1 ಕೆಲಸ', '0 ಕೆಲಸ')}`,
   english: 'ಇಂಗ್ಲಿಷ್',

@@ -22,7 +22,7 @@ export default {
   tipCount: (n) => plural(n, `${n} ಟಿಪ್ಸ್`, '1 ಟಿಪ್'),
   totalTips: 'ಈ ವಾರದ ಒಟ್ಟು ಟಿಪ್ಸ್',
   pooled: 'ಹಂಚುವುದು',
-  individual: 'ವೈಯಕ್ತಿಕ',
+  individual: 'ಪಡೆದವರಿಗೇ',
   entries: 'ಎಷ್ಟು ಬಾರಿ',
   pendingAndPaid: (pending, paid) => `ಕೊಡಲು ಬಾಕಿ: ${pending} | ಕೊಟ್ಟಿದ್ದು: ${paid}`,
   activePools: 'ಈಗ ಹಂಚುವ ಟಿಪ್ಸ್',

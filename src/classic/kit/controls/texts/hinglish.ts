@@ -8,9 +8,9 @@ export default {
   emailOptional: 'Email (agar chaahein)',
   enterEmail: 'Email pata likhein (agar chaahein)',
   example: (sample: string) => `Jaise: ${sample}`,
-  checkingAvailability: 'Dekh rahe hain ki khaali hai ya nahi...',
-  phoneAvailable: 'Yeh phone number le sakte hain',
-  emailAvailable: 'Yeh email le sakte hain',
+  checkingAvailability: 'Dekh rahe hain ki yeh pehle se kisi ke naam to nahi...',
+  phoneAvailable: 'Yeh phone number chalega',
+  emailAvailable: 'Yeh email chalega',
   networkError: 'Net nahi mila - phir koshish karein',
   registeredElsewhere: (name: string, tenant: string) =>
     `${tenant} mein ${name} ke naam hai — yahan laane ke liye OTP chahiye`,

@@ -8,7 +8,7 @@ export default {
   emailOptional: 'ఈమెయిల్ (కావాలంటే)',
   enterEmail: 'ఈమెయిల్ చిరునామా రాయండి (కావాలంటే)',
   example: (sample: string) => `ఉదాహరణ: ${sample}`,
-  checkingAvailability: 'అందుబాటులో ఉందో చూస్తున్నాం...',
+  checkingAvailability: 'వాడవచ్చో లేదో చూస్తున్నాం...',
   phoneAvailable: 'ఈ నంబర్ వాడవచ్చు',
   emailAvailable: 'ఈ ఈమెయిల్ వాడవచ్చు',
   networkError: 'నెట్ అందలేదు - మళ్ళీ ప్రయత్నించండి',

@@ -11,7 +11,7 @@ export default {
   searchProducts: 'Maal khojein',
   productsNotLoaded: 'Maal ki suchi nahi khuli',
   noProductsMatch: 'Aisa koi maal nahi mila',
-  noProducts: 'Koi maal nahi mila',
+  noProducts: 'Aisa koi maal nahi',
   available: (bottles) => `Stock mein: ${bottles}`,
   findBrand: 'ब्रांड खोजें',
   chooseBrand: 'Brand chunein',

@@ -43,6 +43,6 @@ export default {
   shortcutUnsafe: 'ಚಿಕ್ಕ ಹೆಸರು ಸೇರಲಿಲ್ಲ — ಬೇರೆ ಸರಕಿನ ಜೊತೆ ಗೊಂದಲ ಆಗಬಹುದು',
   checkNetwork: (what) => `${what}. ನೆಟ್\u200cವರ್ಕ್ ನೋಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.`,
   exportPdf: 'PDF ಮಾಡಿ',
-  exportExcel: 'Excel ಫೈಲ್ ಮಾಡಿ',
-  exportCsv: 'CSV ಫೈಲ್ ಮಾಡಿ',
+  exportExcel: 'Excel ಫೈಲ್ ತಯಾರಿಸಿ',
+  exportCsv: 'CSV ಫೈಲ್ ತಯಾರಿಸಿ',
 } satisfies SameAs<typeof en>

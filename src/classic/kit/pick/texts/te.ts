@@ -34,7 +34,7 @@ export default {
   shortcutFor: (product) => `సరుకు: ${product}`,
   shortcutText: 'చిన్న పేరు (రిజిస్టర్\u200cలో రాసేలా)',
   shortcutHint: 'ఉదా. MCD',
-  applyTo: 'ఎక్కడ వర్తిస్తుంది',
+  applyTo: 'ఏ దుకాణానికి',
   thisShop: 'ఈ దుకాణం',
   thisShopNamed: (name) => `ఈ దుకాణం (${name})`,
   allOurShops: 'మా అన్ని దుకాణాలు',
@@ -43,6 +43,6 @@ export default {
   shortcutUnsafe: 'చిన్న పేరు చేరలేదు — వేరే సరుకుతో కలిసిపోవచ్చు',
   checkNetwork: (what) => `${what}. నెట్\u200cవర్క్ చూసి మళ్ళీ ప్రయత్నించండి.`,
   exportPdf: 'PDF చేయండి',
-  exportExcel: 'Excel ఫైల్ చేయండి',
-  exportCsv: 'CSV ఫైల్ చేయండి',
+  exportExcel: 'Excel ఫైల్ తయారు చేయండి',
+  exportCsv: 'CSV ఫైల్ తయారు చేయండి',
 } satisfies SameAs<typeof en>

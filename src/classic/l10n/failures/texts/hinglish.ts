@@ -20,7 +20,7 @@ export default {
   changedMeanwhile: 'Is beech yeh bikri badal gayi hai. Ise band karke phir dekhein.',
   phoneFull: 'Save nahi hua: phone mein jagah nahi bachi. Kuchh jagah khaali karke phir koshish karein.',
   savingElsewhere:
-    'Yeh bikri doosri window se save ho rahi hai, ya pichhli koshish padhi nahi ja rahi. «Aaj» mein dekhein.',
+    'App do jagah khula hai aur yeh bikri doosri jagah se save ho rahi hai, ya pichhli koshish padhi nahi ja rahi. «Aaj» mein dekhein.',
   nameTooShort: 'Naam mein kam se kam 2 akshar hon',
   other: 'Kuchh gadbad hui. Phir koshish karein.',
 } satisfies SameAs<typeof en>

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   shopGroups: 'ಅಂಗಡಿ ಗುಂಪುಗಳು',
   teamConversations: 'ತಂಡದ ಮಾತುಕತೆ',
-  clearFilters: 'ಫಿಲ್ಟರ್ ತೆಗೆಯಿರಿ',
+  clearFilters: 'ಎಲ್ಲಾ ತೋರಿಸಿ',
   newMessages: 'ಹೊಸ ಸಂದೇಶಗಳು ↓',
   chatDidNotOpen: 'ಚಾಟ್ ತೆರೆಯಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   members: 'ಸದಸ್ಯರು',
@@ -58,7 +58,7 @@ export default {
   showInstructions: 'ದಿನದ ಸೂಚನೆಗಳನ್ನು ತೋರಿಸಿ',
   hideInstructions: 'ಸೂಚನೆಗಳನ್ನು ಮರೆಮಾಡಿ',
   chatAppearance: 'ಚಾಟ್ ನೋಟ',
-  cleanConversations: 'ಸ್ವಚ್ಛ, ಆರಾಮದಾಯಕ ಮಾತುಕತೆ',
+  cleanConversations: 'ಸರಳ, ಓದಲು ಸುಲಭ',
   light: 'ತಿಳಿ ಬಣ್ಣ',
   pagesReviewSend: 'ಪುಟಗಳು → ಪರಿಶೀಲನೆ → ಕಳುಹಿಸಿ',
   notesAndChecklist: 'ಟಿಪ್ಪಣಿ ಮತ್ತು ಪುಟಗಳ ಪಟ್ಟಿ',

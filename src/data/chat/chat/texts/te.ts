@@ -58,7 +58,7 @@ export default {
   showInstructions: 'రోజువారీ సూచనలు చూడండి',
   hideInstructions: 'సూచనలు దాచండి',
   chatAppearance: 'చాట్ రూపం',
-  cleanConversations: 'శుభ్రమైన, హాయైన సంభాషణలు',
+  cleanConversations: 'సాదాగా, చదవడానికి సులభంగా',
   light: 'లేత రంగు',
   pagesReviewSend: 'పేజీలు → తనిఖీ → పంపండి',
   notesAndChecklist: 'గమనికలు, పేజీల జాబితా',
@@ -66,6 +66,6 @@ export default {
   allPagesAtAGlance: 'అన్ని పేజీలు ఒకేసారి',
   guidedReview: 'దశలవారీ తనిఖీ',
   focusReview: 'ఒక్కొక్కటిగా తనిఖీ',
-  galleryFirst: 'ముందు ఫోటోలు',
+  galleryFirst: 'మొదట ఫోటోలు',
   documentDesk: 'కాగితాలన్నీ ఒకచోట',
 } satisfies SameAs<typeof en>

@@ -25,7 +25,7 @@ export default {
   notBeer: 'शराब',
   firstPage: 'पहला पन्ना',
   nextPage: 'अगला पन्ना',
-  period: (from, to) => `${from} से ${to}`,
+  period: (from, to) => `${from} से ${to} तक`,
   dateNotKnown: 'तारीख़ तय नहीं',
   wholePeriod: 'पूरे समय की जानकारी; रोज़ का बँटवारा नहीं।',
   dateRead: (date) => `पढ़ी तारीख़ ${date} · पुष्टि बाकी`,

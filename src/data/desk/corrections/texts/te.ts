@@ -9,7 +9,7 @@ export default {
   'correction.ready': 'తనిఖీకి సిద్ధం',
   'correction.check': 'అంకెలు సరిచూడండి',
   'correction.checked': 'అంకెలు సరిగ్గా ఉన్నాయి. ఇప్పుడు నిర్ధారించండి.',
-  'correction.held': 'ఇంకా ముందుకు వెళ్లలేదు: కొన్ని ఇంకా సరిపోలేదు.',
+  'correction.held': 'ఇంకా ముందుకు వెళ్లలేదు: కొన్నింటిలో ఇంకా తేడా ఉంది.',
   'correction.confirm': 'అంకెలు నిర్ధారించండి',
   'correction.load_image': 'గుర్తు పెట్టిన పేజీ చూడండి',
   'correction.evidence': 'అంకెలు నిర్ధారణ అయ్యాయి. ఇప్పుడు గుర్తు పెట్టిన పేజీ చూడండి.',

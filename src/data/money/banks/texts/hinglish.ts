@@ -13,7 +13,7 @@ export default {
   lastFourDigits: 'Khaata number ke sirf aakhri 4 ank dikhte hain.',
   noAccountYet: 'Abhi koi bank khaata nahi juda. Khaata maalik khud jodte hain — number aur IFSC sirf aap bharein.',
   accountsDidNotLoad: 'Khaaton ki suchi nahi khuli. Neeche kheenchkar phir dekhein.',
-  showingLastList: 'Suchi taaza nahi hui — pichhli wali dikh rahi hai. Neeche kheenchkar phir dekhein.',
+  showingLastList: 'Nayi suchi nahi khuli — pichhli wali dikh rahi hai. Neeche kheenchkar phir dekhein.',
   entriesDidNotLoad: 'Len-den nahi mile — neeche kheenchkar dobara dekhiye',
   detailsIncomplete: 'Khaaton ki kuchh jaankari nahi khuli. Neeche ka jod aur len-den adhoora ho sakta hai.',
   accountType: 'Khaate ka prakaar',
@@ -24,7 +24,7 @@ export default {
   balance: 'Balance',
   totalAvailable: 'Kul nikaal sakte hain',
   odAvailable: 'OD baaki',
-  odUsed: 'OD laga',
+  odUsed: 'OD se nikaala',
   odLimitAndUsed: (limit, used) => `OD seema ${limit} · laga ${used}`,
   moneyIn: 'Aaya',
   moneyOut: 'Gaya',
@@ -76,11 +76,11 @@ export default {
   depositReceipt: 'Jama ki parchi',
   amountOnReceipt: 'Parchi par likhi rakam',
   enterAmountOnReceipt:
-    'Bank ki parchi par likhi rakam bharein. Kitne note the, yeh pata nahi rahega. Manager ki manzoori zaroori hai.',
+    'Bank ki parchi par jo rakam hai, wahi yahan likhein. Kitne note the, yeh pata nahi rahega. Manager ki manzoori zaroori hai.',
   amountFromReceipt: 'Rakam bank ki parchi se darj hai. Note ki ginti uplabdh nahi hai.',
   depositFormIncomplete: 'Sahi rakam likhein, bank chunein aur parchi/reference number bharein.',
   depositAlreadySubmitted: 'Yeh parchi ya bank reference pehle hi bheja ja chuka hai. Purane jama dekhein.',
   verifyDeposit:
     'Rakam, bank, taareekh aur parchi milaayein. Manzoor karne par nakad ghatega aur bank khaate mein judega.',
-  depositNotUpdated: 'Aapka jawab darj nahi hua. Taaza karke dekhein ki jama manzoor hua ya nahi.',
+  depositNotUpdated: 'Aapka jawab darj nahi hua. Refresh karke dekhein ki jama manzoor hua ya nahi.',
 } satisfies SameAs<typeof en>

@@ -99,7 +99,7 @@ export default {
   'cash.transfer': 'ನಗದು ಒಪ್ಪಿಸುವುದು',
   'cash.slip_reading': 'ಜಮೆ ಚೀಟಿ ಓದಲಾಗುತ್ತಿದೆ…',
   'cash.slip_empty': 'ಚೀಟಿಯಿಂದ ಏನೂ ಓದಲಾಗಲಿಲ್ಲ',
-  'cash.slip_fill_manually': 'ಕೆಳಗೆ ಕೈಯಿಂದ ತುಂಬಿ — ಚೀಟಿಯ ಫೋಟೋ ಹಾಗೆಯೇ ಇರುತ್ತದೆ.',
+  'cash.slip_fill_manually': 'ಕೆಳಗೆ ನೀವೇ ತುಂಬಿ — ಚೀಟಿಯ ಫೋಟೋ ಹಾಗೆಯೇ ಇರುತ್ತದೆ.',
   'cash.slip_amount': '{amount} ಓದಿದೆವು — ಚೀಟಿ ನೋಡಿ ಸರಿಪಡಿಸಿ',
   'cash.slip_date': 'ದಿನಾಂಕ {date} ಓದಿದೆವು — ನೋಡಿ ಸರಿಪಡಿಸಿ',
   'cash.slip_account': 'ಖಾತೆ …{suffix} ಓದಿದೆವು — ನೋಡಿ ಸರಿಪಡಿಸಿ',

@@ -99,7 +99,7 @@ export default {
   'cash.transfer': 'నగదు అప్పగింత',
   'cash.slip_reading': 'జమ స్లిప్ చదువుతున్నాం…',
   'cash.slip_empty': 'స్లిప్ నుండి ఏదీ చదవలేకపోయాం',
-  'cash.slip_fill_manually': 'కింద చేతితో నింపండి — స్లిప్ ఫోటో అలాగే ఉంటుంది.',
+  'cash.slip_fill_manually': 'కింద మీరే నింపండి — స్లిప్ ఫోటో అలాగే ఉంటుంది.',
   'cash.slip_amount': '{amount} చదివాం — స్లిప్ చూసి సరిచేయండి',
   'cash.slip_date': 'తేదీ {date} చదివాం — చూసి సరిచేయండి',
   'cash.slip_account': 'ఖాతా …{suffix} చదివాం — చూసి సరిచేయండి',

@@ -16,7 +16,7 @@ export default {
   onlyWritten: 'ಈ ಲೆಕ್ಕದಲ್ಲಿ ಬರೆಯುವುದು ಮಾತ್ರ — ಇದರಿಂದ ನಗದು ಯಾರಿಗೂ ಹೋಗುವುದಿಲ್ಲ.',
   received: 'ಈ ಲೆಕ್ಕದಲ್ಲಿ ಬಂದದ್ದು (ನಗದು + ಡಿಜಿಟಲ್)',
   inThisReport: 'ಈ ಲೆಕ್ಕದಲ್ಲಿ',
-  digitalPayments: 'ಡಿಜಿಟಲ್ ಪಾವತಿಗಳು',
+  digitalPayments: 'ಡಿಜಿಟಲ್ ಆಗಿ ಬಂದ ಹಣ',
   digitalTotal: 'ಡಿಜಿಟಲ್ ಒಟ್ಟು',
   netCash: 'ಈ ಲೆಕ್ಕದಲ್ಲಿ ಕಳೆದು ಉಳಿದ ನಗದು',
   rowsAreSeparate: 'ಪ್ರತಿ ಸಾಲು ಬೇರೆ: Paytm ಅನ್ನು Paytm ನಲ್ಲೇ ಬರೆಯಿರಿ, UPI ನಲ್ಲಿ ಮತ್ತೆ ಅಲ್ಲ. ಒಟ್ಟು ಪ್ರತಿ ಸಾಲನ್ನು ಒಮ್ಮೆ ಸೇರಿಸುತ್ತದೆ.',
@@ -93,6 +93,6 @@ export default {
   nonePosted: 'ಈ ದಿನದ ದಾಖಲಾದ ಖರ್ಚುಗಳಿಲ್ಲ.',
   handoverAwaiting: 'ಒಪ್ಪಿಸಿದ ನಗದು, ತಲುಪಿದ್ದು ಖಚಿತವಾಗಿಲ್ಲ (ಈಗ)',
   cashAtShop: 'ಈ ಅಂಗಡಿಯಲ್ಲಿ ಕೈಯಲ್ಲಿರುವ ನಗದು',
-  myCash: 'ನನ್ನ ನಗದು (ಸಿಸ್ಟಮ್)',
+  myCash: 'ನನ್ನ ನಗದು (ಆ್ಯಪ್ ಲೆಕ್ಕದಂತೆ)',
   systemBalance: 'ಈಗಿನ ಸಿಸ್ಟಮ್ ಬಾಕಿ (ಎಲ್ಲ ದಿನ), ಈ ವರದಿಯದ್ದಲ್ಲ.',
 } satisfies SameAs<typeof en>

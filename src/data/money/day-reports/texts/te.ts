@@ -16,7 +16,7 @@ export default {
   onlyWritten: 'ఈ లెక్కలో రాయడం మాత్రమే — దీనితో నగదు అప్పగింత జరగదు.',
   received: 'ఈ లెక్కలో అందినది (నగదు + డిజిటల్)',
   inThisReport: 'ఈ లెక్కలో',
-  digitalPayments: 'డిజిటల్ చెల్లింపులు',
+  digitalPayments: 'డిజిటల్\u200cగా వచ్చిన డబ్బు',
   digitalTotal: 'డిజిటల్ మొత్తం',
   netCash: 'ఈ లెక్కలో అన్నీ పోగా నగదు',
   rowsAreSeparate: 'ప్రతి వరుస వేరు: Paytm ను Paytm లోనే రాయండి, UPI లో మళ్ళీ కాదు. మొత్తం ప్రతి వరుసను ఒకసారే కలుపుతుంది.',
@@ -93,6 +93,6 @@ export default {
   nonePosted: 'ఈ తేదీకి నమోదైన ఖర్చులు లేవు.',
   handoverAwaiting: 'అప్పగించిన నగదు, అందినట్టు నిర్ధారణ కాలేదు (ఇప్పుడు)',
   cashAtShop: 'ఈ దుకాణంలో చేతిలో ఉన్న నగదు',
-  myCash: 'నా నగదు (సిస్టమ్)',
+  myCash: 'నా నగదు (యాప్ లెక్క ప్రకారం)',
   systemBalance: 'ఇప్పటి సిస్టమ్ నిల్వ (అన్ని రోజులు), ఈ నివేదికది కాదు.',
 } satisfies SameAs<typeof en>

@@ -50,7 +50,7 @@ export default {
     `Is supplier ko ${amount} ka bhugtaan shayad likha ja chuka hai — jawab nahi aaya. Ise phir bhejein: yeh do baar nahi likha jayega.`,
   sendSamePayment: 'Wahi bhugtaan phir bhejein',
   notConfirmed:
-    'Is bhugtaan ki pushti nahi hui. Yeh isi phone mein rakha hai — phir bhejein; do baar nahi likha jaayega.',
+    'Pata nahi chala ki yeh bhugtaan likha gaya ya nahi. Yeh isi phone mein rakha hai — phir bhejein; do baar nahi likha jaayega.',
   alreadyRecorded: 'Yeh bhugtaan pehle hi likha ja chuka hai.',
   recordedCopyKept: (amount) =>
     `${amount} ka bhugtaan likh diya. Yeh phone apni saheji prati hata nahi saka; dobara kholne par phir jaancha jayega.`,
@@ -60,7 +60,7 @@ export default {
   notAccepted: 'Server ne yeh bhugtaan nahi maana. Kuchh darj nahi hua. Jaankari dekhkar phir koshish karein.',
   supplierGone: 'Yeh supplier ab suchi mein nahi hai. Kuchh darj nahi hua.',
   answeredWithoutConfirming:
-    'Server ne jawab diya par is bhugtaan ki pushti nahi ki. Ise phir na bhejein. Is phone par is supplier ke naye bhugtaan ruke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
+    'Server ne jawab diya, par pata nahi chala ki yeh bhugtaan likha gaya ya nahi. Ise phir na bhejein. Is phone par is supplier ke naye bhugtaan ruke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   recordedThenRemoved:
     'Yeh bhugtaan pehle likha gaya tha, baad mein hataaya gaya. Is phone par is supplier ke naye bhugtaan ruke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   numberUsedForOther:
@@ -69,5 +69,5 @@ export default {
     'Is supplier ka is phone par save kiya bhugtaan padha nahi ja raha. Do baar bhugtaan na ho, isliye yahan is supplier ke naye bhugtaan band hain. Supplier ka hisaab dekhein aur apne admin se poochhein.',
   browserCannotLock:
     'Is browser mein supplier ka ek hi bhugtaan do baar ja sakta hai, isliye kuchh save ya bheja nahi. Browser update karke app ke surakshit pate par kholein.',
-  signInChanged: 'Aapka login badal gaya ya nahi hai. Yeh bhugtaan yahan se nahi gaya.',
+  signInChanged: 'Aapka login badal gaya ya khatam ho gaya. Yeh bhugtaan yahan se nahi bheja gaya.',
 } satisfies SameAs<typeof en>

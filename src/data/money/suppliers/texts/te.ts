@@ -6,7 +6,7 @@ export default {
   noSupplierYet: 'ఇంకా సరఫరాదారు లేరు. మీ సరుకు వచ్చే గోదాము చేర్చండి (FL-2 మొదలైనవి).',
   suppliersDidNotLoad: 'సరఫరాదారులు లోడ్ కాలేదు. మళ్ళీ చూడటానికి కిందకు లాగండి.',
   dueToAll: 'అందరు సరఫరాదారులకు బాకీ',
-  toInactive: (amount) => `నిలిపివేసిన సరఫరాదారులకు మరో ${amount}`,
+  toInactive: (amount) => `ఇప్పుడు కొనని సరఫరాదారులకు మరో ${amount}`,
   due: 'బాకీ',
   settled: 'బాకీ లేదు',
   boughtSoFar: (value) => `ఇప్పటివరకు కొనుగోలు ${value}`,
@@ -44,7 +44,7 @@ export default {
   bankReferenceNo: 'బ్యాంక్ రిఫరెన్స్ నంబర్',
   paymentRecorded: (amount) => `${amount} చెల్లింపు నమోదైంది`,
   notRecorded: 'నమోదు కాలేదు. మళ్ళీ ప్రయత్నించండి.',
-  waitingForConfirmation: (amount) => `${amount} చెల్లింపు నిర్ధారణ కోసం వేచి ఉంది. మళ్ళీ పంపడానికి «చెల్లింపు నమోదు చేయండి» తెరవండి.`,
+  waitingForConfirmation: (amount) => `${amount} చెల్లింపు నమోదైందో లేదో ఇంకా ఖాయం కాలేదు. మళ్ళీ పంపడానికి «చెల్లింపు నమోదు చేయండి» తెరవండి.`,
   mayBeRecorded: (amount) =>
     `ఈ సరఫరాదారుకు ${amount} చెల్లింపు ఇప్పటికే నమోదై ఉండవచ్చు — సమాధానం రాలేదు. మళ్లీ పంపండి: ఇది రెండుసార్లు నమోదు కాదు.`,
   sendSamePayment: 'అదే చెల్లింపు మళ్ళీ పంపండి',

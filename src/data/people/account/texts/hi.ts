@@ -28,7 +28,7 @@ export default {
   'account.delete.pakka': 'Brevanto खाता मिटा दें?',
   'account.delete.pakka_sub': 'मिटा हुआ Brevanto खाता वापस नहीं आता।',
   'account.delete.haan': 'हाँ, मिटा दें',
-  'account.delete.galti': 'Brevanto खाता मिटने की पुष्टि नहीं हुई। फिर कोशिश करें।',
+  'account.delete.galti': 'पता नहीं चला कि Brevanto खाता मिटा या नहीं। फिर कोशिश करें।',
   'account.delete.abhi_nahi': 'अभी यहाँ Brevanto खाता नहीं मिट सकता। कुछ नहीं बदला।',
   'account.delete.ho_gaya': 'आपका Brevanto खाता मिट गया।',
 } satisfies SameAs<typeof en>

@@ -28,7 +28,7 @@ export default {
   'account.delete.pakka': 'Brevanto khaata mita dein?',
   'account.delete.pakka_sub': 'Mita hua Brevanto khaata wapas nahi aata.',
   'account.delete.haan': 'Haan, mita dein',
-  'account.delete.galti': 'Brevanto khaata mitne ki pushti nahi hui. Phir koshish karein.',
+  'account.delete.galti': 'Pata nahi chala ki Brevanto khaata mita ya nahi. Phir koshish karein.',
   'account.delete.abhi_nahi': 'Abhi yahan Brevanto khaata nahi mit sakta. Kuchh nahi badla.',
   'account.delete.ho_gaya': 'Aapka Brevanto khaata mit gaya.',
 } satisfies SameAs<typeof en>

@@ -9,7 +9,7 @@ export default {
   createAccount: 'Brevanto ఖాతా తెరవండి',
   acceptTerms: 'నాకు 18 ఏళ్లు నిండాయి; నిబంధనలు, గోప్యతా విధానం ఒప్పుకుంటున్నాను',
   numberWithoutShop: 'ఈ నంబర్ ఏ దుకాణంలోనూ లేదు — మీ దుకాణం మొదలుపెట్టండి.',
-  accountNotCreated: 'Brevanto ఖాతా తెరుచుకోలేదు — మళ్ళీ ప్రయత్నించండి',
+  accountNotCreated: 'Brevanto ఖాతా తెరవలేకపోయాం — మళ్ళీ ప్రయత్నించండి',
   consentNeeded: 'ముందుకు వెళ్లాలంటే బాక్స్\u200cలో టిక్ పెట్టండి',
   namesNeeded: 'మీ పేరు, సంస్థ పేరు తప్పనిసరి',
   welcome: 'Brevantoకు స్వాగతం',

@@ -9,7 +9,7 @@ export default {
   numberLooksWrong: 'Yeh number sahi nahi lagta — 10 ank ka mobile number jaanchiye',
   tooManyAttempts: 'Bahut baar koshish hui — kuchh der baad phir koshish kijiye',
   smsLimit: 'SMS ki seema poori ho gayi — baad mein phir koshish kijiye',
-  numberBlocked: 'Yeh registration maanya nahi hai, ya yeh number band hai — support se baat kijiye',
+  numberBlocked: 'Is number se login nahi ho sakta — support se baat kijiye',
   codeNotSent: 'Code nahi bheja ja saka — thodi der mein phir koshish kijiye',
   notSetUp: 'Is app mein login abhi chaalu nahi hai — support se baat kijiye',
 } satisfies SameAs<typeof en>

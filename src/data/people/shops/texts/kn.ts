@@ -9,7 +9,7 @@ export default {
   whichShop: 'ಯಾವ ಅಂಗಡಿ',
   whichShops: 'ಯಾವ ಅಂಗಡಿಗಳು',
   shopOperations: 'ಅಂಗಡಿಯ ಕೆಲಸ',
-  unavailableShop: 'ಈ ಅಂಗಡಿ ಈಗ ಲಭ್ಯವಿಲ್ಲ — ಮುಂದುವರಿಯಲು ತೆಗೆಯಿರಿ',
+  unavailableShop: 'ಈ ಅಂಗಡಿ ಈಗ ಲಭ್ಯವಿಲ್ಲ — ಮುಂದುವರಿಯಲು ಇದನ್ನು ಪಟ್ಟಿಯಿಂದ ತೆಗೆದುಹಾಕಿ',
   noShopSelected: 'ಯಾವುದೇ ಅಂಗಡಿ ಆರಿಸಿಲ್ಲ.',
   shopsDidNotLoad: 'ಅಂಗಡಿಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ.',
   shopNeededForRequest: 'ಈ ಕೆಲಸಕ್ಕೆ ಅಂಗಡಿ ಆರಿಸಬೇಕು — ಆರಿಸಿ ಮತ್ತೆ ಕಳುಹಿಸಿ',

@@ -58,7 +58,7 @@ export default {
   checkThisRow: 'यह पंक्ति देख लें',
   count: 'गिनती',
   correctAsItIs: 'जैसा है सही है',
-  valueIsCorrect: (value) => `${value} ही सही`,
+  valueIsCorrect: (value) => `${value} सही है`,
   makeItValue: (value) => `${value} लगाएँ`,
   stockAndSold: (stock, sold) => `स्टॉक ${stock} · बिक्री ${sold}`,
   labelNeedsChecking: (label) => `${label}: जाँचना है`,

@@ -60,7 +60,7 @@ export default {
   submitForApproval: 'ಒಪ್ಪಿಗೆಗೆ ಕಳುಹಿಸಿ',
   product: 'ಸರಕು',
   quantity: 'ಸಂಖ್ಯೆ',
-  removeItem: 'ಸರಕು ತೆಗೆಯಿರಿ',
+  removeItem: 'ಸರಕನ್ನು ತೆಗೆದುಹಾಕಿ',
   noItemsYet: 'ಇನ್ನೂ ಯಾವ ಸರಕೂ ಸೇರಿಸಿಲ್ಲ',
   noProductsInStock: 'ಸ್ಟಾಕ್\u200cನಲ್ಲಿ ಯಾವ ಸರಕೂ ಇಲ್ಲ',
   searchProducts: 'ಸರಕು ಹುಡುಕಿ...',

@@ -85,8 +85,8 @@ export default {
   'inventory.onboarding_zero_added':
     'कोई ब्रांड नहीं जुड़ा — शायद पहले से जुड़ा है, या ब्रांड पूरे नहीं चुने, या स्टॉक अधूरा है। एक बार देख लें।',
   'inventory.onboarding_failed': 'ब्रांड नहीं जुड़ पाए',
-  'stock.after_apply_prompt': 'अब आज की बिक्री का पर्चा सेल्स ग्रुप में भेजें।',
-  'stock.open_sales_group': 'सेल्स ग्रुप खोलें',
+  'stock.after_apply_prompt': 'अब आज का पर्चा दुकान के बिक्री वाले ग्रुप में भेजें।',
+  'stock.open_sales_group': 'बिक्री वाला ग्रुप खोलें',
   'stock.no_shop': 'पहले दुकान चुनें।',
   'stock.scan.title': 'स्टॉक रजिस्टर के पन्ने',
   'stock.scan.hint': 'हर पन्ने की पूरी और सीधी फ़ोटो खींचें, एक साइज़ के ज़्यादा से ज़्यादा {max} पन्ने।',

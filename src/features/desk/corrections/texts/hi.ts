@@ -2,5 +2,5 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  reviewSaleDate: 'पक्की की हुई तारीख़ देखें',
+  reviewSaleDate: 'दी हुई तारीख़ देखें',
 } satisfies SameAs<typeof en>

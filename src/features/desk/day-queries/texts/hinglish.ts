@@ -55,7 +55,7 @@ export default {
   'dq.save_failed': 'Save nahi hua. Network dekhkar phir koshish karein.',
   'dq.err.closed': 'Yeh sawaal-jawab band ho chuke hain. Inhein sirf maalik badal sakte hain.',
   'dq.err.open': 'Sawaal baaki hain. Ab inhein sirf maalik band kar sakte hain.',
-  'dq.err.reason': 'Kam se kam 3 akshar ka kaaran likhein.',
+  'dq.err.reason': 'Kam se kam 3 akshar ki wajah likhein.',
   'dq.err.gone': 'Yeh sawaal badal gaya hai. Peechhe jaakar ise phir dekhein.',
   'dq.left': '{n} baaki. In par baad mein laut sakte hain.',
   'dq.all_done': 'Is din ke sabhi sawaalon ke jawab aa gaye',

@@ -9,7 +9,7 @@ export default {
   referenceNo: 'రిఫరెన్స్ నంబర్',
   note: 'గమనిక',
   thisMonth: 'ఈ నెల',
-  odRepayment: 'OD చెల్లింపు',
+  odRepayment: 'OD తీర్చింది',
   adjustment: 'సవరణ',
   entry: 'నమోదు',
   balanceAfter: (amount) => `బ్యాలెన్స్ ${amount}`,

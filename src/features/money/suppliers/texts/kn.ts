@@ -12,5 +12,5 @@ export default {
   cash: 'ನಗದು',
   creditCard: 'ಕ್ರೆಡಿಟ್ ಕಾರ್ಡ್',
   note: 'ಟಿಪ್ಪಣಿ',
-  lookingForLast: 'ನಿಮ್ಮ ಹಿಂದಿನ ಪಾವತಿ ತಲುಪಿದೆಯೇ ಎಂದು ನೋಡುತ್ತಿದ್ದೇವೆ…',
+  lookingForLast: 'ನಿಮ್ಮ ಹಿಂದಿನ ಪಾವತಿ ದಾಖಲಾಗಿದೆಯೇ ಎಂದು ನೋಡುತ್ತಿದ್ದೇವೆ…',
 } satisfies SameAs<typeof en>

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   supplier: 'సరఫరాదారు',
-  inactive: 'వాడుకలో లేరు',
+  inactive: 'ఇప్పుడు కొనడం లేదు',
   supplierNotFound: 'ఈ సరఫరాదారు దొరకలేదు',
   enterName: 'పేరు రాయండి',
   amount: 'అమౌంట్',
@@ -12,5 +12,5 @@ export default {
   cash: 'నగదు',
   creditCard: 'క్రెడిట్ కార్డ్',
   note: 'గమనిక',
-  lookingForLast: 'మీ గత చెల్లింపు చేరిందో లేదో చూస్తున్నాం…',
+  lookingForLast: 'మీ గత చెల్లింపు నమోదైందో లేదో చూస్తున్నాం…',
 } satisfies SameAs<typeof en>

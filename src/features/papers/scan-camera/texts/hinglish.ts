@@ -16,7 +16,7 @@ export default {
   'camera.blurry_title': 'Abhi bhi dhundhla hai',
   'camera.blurry_body':
     'Itni dhundhli photo mein haath se likhe ank galat padhe ja sakte hain. Phone thodi der na hilaayein, ya phir bhi kheenchein.',
-  'camera.keep_adjusting': 'Theek karte rahein',
+  'camera.keep_adjusting': 'Saaf hone tak rukein',
   'camera.capture_anyway': 'Phir bhi kheenchein',
   'camera.tips_title': 'Panne ki saaf photo kaise kheenchein',
   'camera.tip_steady': 'Phone na hilaayein',
@@ -28,7 +28,7 @@ export default {
   'camera.tip_auto': 'Apne aap photo',
   'camera.tip_auto_body':
     'Panna saaf dikhte hi photo apne aap khinchti hai. Khud button dabaana ho to ise band karein.',
-  'camera.got_it': 'Samajh gaye',
+  'camera.got_it': 'Theek hai',
   'camera.hold_still': 'Hilein nahi…',
   'camera.shaken': 'Phone hil gaya — dobara kheenchein',
   'camera.page_saved': 'Panna {n} ✓',

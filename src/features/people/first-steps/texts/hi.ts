@@ -10,5 +10,5 @@ export default {
   addYourTeam: 'अपनी टीम जोड़ें',
   doneOf: (done, total) =>
     plural(done, `${total} में से ${done} काम हो गए`, `${total} में से 1 काम हो गया`, `${total} में से कोई काम नहीं हुआ`),
-  setUpOpeningStock: 'शुरुआती स्टॉक बनाएँ',
+  setUpOpeningStock: 'शुरुआती स्टॉक दर्ज करें',
 } satisfies SameAs<typeof en>

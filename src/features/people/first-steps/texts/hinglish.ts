@@ -15,5 +15,5 @@ export default {
       `${total} mein se 1 kaam ho gaya`,
       `${total} mein se koi kaam nahi hua`,
     ),
-  setUpOpeningStock: 'Shuruaati stock banaayein',
+  setUpOpeningStock: 'Shuruaati stock darj karein',
 } satisfies SameAs<typeof en>

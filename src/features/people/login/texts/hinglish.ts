@@ -14,10 +14,10 @@ export default {
   forAdults: 'Sirf 18+ ke dukaan maalikon aur staff ke liye · Sharten aur privacy policy',
   newAccount: 'Naya Brevanto khaata',
   otpExpired: 'OTP ka samay khatam ho gaya — naya OTP lijiye',
-  notSignedIn: 'Login nahi ho paya — phir se koshish kijiye',
+  notSignedIn: 'Login nahi ho paaya — phir se koshish kijiye',
   noRoom: 'Phone mein login ke liye jagah nahi hai — thodi jagah khaali karke phir koshish kijiye',
   tooManyPhones:
-    'Yeh Brevanto khaata bahut zyada phone par khula hai — kisi purane phone mein «Bahar niklein» dabakar phir koshish kijiye',
+    'Yeh Brevanto khaata bahut zyada phone par khula hai — kisi purane phone mein «Log out karein» dabakar phir koshish kijiye',
   hasSecondFactor:
     'Is Brevanto khaate par two-step security chaalu hai — naya app abhi ise nahi khol sakta. Support se baat kijiye',
   hasAccountAlready: 'Yeh number pehle se darj hai — wapas jaakar login kijiye',

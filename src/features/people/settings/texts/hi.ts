@@ -9,5 +9,5 @@ export default {
   logOutOfPhone: 'इस फ़ोन से बाहर निकलें?',
   logOutExplained: 'वापस आने के लिए अपने फ़ोन नंबर से फिर लॉगिन करना होगा।',
   unsentStay: 'आपके कुछ मैसेज नहीं गए हैं। उन्हें भेजने के लिए इसी फ़ोन पर फिर लॉगिन करना होगा।',
-  yesLogOut: 'हाँ, बाहर निकलें',
+  yesLogOut: 'हाँ, लॉग आउट करें',
 } satisfies SameAs<typeof en>

@@ -15,7 +15,7 @@ export default {
   sendFirstBill: 'మొదటి బిల్లు, గేట్ పాస్ పంపండి. మీరు సరిచూసి స్టాక్\u200cలో చేరుస్తారు.',
   willShowHere: 'స్టాక్ సెట్ కాగానే ఇక్కడ కనిపిస్తుంది.',
   underReview: 'తనిఖీలో ఉంది',
-  parkhiIsChecking: 'Parkhi తనిఖీ చేస్తున్నారు',
-  setUpByParkhi: 'Parkhi సెట్ చేశారు',
+  parkhiIsChecking: 'మా బృందం తనిఖీ చేస్తోంది',
+  setUpByParkhi: 'మా బృందం సెట్ చేసింది',
   sheetsFromTonight: 'ఈ రాత్రి నుండి సేల్ షీట్\u200cలు పంపవచ్చు',
 } satisfies SameAs<typeof en>

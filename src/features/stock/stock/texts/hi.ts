@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   items: 'माल',
-  openingUnderReview: 'शुरुआती स्टॉक की जाँच हो रही है — लगते ही यहाँ दिखेगा',
+  openingUnderReview: 'शुरुआती स्टॉक की जाँच हो रही है — दर्ज होते ही यहाँ दिखेगा',
   stateUnknown: 'अभी पता नहीं · फिर देखें',
   stockDidNotLoad: 'स्टॉक नहीं खुला — नीचे खींचकर फिर देखें',
   reloadMrps: 'MRP फिर खोलें',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   items: 'Maal',
-  openingUnderReview: 'Shuruaati stock ki jaanch ho rahi hai — lagte hi yahan dikhega',
+  openingUnderReview: 'Shuruaati stock ki jaanch ho rahi hai — darj hote hi yahan dikhega',
   stateUnknown: 'Abhi pata nahi · Phir dekhein',
   stockDidNotLoad: 'Stock nahi khula — neeche kheenchkar phir dekhein',
   reloadMrps: 'MRP phir kholein',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   items: 'సరుకులు',
-  openingUnderReview: 'ఓపెనింగ్ స్టాక్ తనిఖీలో ఉంది — సెట్ కాగానే ఇక్కడ కనిపిస్తుంది',
+  openingUnderReview: 'మా బృందం ఓపెనింగ్ స్టాక్ తనిఖీ చేస్తోంది — సెట్ కాగానే ఇక్కడ కనిపిస్తుంది',
   stateUnknown: 'స్థితి తెలియదు · మళ్ళీ చూడండి',
   stockDidNotLoad: 'స్టాక్ లోడ్ కాలేదు — మళ్ళీ చూడటానికి కిందకు లాగండి',
   reloadMrps: 'MRP మళ్ళీ లోడ్ చేయండి',

@@ -2,6 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  openReport: 'Open report',
-  reportDidNotOpen: 'Could not open report. Try again.',
+  openReport: 'ವರದಿ ತೆರೆಯಿರಿ',
+  reportDidNotOpen: 'ವರದಿ ತೆರೆಯಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
 } satisfies SameAs<typeof en>

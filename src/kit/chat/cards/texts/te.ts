@@ -2,6 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  openReport: 'Open report',
-  reportDidNotOpen: 'Could not open report. Try again.',
+  openReport: 'రిపోర్ట్ తెరవండి',
+  reportDidNotOpen: 'రిపోర్ట్ తెరుచుకోలేదు. మళ్ళీ ప్రయత్నించండి.',
 } satisfies SameAs<typeof en>

@@ -4,9 +4,9 @@ import type en from './en.ts'
 export default {
   notSupported: 'इस फ़ोन से स्क्रीन नहीं दिखती — सपोर्ट से यहाँ लिखकर बात कर सकते हैं',
   agent: 'सपोर्ट',
-  joined: (name) => `${name} आ गए`,
+  joined: (name) => `अब ${name} से बात कर सकते हैं`,
   left: 'सपोर्ट चला गया',
-  wentBack: 'सपोर्ट ने पिछला पन्ना खोला',
+  wentBack: 'सपोर्ट ने पिछला पेज खोला',
   asksForControl: 'सपोर्ट आपकी स्क्रीन पर दिखाकर बताना चाहता है',
   ended: 'बातचीत ख़त्म हुई',
 } satisfies SameAs<typeof en>

@@ -40,6 +40,6 @@ export default {
   brokenBottles: (bottles) => `${bottles} tooti`,
   costDiffers: (bill, last) => `Bill mein daam ${bill}, pichhli baar ${last}`,
   wasUnsure: 'AI ko pakka nahi tha: ek baar dekh lein',
-  wasAmbiguous: 'Ek se zyada maal milte the: ek baar dekh lein',
+  wasAmbiguous: 'Is naam ke ek se zyada maal hain: ek baar dekh lein',
   mapped: (brand, product) => `Aapne chuna: "${brand}" → ${product}`,
 } satisfies SameAs<typeof en>

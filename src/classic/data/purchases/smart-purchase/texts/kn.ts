@@ -27,8 +27,8 @@ export default {
   tookTooLong: 'ಸರ್ವರ್ ತುಂಬಾ ಹೊತ್ತು ತೆಗೆದುಕೊಂಡಿತು. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   notProcessed: 'ಬಿಲ್ ಕೆಲಸ ಆಗಲಿಲ್ಲ',
   vendorNotCreated: (why) => `ಪೂರೈಕೆದಾರರನ್ನು ಸೇರಿಸಲಾಗಲಿಲ್ಲ: ${why}`,
-  newProductNotAdded: (why) => `ಹೊಸ ಸರಕು ಸೇರಲಿಲ್ಲ: ${why}`,
-  productNotAdded: (why) => `ಸರಕು ಸೇರಲಿಲ್ಲ: ${why}`,
+  newProductNotAdded: (why) => `ಹೊಸ ಸರಕನ್ನು ಪಟ್ಟಿಗೆ ಸೇರಿಸಲಾಗಲಿಲ್ಲ: ${why}`,
+  productNotAdded: (why) => `ಸರಕನ್ನು ಪಟ್ಟಿಗೆ ಸೇರಿಸಲಾಗಲಿಲ್ಲ: ${why}`,
   addItYourself: 'ಇಲ್ಲಿಂದ ಸರಕು ಇನ್ನೂ ಸೇರಿಸಲಾಗದು. ಸರಕುಗಳ ಪಟ್ಟಿಯಲ್ಲಿ ನೀವೇ ಸೇರಿಸಿ.',
   pastBillNotRead: (why) => `ಹಳೆಯ ಬಿಲ್ ಓದಲಾಗಲಿಲ್ಲ: ${why}`,
   pastBillUnclear: 'ಈ ಫೋಟೋದಿಂದ ಯಾವ ಸರಕು ಎಂದು ತಿಳಿಯಲಿಲ್ಲ — ನೀವೇ ಆರಿಸಿ.',
@@ -39,6 +39,6 @@ export default {
   brokenBottles: (bottles) => `ಒಡೆದದ್ದು ${bottles}`,
   costDiffers: (bill, last) => `ಬಿಲ್\u200cನಲ್ಲಿ ದರ ${bill}, ಹಿಂದಿನ ಬಾರಿ ${last}`,
   wasUnsure: 'AI ಗೆ ಖಚಿತವಿರಲಿಲ್ಲ: ಒಮ್ಮೆ ನೋಡಿ',
-  wasAmbiguous: 'ಒಂದಕ್ಕಿಂತ ಹೆಚ್ಚು ಸರಕು ಹೊಂದುತ್ತಿತ್ತು: ಒಮ್ಮೆ ನೋಡಿ',
+  wasAmbiguous: 'ಇಂಥ ಸರಕು ಒಂದಕ್ಕಿಂತ ಹೆಚ್ಚು ಇವೆ: ಒಮ್ಮೆ ನೋಡಿ',
   mapped: (brand, product) => `ನೀವು ಆರಿಸಿದ್ದು: "${brand}" → ${product}`,
 } satisfies SameAs<typeof en>

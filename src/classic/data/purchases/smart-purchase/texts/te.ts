@@ -3,8 +3,8 @@ import type en from './en.ts'
 
 export default {
   noImages: 'ఫోటోలు చేర్చలేదు',
-  tooManyBills: (most) => `బిల్లు ఫోటోలు గరిష్ఠంగా ${most} చేర్చవచ్చు`,
-  tooManyPasses: (most) => `గేట్ పాస్ ఫోటోలు గరిష్ఠంగా ${most} చేర్చవచ్చు`,
+  tooManyBills: (most) => `బిల్లు ఫోటోలు ఎక్కువలో ఎక్కువ ${most} చేర్చవచ్చు`,
+  tooManyPasses: (most) => `గేట్ పాస్ ఫోటోలు ఎక్కువలో ఎక్కువ ${most} చేర్చవచ్చు`,
   notSubmitted: 'ఫోటోలు వెళ్లలేదు',
   notRead: 'బిల్లు చదవలేకపోయాం',
   readingCanceled: 'బిల్లు చదవడం ఆపేశారు',
@@ -28,8 +28,8 @@ export default {
   tookTooLong: 'సర్వర్ చాలా సమయం తీసుకుంది. మళ్ళీ ప్రయత్నించండి.',
   notProcessed: 'బిల్లు పని కాలేదు',
   vendorNotCreated: (why) => `సరఫరాదారును చేర్చలేకపోయాం: ${why}`,
-  newProductNotAdded: (why) => `కొత్త సరుకు చేరలేదు: ${why}`,
-  productNotAdded: (why) => `సరుకు చేరలేదు: ${why}`,
+  newProductNotAdded: (why) => `కొత్త సరుకును జాబితాలో చేర్చలేకపోయాం: ${why}`,
+  productNotAdded: (why) => `సరుకును జాబితాలో చేర్చలేకపోయాం: ${why}`,
   addItYourself: 'ఇక్కడి నుండి సరుకు ఇంకా చేర్చలేరు. సరుకుల జాబితాలో మీరే చేర్చండి.',
   pastBillNotRead: (why) => `పాత బిల్లు చదవలేకపోయాం: ${why}`,
   pastBillUnclear: 'ఈ ఫోటో నుండి ఏ సరుకో తెలియలేదు — మీరే ఎంచుకోండి.',
@@ -40,6 +40,6 @@ export default {
   brokenBottles: (bottles) => `పగిలినవి ${bottles}`,
   costDiffers: (bill, last) => `బిల్లులో ధర ${bill}, గతసారి ${last}`,
   wasUnsure: 'AI కి ఖచ్చితంగా తెలియదు: ఒకసారి చూడండి',
-  wasAmbiguous: 'ఒకటి కంటే ఎక్కువ సరుకులు సరిపోయాయి: ఒకసారి చూడండి',
+  wasAmbiguous: 'ఇలాంటి సరుకులు ఒకటి కంటే ఎక్కువ ఉన్నాయి: ఒకసారి చూడండి',
   mapped: (brand, product) => `మీరు ఎంచుకున్నది: "${brand}" → ${product}`,
 } satisfies SameAs<typeof en>

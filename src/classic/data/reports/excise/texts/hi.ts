@@ -23,6 +23,6 @@ export default {
   codesNotLoaded: 'बोतलों के कोड नहीं खुले',
   codeNotChecked: 'कोड की जाँच नहीं हुई',
   wrongCode: 'यह कोड सही नहीं',
-  notMarkedDamaged: 'कोड टूटी बोतल में दर्ज नहीं हुए',
+  notMarkedDamaged: 'यह दर्ज नहीं हुआ कि इन कोड की बोतलें टूटी हैं',
   noRoom: 'भरी हुई फ़ीस दर्ज नहीं हुई: फ़ोन में जगह नहीं है। थोड़ी जगह ख़ाली करके फिर कोशिश करें।',
 } satisfies SameAs<typeof en>

@@ -23,6 +23,6 @@ export default {
   codesNotLoaded: 'Botalon ke code nahi khule',
   codeNotChecked: 'Code ki jaanch nahi hui',
   wrongCode: 'Yeh code sahi nahi',
-  notMarkedDamaged: 'Code tooti botal mein darj nahi hue',
+  notMarkedDamaged: 'Yeh darj nahi hua ki in code ki botalein tooti hain',
   noRoom: 'Bhari hui fees darj nahi hui: phone mein jagah nahi hai. Thodi jagah khaali karke phir koshish karein.',
 } satisfies SameAs<typeof en>

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   pickBrand: 'ಬ್ರ್ಯಾಂಡ್ ಆರಿಸಲು ಒತ್ತಿ',
-  verifyQuantity: 'ಮಾರಾಟದ ಸಂಖ್ಯೆ ನೋಡಿ',
+  verifyQuantity: 'ಎಷ್ಟು ಮಾರಾಟವಾಗಿದೆ, ನೋಡಿ',
   quantityDiffers: 'ಮಾರಾಟ ಓಪನಿಂಗ್−ಕ್ಲೋಸಿಂಗ್\u200cಗೆ ಸಮ ಇಲ್ಲ',
   oversold: 'ಸ್ಟಾಕ್ ಇಲ್ಲ / ಸ್ಟಾಕ್\u200cಗಿಂತ ಹೆಚ್ಚು ಮಾರಾಟ',
   unmatched: 'ಬ್ರ್ಯಾಂಡ್ ಪಟ್ಟಿಯಲ್ಲಿ ಸಿಗಲಿಲ್ಲ',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   pickBrand: 'బ్రాండ్ ఎంచుకోడానికి నొక్కండి',
-  verifyQuantity: 'అమ్మకం సంఖ్య సరిచూడండి',
+  verifyQuantity: 'ఎన్ని అమ్మారో సరిచూడండి',
   quantityDiffers: 'అమ్మకం ఓపెనింగ్−క్లోజింగ్\u200cకు సమానం కాదు',
   oversold: 'స్టాక్ లేదు / స్టాక్ కంటే ఎక్కువ అమ్మకం',
   unmatched: 'బ్రాండ్ జాబితాలో దొరకలేదు',
@@ -16,7 +16,7 @@ export default {
   unread: '(చదవలేకపోయాం — ఎంచుకోడానికి నొక్కండి)',
   starting: 'మొదలవుతోంది...',
   preparing: 'ఫోటోలు సిద్ధమవుతున్నాయి...',
-  uploading: 'ఫోటోలు పంపుతోంది...',
+  uploading: 'ఫోటోలు పంపుతున్నాం...',
   reading: 'AI చదువుతోంది...',
   complete: 'అయింది!',
   queued: 'కాసేపట్లో చదువుతుంది',

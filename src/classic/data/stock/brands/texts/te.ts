@@ -2,7 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  noneCreated: 'ఎంచుకున్న బ్రాండ్\u200cల నుండి ఏ సరుకూ చేరలేదు.',
+  noneCreated: 'ఎంచుకున్న బ్రాండ్\u200cల నుండి ఏ సరుకునూ జాబితాలో చేర్చలేదు.',
   nameRequired: 'బ్రాండ్ పేరు రాయండి',
   categoryRequired: 'రకం ఎంచుకోండి',
   sizeRequired: 'సైజు ఎంచుకోండి',

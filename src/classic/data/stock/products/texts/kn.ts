@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   notVerified: 'ಫೋಟೋ ಪರಿಶೀಲಿಸಲು ಆಗಲಿಲ್ಲ',
-  priceRead: (mrp) => `ಹಿಂದಿನ ಫೋಟೋದಲ್ಲಿ MRP ${mrp} ಇದೆ — ಕೆಳಗೆ ನೋಡಿ.`,
+  priceRead: (mrp) => `ಹಿಂಭಾಗದ ಫೋಟೋದಲ್ಲಿ MRP ${mrp} ಇದೆ — ಕೆಳಗೆ ನೋಡಿ.`,
   verified: 'ಫೋಟೋ ಪರಿಶೀಲಿಸಲಾಗಿದೆ.',
   savedUnverified: 'ಫೋಟೋ ಉಳಿಸಲಾಗಿದೆ, ಆದರೆ ತಾನಾಗಿ ಪರಿಶೀಲನೆ ಆಗಲಿಲ್ಲ.',
   savedUnverifiedFor: (why) => `ಫೋಟೋ ಉಳಿಸಲಾಗಿದೆ, ಆದರೆ ತಾನಾಗಿ ಪರಿಶೀಲನೆ ಆಗಲಿಲ್ಲ (${why}).`,

@@ -12,7 +12,7 @@ export default {
   historyDidNotLoad: 'पुरानी कॉल की सूची नहीं खुली',
   teammate: 'टीम का साथी',
   unknown: 'नाम नहीं पता',
-  unavailable: 'कॉल नहीं ले सकते',
+  unavailable: 'अभी कॉल नहीं लगेगी',
   openAppToReceive: 'कॉल लेने के लिए उन्हें ऐप खोलना होगा',
   prev: 'पिछला',
   next: 'अगला',

@@ -12,7 +12,7 @@ export default {
   historyDidNotLoad: 'Purani call ki suchi nahi khuli',
   teammate: 'Team ka saathi',
   unknown: 'Naam nahi pata',
-  unavailable: 'Call nahi le sakte',
+  unavailable: 'Abhi call nahi lagegi',
   openAppToReceive: 'Call lene ke liye unhein app kholna hoga',
   prev: 'Pichhla',
   next: 'Agla',

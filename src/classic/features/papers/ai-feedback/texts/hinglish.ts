@@ -16,7 +16,7 @@ export default {
   matchedReceipts: 'Parche ke barabar',
   needsImprovement: 'Sudhaar chahiye',
   correctPrices: 'Daam sahi',
-  tellUsMore: 'Aur kuchh batana ho to likhein...',
+  tellUsMore: 'Aur kuchh bataana ho to likhein...',
   submit: 'Raay bhejein',
   skip: 'Abhi nahi',
 } satisfies SameAs<typeof en>

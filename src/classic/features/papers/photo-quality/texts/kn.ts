@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   tooUnclear: 'ಫೋಟೋ ಸ್ಪಷ್ಟವಾಗಿಲ್ಲ',
   retakeExplained: 'ಸರಿಯಾಗಿ ಓದಲು ಮತ್ತೆ ಫೋಟೋ ತೆಗೆಯಿರಿ',
-  issue: 'ಫೋಟೋ ಇನ್ನೂ ಸ್ಪಷ್ಟವಾಗಿರಬಹುದು',
+  issue: 'ಫೋಟೋ ಅಷ್ಟು ಸ್ಪಷ್ಟವಾಗಿಲ್ಲ',
   scoreOf: (score, tier) => `${score}/100 · ${tier}`,
   excellent: 'ತುಂಬಾ ಚೆನ್ನಾಗಿದೆ',
   good: 'ಚೆನ್ನಾಗಿದೆ',

@@ -54,7 +54,7 @@ export default {
   notUploaded: (n) => `ಹೋಗದ ಫೋಟೋಗಳು: ${n}. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.`,
   stockAdded: 'ಸರಕು ಸ್ಟಾಕ್\u200cಗೆ ಸೇರಿದೆ',
   submitted: 'ಖರೀದಿಯನ್ನು ಒಪ್ಪಿಗೆಗೆ ಕಳುಹಿಸಲಾಗಿದೆ',
-  notSubmitted: 'ಹೋಗಲಿಲ್ಲ',
+  notSubmitted: 'ಖರೀದಿ ಕಳುಹಿಸಲಾಗಲಿಲ್ಲ',
   reviewBefore: 'ಕಳುಹಿಸುವ ಮೊದಲು ನೋಡಿ',
   goBackAndFix: 'ಹಿಂದೆ ಹೋಗಿ ಸರಿಪಡಿಸಿ',
   submitAnyway: 'ಆದರೂ ಕಳುಹಿಸಿ',

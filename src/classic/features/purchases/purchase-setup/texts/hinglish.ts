@@ -12,8 +12,8 @@ export default {
   purchaseCount: (n) => `${n} kharid`,
   photosRequired: 'Pehle photo chahiye',
   beerNeedsPhotos: (n) =>
-    `Beer ke jin maal ki photo baaki hai: ${n}. Bill padhwaane se pehle inki photo jodein, taaki har botal sahi maal se mile.`,
+    `Beer ka jo maal bina photo ke hai: ${n}. Bill padhwaane se pehle photo jodein, taaki har botal sahi maal se mile.`,
   othersNeedPhotos: (n) =>
-    `Jin maal ki photo baaki hai: ${n}. Bill padhwaane se pehle inki photo jodein, taaki har botal sahi maal se mile.`,
+    `Jo maal bina photo ke hai: ${n}. Bill padhwaane se pehle photo jodein, taaki har botal sahi maal se mile.`,
   addPhotos: 'Photo jodein',
 } satisfies SameAs<typeof en>

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   title: 'ಖರೀದಿ ದಾಖಲಿಸಿ',
-  byHand: 'ಕೈಯಿಂದ ಬರೆಯಿರಿ',
+  byHand: 'ನೀವೇ ಬರೆಯಿರಿ',
   fromPhotos: 'ಫೋಟೋದಿಂದ',
   english: 'IMFL',
   beer: 'ಬಿಯರ್',

@@ -3,14 +3,14 @@ import type en from './en.ts'
 
 export default {
   title: 'కొనుగోలు నమోదు',
-  byHand: 'చేతితో రాయండి',
+  byHand: 'మీరే రాయండి',
   fromPhotos: 'ఫోటోల నుంచి',
   english: 'IMFL',
   beer: 'బీర్',
   stockHere: 'ఈ దుకాణంలో ఇప్పుడు ఉన్న సరుకు. వచ్చింది నమోదు చేయడానికి నొక్కండి.',
   purchaseDate: (date) => `కొనుగోలు తేదీ: ${date}`,
   purchaseCount: (n) => plural(n, `${n} కొనుగోళ్లు`, '1 కొనుగోలు'),
-  photosRequired: 'ముందు ఫోటోలు కావాలి',
+  photosRequired: 'మొదట ఫోటోలు కావాలి',
   beerNeedsPhotos: (n) =>
     `ఫోటో లేని బీర్ సరుకులు: ${n}. బిల్లు చదివించే ముందు వీటి ఫోటోలు చేర్చండి, అప్పుడు బిల్లులోని ప్రతి వరుసకు సరైన సరుకు దొరుకుతుంది.`,
   othersNeedPhotos: (n) =>

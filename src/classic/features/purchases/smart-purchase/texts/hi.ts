@@ -49,7 +49,7 @@ export default {
   askStop: 'पढ़ना रोक दें?',
   askStopExplained: 'पढ़ना रुक जाएगा और अब तक का काम चला जाएगा।',
   stopAndDiscard: 'रोक दें',
-  askDiscard: 'पढ़ा हुआ बिल छोड़ दें?',
+  askDiscard: 'पढ़ा हुआ बिल हटा दें?',
   askDiscardExplained: 'आपने जो ठीक किया, वह चला जाएगा। बिल फिर से पढ़वाना होगा।',
   downloadSheet: 'गेट पास की Excel फ़ाइल लें',
   downloading: 'Excel फ़ाइल आ रही है…',

@@ -50,7 +50,7 @@ export default {
   askStop: 'Padhna rok dein?',
   askStopExplained: 'Padhna ruk jaayega aur ab tak ka kaam chala jaayega.',
   stopAndDiscard: 'Rok dein',
-  askDiscard: 'Padha hua bill chhod dein?',
+  askDiscard: 'Padha hua bill hata dein?',
   askDiscardExplained: 'Aapne jo theek kiya, woh chala jaayega. Bill phir se padhwana hoga.',
   downloadSheet: 'Gate pass ki Excel file lein',
   downloading: 'Excel file aa rahi hai…',

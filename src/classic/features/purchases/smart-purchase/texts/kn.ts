@@ -27,10 +27,10 @@ export default {
   photoNotAttached: (why) => `ಫೋಟೋ ಸೇರಲಿಲ್ಲ: ${why}`,
   imagesAreThere: 'ಈ ಫೋಟೋಗಳು ಈಗಾಗಲೇ ಸೇರಿವೆ.',
   filesAreThere: 'ಈ ಫೈಲ್\u200cಗಳು ಈಗಾಗಲೇ ಸೇರಿವೆ.',
-  twinsSkipped: (n) => `ಈಗಾಗಲೇ ಇದ್ದು ಬಿಟ್ಟದ್ದು: ${n}`,
+  twinsSkipped: (n) => `ಈಗಾಗಲೇ ಇರುವುದರಿಂದ ಮತ್ತೆ ಸೇರಿಸದ ಫೈಲ್\u200cಗಳು: ${n}`,
   addedAndRejected: (added, rejected) => `ಸೇರಿದ್ದು: ${added} · ಸ್ಪಷ್ಟವಿಲ್ಲದೆ ಬಿಟ್ಟದ್ದು: ${rejected}`,
   tooUnclear: 'ಫೋಟೋ ಸ್ಪಷ್ಟವಾಗಿಲ್ಲ',
-  couldBeClearer: 'ಫೋಟೋ ಇನ್ನೂ ಸ್ಪಷ್ಟವಾಗಿರಬಹುದು',
+  couldBeClearer: 'ಫೋಟೋ ಅಷ್ಟು ಸ್ಪಷ್ಟವಾಗಿಲ್ಲ',
   billImage: (at, of) => `ಫೋಟೋ ${at} / ${of} (ಬಿಲ್)`,
   gatePassImage: (at, of) => `ಫೋಟೋ ${at} / ${of} (ಗೇಟ್ ಪಾಸ್)`,
   tooUnclearExplained:

@@ -6,7 +6,7 @@ export default {
   proceed: 'ಫೋಟೋ ಓದಿಸಿ',
   process: 'ಫೋಟೋ ಓದಿಸಿ',
   failed: 'ಫೋಟೋಗಳನ್ನು ಓದಲಾಗಲಿಲ್ಲ',
-  switchToManual: 'ಕೈಯಿಂದ ಬರೆಯಿರಿ',
+  switchToManual: 'ನೀವೇ ಬರೆಯಿರಿ',
   keepEditing: 'ಕೆಲಸ ಮುಂದುವರಿಸಿ',
   askStop: 'ಓದುವುದನ್ನು ನಿಲ್ಲಿಸಬೇಕೆ?',
   stopExplained: 'ಇಲ್ಲಿವರೆಗೆ ಓದಿದ್ದು ಹೋಗುತ್ತದೆ.',

@@ -11,7 +11,7 @@ export default {
   notClosed: 'Din band nahi hua',
   noClosingRecord: 'day-closing record server par nahi',
   closedBy: (name) => `${name} ने बंद किया`,
-  dayClosed: (date) => `Din band: ${date}`,
+  dayClosed: (date) => `दिन बंद: ${date}`,
   entriesAdded: (entries) => `बिक्री की एंट्री: ${entries}`,
   backdated: (days) => `${days} दिन बाद लिखी`,
   backdatedExplained: (days) => `${days} दिन बाद लिखी · वजह लिखी है`,

@@ -17,7 +17,7 @@ export default {
   backdatedExplained: (days) => `${days} ದಿನದ ನಂತರ ಬರೆದದ್ದು · ಕಾರಣ ಬರೆದಿದೆ`,
   askClose: (date) => `${date} ದಿನ ಮುಗಿಸಬೇಕೆ?`,
   closeExplained: 'ಮುಗಿಸಿದ ಮೇಲೆ ಈ ದಿನವನ್ನು ನೋಡಬಹುದು ಅಷ್ಟೇ. ಬದಲಿಸಲು ಕಾರಣ ಬರೆಯಬೇಕಾಗುತ್ತದೆ.',
-  salesOf: (entries) => `ಮಾರಾಟ · ${plural(entries, `${entries} ನಮೂದುಗಳು`, '1 ನಮೂದು')}`,
+  salesOf: (entries) => plural(entries, `ಬರೆದ ಮಾರಾಟಗಳು: ${entries}`, 'ಬರೆದ ಮಾರಾಟ: 1'),
   purchases: 'ಖರೀದಿ',
   variance: 'ವ್ಯತ್ಯಾಸ',
   freePurchases: (purchases) =>

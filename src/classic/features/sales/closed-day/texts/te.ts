@@ -17,7 +17,7 @@ export default {
   backdatedExplained: (days) => `${plural(days, `${days} రోజుల తర్వాత రాసింది`, '1 రోజు తర్వాత రాసింది')} · కారణం రాసి ఉంది`,
   askClose: (date) => `${date} రోజును క్లోజ్ చేయాలా?`,
   closeExplained: 'క్లోజ్ చేశాక ఈ తేదీ లెక్క చూడగలరు అంతే. మార్చాలంటే కారణం రాయాలి.',
-  salesOf: (entries) => `అమ్మకాలు · ${plural(entries, `${entries} నమోదులు`, '1 నమోదు')}`,
+  salesOf: (entries) => `నమోదైన అమ్మకాలు: ${entries}`,
   purchases: 'కొనుగోళ్లు',
   variance: 'తేడా',
   freePurchases: (purchases) => `₹0గా రాసిన కొనుగోళ్లు: ${purchases}. ఇది సరిచేయకుండా రోజు క్లోజ్ చేస్తే స్టాక్, నగదు రెండింటిలోనూ తేడా ఉంటుంది.`,

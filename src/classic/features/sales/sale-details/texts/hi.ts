@@ -40,7 +40,7 @@ export default {
   expenses: 'ख़र्चे',
   totalExpenses: 'कुल ख़र्चा',
   totalSale: 'कुल बिक्री',
-  less: (what) => `घटाएँ: ${what}`,
+  less: (what) => `इसमें से घटा: ${what}`,
   cashLeft: 'बचा नक़द',
   totalAmount: 'कुल रकम',
   items: (items) => `${items}`,

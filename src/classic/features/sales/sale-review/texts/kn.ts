@@ -56,7 +56,7 @@ export default {
   warningsColumn: 'ನೋಡಿ',
   matched: 'ಸರಿ',
   missing: 'ಬಿಟ್ಟದ್ದು',
-  itemsWithIssues: 'ತಪ್ಪಿರುವ ಸರಕುಗಳು',
+  itemsWithIssues: 'ತಪ್ಪು ಇರುವ ಸರಕುಗಳು',
   moreItems: (items) => `ಇನ್ನೂ ${items}`,
   enteredAndRead: (entered, read) => `ಬರೆದದ್ದು: ${entered} → ಮಾರಾಟ ಚೀಟಿಯಲ್ಲಿ: ${read}`,
   missingItems: 'ಬಿಟ್ಟುಹೋದ ಸರಕುಗಳು',

@@ -13,7 +13,7 @@ export default {
     'Abhi pata nahi ki yeh bikri save hui ya nahi. Dekhne ke liye «Bhejein» dabaayein: yeh do baar darj nahi hogi.',
   submit: 'Bhejein',
   submitting: 'Bhej rahe hain...',
-  notSubmitted: 'Bikri nahi gayi',
+  notSubmitted: 'Bikri nahi bheji ja saki',
   oversold: (rows, name, sold, stock) =>
     `Stock se zyada bikri wali panktiyan: ${rows} (jaise ${name}: bikri ${sold}, stock mein ${stock}). Bhejne se pehle bikri ki sankhya theek karein.`,
   rowRefused: 'Server ne yeh pankti nahi li.',
@@ -22,7 +22,7 @@ export default {
   nothingToAdd: 'Is size ka stock mein aur koi maal nahi — jo hai, woh sab suchi mein aa chuka hai',
   addMissing: 'Chhoota hua brand jodein',
   addMissingExplained: 'Kuchh aur bhi bika, jo oopar nahi hai? Yahan jodein.',
-  addedCount: (rows) => `Jode: ${rows}`,
+  addedCount: (rows) => `Jud gaye: ${rows}`,
   earlierSaved: 'Is din ki aapki pehle wali bikri save hai. Ise tabhi bhejein, jab yeh usse alag bikri ho.',
   changesNotSaved: 'Yahan kiye badlav save nahi hote.',
   toChangeSale: 'Bikri badalne ke liye «Bikri badalkar phir bhejein» dabaayein.',

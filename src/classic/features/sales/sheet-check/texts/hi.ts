@@ -4,9 +4,9 @@ import type en from './en.ts'
 export default {
   count: 'गिनती',
   correctAsItIs: 'जैसी है सही',
-  valueIsCorrect: (value) => `${value} ही सही`,
+  valueIsCorrect: (value) => `${value} सही है`,
   makeItValue: (value) => `${value} लगाएँ`,
-  stockAndSold: (stock, sold) => `stock ${stock} · बिक्री ${sold}`,
+  stockAndSold: (stock, sold) => `स्टॉक ${stock} · बिक्री ${sold}`,
   approve: 'मंज़ूर करें',
   sendBack: 'वापस भेजें',
   yellowRowsFirst: (rows) => plural(rows, `पहले ${rows} पीली पंक्तियाँ देखें`, 'पहले 1 पीली पंक्ति देखें'),

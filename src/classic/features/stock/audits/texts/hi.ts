@@ -24,7 +24,7 @@ export default {
   cashVariance: 'नकद में फ़र्क़',
   itemsChecked: 'जाँचा हुआ माल',
   variances: 'फ़र्क़ वाला माल',
-  conductedBy: 'जाँच करने वाले',
+  conductedBy: 'जाँच किसने की',
   short: (amount) => `फ़र्क़ है: ${amount} कम`,
   over: (amount) => `फ़र्क़ है: ${amount} ज़्यादा`,
   exportAuditReport: 'जाँच की रिपोर्ट बनाएँ',

@@ -16,7 +16,7 @@ export default {
   combined: 'రెండూ',
   allStatus: 'అన్నీ',
   history: 'పాత తనిఖీలు',
-  exportReport: 'రిపోర్ట్ ఫైల్ చేయండి',
+  exportReport: 'రిపోర్ట్ ఫైల్ తయారు చేయండి',
   historyNotLoaded: 'పాత తనిఖీలు లోడ్ కాలేదు',
   noHistory: 'ఇంకా తనిఖీలు లేవు',
   historyAppears: 'పూర్తయిన తనిఖీలు ఇక్కడ కనిపిస్తాయి',

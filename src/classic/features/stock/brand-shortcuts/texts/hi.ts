@@ -24,7 +24,7 @@ export default {
   auto_match: 'अपने आप मिलाया',
   auto_variant: 'अपने आप बनाया',
   auto_learned: 'अपने आप सीखा',
-  neverUsed: 'अभी काम नहीं आया',
+  neverUsed: 'अभी तक काम नहीं आया',
   lastUsed: (age) => `पिछली बार ${age}`,
   editText: 'छोटा नाम बदलें',
   updated: 'छोटा नाम बदल गया',

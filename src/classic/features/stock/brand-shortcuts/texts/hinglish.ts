@@ -4,9 +4,9 @@ import type en from './en.ts'
 export default {
   brandShortcuts: 'Register ke chhote naam',
   shopSpecific: 'Is dukaan ke',
-  tenantWide: 'Sab dukaan ke',
+  tenantWide: 'Sab dukaanon ke',
   added: 'Chhota naam jud gaya',
-  masterCatalog: 'Inke alawa 3,352 chhote naam pehle se pehchaane jaate hain',
+  masterCatalog: 'Inke alaawa 3,352 chhote naam pehle se pehchaane jaate hain',
   addShortcut: 'Chhota naam jodein',
   searchShortcuts: 'Chhota naam khojein…',
   notLoaded: 'Chhote naamon ki suchi nahi khuli',

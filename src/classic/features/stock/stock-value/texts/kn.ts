@@ -16,7 +16,7 @@ export default {
   noPrices: 'ಬೆಲೆ ದಾಖಲಾಗಿಲ್ಲ',
   noPricesOnServer: 'ಸರ್ವರ್\u200cನಲ್ಲಿ ಬೆಲೆ ಇಲ್ಲ',
   noneInShop: 'ಈ ಅಂಗಡಿಯಲ್ಲಿ ಇನ್ನೂ ಸರಕು ಇಲ್ಲ.',
-  setUpByAi: 'AI ಮೂಲಕ ಸ್ಟಾಕ್ ಹೊಂದಿಸಿ',
+  setUpByAi: 'AI ಮೂಲಕ ಸ್ಟಾಕ್ ದಾಖಲಿಸಿ',
   fromPages: 'ರಿಜಿಸ್ಟರ್ ಪುಟಗಳ ಫೋಟೋದಿಂದ',
   low: 'ಕಡಿಮೆ ಉಳಿದಿದೆ',
   out: 'ಖಾಲಿ',

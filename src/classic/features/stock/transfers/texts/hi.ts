@@ -13,7 +13,7 @@ export default {
   transferDate: 'माल भेजने की तारीख़',
   requested: 'मंज़ूरी के लिए भेज दिया',
   request: 'मंज़ूरी के लिए भेजें',
-  notRequested: 'नहीं गया',
+  notRequested: 'मंज़ूरी के लिए नहीं भेजा गया',
   stockTransfer: 'दूसरी दुकान को माल',
   sourceShop: 'किस दुकान से',
   chooseSource: 'भेजने वाली दुकान चुनें',

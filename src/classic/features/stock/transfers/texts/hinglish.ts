@@ -13,7 +13,7 @@ export default {
   transferDate: 'Maal bhejne ki taareekh',
   requested: 'Manzoori ke liye bhej diya',
   request: 'Manzoori ke liye bhejein',
-  notRequested: 'Nahi gaya',
+  notRequested: 'Manzoori ke liye nahi bheja gaya',
   stockTransfer: 'Doosri dukaan ko maal',
   sourceShop: 'Kis dukaan se',
   chooseSource: 'Bhejne wali dukaan chunein',

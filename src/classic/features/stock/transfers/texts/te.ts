@@ -13,7 +13,7 @@ export default {
   transferDate: 'సరుకు పంపే తేదీ',
   requested: 'అభ్యర్థన పంపాం, ఆమోదం పెండింగ్\u200cలో ఉంది',
   request: 'ఆమోదానికి పంపండి',
-  notRequested: 'వెళ్లలేదు',
+  notRequested: 'అభ్యర్థన పంపలేకపోయాం',
   stockTransfer: 'వేరే దుకాణానికి సరుకు',
   sourceShop: 'ఏ దుకాణం నుండి',
   chooseSource: 'పంపే దుకాణం ఎంచుకోండి',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   pageNumber: (page) => `पन्ना ${page}`,
-  messageIncomplete: 'मैसेज की जानकारी अधूरी है। ताज़ा करें।',
+  messageIncomplete: 'मैसेज की जानकारी अधूरी है। रिफ़्रेश करें।',
   dateUnclear: 'तारीख़ साफ़ नहीं',
   numberedRow: (number, item) => `पंक्ति ${number} · ${item}`,
   aRow: 'एक पंक्ति',

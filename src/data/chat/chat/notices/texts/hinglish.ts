@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   pageNumber: (page) => `Panna ${page}`,
-  messageIncomplete: 'Message ki jaankari adhoori hai. Taaza karein.',
+  messageIncomplete: 'Message ki jaankari adhoori hai. Refresh karein.',
   dateUnclear: 'Taareekh saaf nahi',
   numberedRow: (number, item) => `Pankti ${number} · ${item}`,
   aRow: 'Ek pankti',

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   'correction.date_ask': 'ఈ సేల్ షీట్ తేదీ {date} సరైనదేనా? మీరు నిర్ధారించే వరకు ఏదీ నమోదు కాదు.',
   'correction.date_pending': 'తేదీ {date} నిర్ధారణ అయింది. ఇంకా తనిఖీ చేస్తున్నాం; ఏదీ నమోదు కాలేదు.',
-  'correction.amount_reply_requested': 'వరుస {row}: అమౌంట్ సరిపోలేదు. ఈ సందేశానికి జవాబుగా సరైన అమౌంట్ రాయండి.',
+  'correction.amount_reply_requested': 'వరుస {row}: అమౌంట్\u200cలో తేడా ఉంది. ఈ సందేశానికి జవాబుగా సరైన అమౌంట్ రాయండి.',
   'correction.day_source_reply_requested':
     '{day} కోసం, అసలు ఫోటోలో కనిపించే {field}తో ఈ ప్రశ్నకు జవాబు ఇవ్వండి. సేవ్ చేసిన జవాబును విడిగా నిర్ధారించండి. దీనివల్ల నగదు మారదు, రోజు ముగియదు.',
 

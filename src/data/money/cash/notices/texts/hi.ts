@@ -5,7 +5,7 @@ export default {
   cashAndUpi: (cash, upi) => `नकद ${cash} · यूपीआई ${upi}`,
   matchedByTotal: 'जोड़ से मिला',
   confirmed: 'पक्का हुआ',
-  cashUnconfirmed: 'नकद और UPI अलग किए; N.C. और बाक़ी रकम साफ़ पढ़े जाने तक नकद पक्का नहीं।',
+  cashUnconfirmed: 'नकद और UPI अलग कर लिए। N.C. और बचा नकद साफ़ नहीं पढ़े गए, इसलिए नकद अभी पक्का नहीं।',
   summaryAwaitsSale: 'नकद का हिसाब मिल गया; बिक्री का नकद दर्ज होते ही मिलान होगा।',
   summaryAwaitsDay: 'नकद का हिसाब मिल गया; उस दिन की पूरी बिक्री आने पर नकद और UPI का मिलान होगा।',
   cashMismatch: 'नकद और UPI के जोड़ और दिन की बिक्री में फ़र्क़ है।',

@@ -5,7 +5,8 @@ export default {
   cashAndUpi: (cash, upi) => `Nakad ${cash} · UPI ${upi}`,
   matchedByTotal: 'Jod se mila',
   confirmed: 'Pakka hua',
-  cashUnconfirmed: 'Nakad aur UPI alag kiye; N.C. aur baaki rakam saaf padhe jaane tak nakad pakka nahi.',
+  cashUnconfirmed:
+    'Nakad aur UPI alag kar liye. N.C. aur bacha nakad saaf nahi padhe gaye, isliye nakad abhi pakka nahi.',
   summaryAwaitsSale: 'Nakad ka hisaab mil gaya; bikri ka nakad darj hote hi milaan hoga.',
   summaryAwaitsDay: 'Nakad ka hisaab mil gaya; us din ki poori bikri aane par nakad aur UPI ka milaan hoga.',
   cashMismatch: 'Nakad aur UPI ke jod aur din ki bikri mein fark hai.',

@@ -17,6 +17,6 @@ export default {
   'message.cash_date_hold_source_mismatch': 'ಈ ದಿನಾಂಕ ಅದು ಬಂದ ಪುಟಕ್ಕೆ ಹೊಂದುತ್ತಿಲ್ಲ.',
   'message.cash_date_hold_day_missing': 'ಈ ನಗದು ಯಾವ ದಿನದ್ದು ಎಂದು ಸ್ಪಷ್ಟವಿಲ್ಲ.',
   'count.message': '{date} · {purpose} ಎಣಿಕೆ: ₹{total}. ಎಣಿಕೆ ಮಾತ್ರ ದಾಖಲಾಗಿದೆ; ನಗದು ಒಪ್ಪಿಸಿಲ್ಲ, ದಿನ ಮುಗಿಸಿಲ್ಲ.',
-  'count.day': 'ದಿನದ ನಗದು',
+  'count.day': 'ಹಗಲಿನ ನಗದು',
   'count.night': 'ರಾತ್ರಿಯ ನಗದು',
 } satisfies SameAs<typeof en>

@@ -54,7 +54,7 @@ export default {
   dayClosed: (date) => `${date} ದಿನವನ್ನು ಈಗಾಗಲೇ ಮುಗಿಸಲಾಗಿದೆ`,
   dayRecorded: (date) => `${date} ಮಾರಾಟ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ`,
   otherShop: (found, group) => `ಪುಟದಲ್ಲಿ ಅಂಗಡಿ «${found}» ಎಂದಿದೆ, ಆದರೆ ಇದು «${group}» ಗುಂಪು`,
-  readAsOtherKind: (option) => `ಈ ಪುಟವನ್ನು ಬೇರೆ ವರ್ಗವಾಗಿ ಓದಲಾಗಿದೆ — «${option}» ಆಯ್ಕೆಮಾಡಿ ಇದೇ ಪುಟವನ್ನು ಮತ್ತೆ ಕಳುಹಿಸಿ`,
+  readAsOtherKind: (option) => `ಈ ಪುಟವನ್ನು ಬೇರೆ ಬಗೆಯ ಪುಟವೆಂದು ಓದಲಾಗಿದೆ — «${option}» ಆಯ್ಕೆಮಾಡಿ ಇದೇ ಪುಟವನ್ನು ಮತ್ತೆ ಕಳುಹಿಸಿ`,
   fieldsUnread: (row, fields) => `${row}: ಸ್ಪಷ್ಟವಾಗಿ ಓದಲಾಗಲಿಲ್ಲ — ${fields}`,
   rateNotListed: (row) => `${row}: ಈ ಸರಕಿನ ದರ ನಮ್ಮ ಪಟ್ಟಿಯಲ್ಲಿ ಇಲ್ಲ`,
   total: 'ಟೋಟಲ್',

@@ -9,7 +9,7 @@ export default {
   file: 'PDF',
   ok: 'Theek hai',
   writeHere: 'Message likhein',
-  draftNotKept: 'Phone mein ise sambhalkar rakhne ki jagah nahi hai. Nikalne se pehle thodi jagah bana lein.',
-  'group.reply_send_failed':
-    'Message bhejne ke liye rakha nahi ja saka. Aapka likha hua aur jiska jawab hai, dono yahin hain.',
+  draftNotKept:
+    'Phone mein jagah nahi hai. Chat band karenge to aapka likha hua mit jaayega. Pehle phone mein thodi jagah banaayein.',
+  'group.reply_send_failed': 'Message nahi gaya. Aapka likha hua yahin hai, phir se bhejein.',
 } satisfies SameAs<typeof en>

@@ -21,7 +21,7 @@ export default {
   edit: 'Saheja raat ka form badlein',
   check: 'Saheji pravishti jaanchein',
   told: 'Is din ki ginti aur hisaab:',
-  takeFigures: 'Yahi rakmein bharein',
+  takeFigures: 'Yahi rakmein likhein',
   otherExpenses: 'Kharch',
 
   loading: 'Server ka maujooda sandarbh load ho raha hai…',

@@ -6,7 +6,7 @@ export default {
   'purchase.receipt_unverified':
     'Pakka nahi ki yeh kharid save hui: {shop} · {date}. Dobara bhejne se pehle kharid ki suchi dekh lein.',
   'purchase.checkpoint_failed':
-    'Yeh jaanch is phone par save nahi hui. Ise band na karein, dobara save karein. Kharid dobara na bhejein.',
+    'Yeh jaanch is phone par save nahi hui. Yeh page khula rakhein aur dobara save karein. Kharid dobara na bhejein.',
   'purchase.check_history': 'Kharid ki suchi dekhein',
   'purchase.retry_checkpoint': 'Dobara save karein',
   'purchase.vendor_missing': 'Yeh supplier aapki suchi mein nahi hai',
@@ -30,7 +30,8 @@ export default {
   twinConfirmed: (row) => `Pankti ${row}: dono rahengi — phir se "Kharid darj karein" dabaayein`,
   rowAccepted: (row) => `Pankti ${row}: sahi hai — phir se "Kharid darj karein" dabaayein`,
   blocked: (n) => `Abhi darj nahi hui — panktiyan dekhni hain: ${n}`,
-  blockedExplained: 'Pankti dabakar theek karein. Jo sahi hai, use sahi bataayein, phir dobara bhejein.',
+  blockedExplained:
+    'Pankti dabakar theek karein. Jo sahi hai, wahan "Dekh liya" ya "Dono rakhein" dabaayein, phir "Kharid darj karein" dabaayein.',
   duplicate_product: 'Yahi maal do baar',
   zero_cost: 'Daam ₹0 hai',
   math_fail: 'Botalein × daam ≠ rakam',
@@ -71,9 +72,9 @@ export default {
   mathIsOff: (n) => `Jinka jod theek nahi: ${n}`,
   mathIsOffExplained: 'Botalein × daam ≠ rakam, ya peti ki botalein mel nahi khaatin, ya daam MRP se zyada hai.',
   confirmVariants: (n) => `Maal ka prakaar alag, dekh lein (${n})`,
-  quantityDisputes: (n) => `Ginti mein fark (${n})`,
+  quantityDisputes: (n) => `Jin panktiyon ki ginti mein fark hai: ${n}`,
   quantityDisputesExplained: 'Bill aur gate pass mein botalein alag-alag hain. Har ek dekh lein.',
-  packsAreOff: (n) => `Peti ki botalon mein fark (${n})`,
+  packsAreOff: (n) => `Jin panktiyon mein peti ki botalein mel nahi khaatin: ${n}`,
   packsAreOffExplained: 'Petiyon ke hisaab se botalon ki ginti mel nahi khaati.',
   blockingFlags: (n) =>
     plural(n, `Bill aur gate pass ki ${n} baatein alag hain`, 'Bill aur gate pass ki 1 baat alag hai'),
@@ -82,7 +83,7 @@ export default {
   duplicateProductsExplained: 'Ek hi maal kai panktiyon mein hai — botalein jud jaayengi.',
   withoutCost: (n) => `₹0 daam wali panktiyan: ${n}`,
   withoutCostExplained:
-    'Phir bhi darj kar sakte hain. Daam kul rakam se nikalta hai; pankti mein kul rakam na ho to bhar dein.',
+    'Phir bhi darj kar sakte hain. Daam kul rakam se nikalta hai; pankti mein kul rakam na ho to likh dein.',
   notLinked: (n) => `Jinka maal nahi chuna: ${n} — yeh chhoot jaayengi`,
   andMore: (n) => `…aur ${n}`,
   notLinkedExplained: '"Wapas jaayein" dabakar har pankti mein maal jodein.',

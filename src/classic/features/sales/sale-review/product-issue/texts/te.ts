@@ -16,9 +16,9 @@ export default {
   wrongPrice: 'ధర తప్పు',
   notFound: 'దొరకలేదు',
   extraItem: 'అదనపు సరుకు',
-  quantityDiffers: (entered, read) => `సంఖ్య సరిపోలేదు - మీరు ${entered} రాశారు, కానీ షీట్\u200cలో ${read} ఉంది`,
+  quantityDiffers: (entered, read) => `సంఖ్యలో తేడా ఉంది - మీరు ${entered} రాశారు, కానీ షీట్\u200cలో ${read} ఉంది`,
   quantityHint: 'షీట్ చూసి సరైన సంఖ్య రాయండి',
-  priceDiffers: 'ధర సరిపోలేదు - సరైన ధర రాశారో లేదో చూడండి',
+  priceDiffers: 'ధరలో తేడా ఉంది - సరైన ధర రాశారో లేదో చూడండి',
   priceHint: 'ధరల జాబితా లేదా షీట్ చూసి నిర్ధారించండి',
   someIssue: 'ఈ సరుకులో ఏదో తప్పుంది',
 } satisfies SameAs<typeof en>
