@@ -102,7 +102,7 @@ test('each state of a paper has its words', () => {
     factWords(source, hi),
     dateWords(source, hi, (day) => `${day}!`),
     observedDate(source),
-  ]).toEqual(['बिक्री पर्चा', 'बीयर · 650 ml · पहला पन्ना', '2026-03-01! से 2026-03-07!', undefined])
+  ]).toEqual(['बिक्री पर्चा', 'बीयर · 650 ml · पहला पन्ना', '2026-03-01! से 2026-03-07! तक', undefined])
 })
 
 test('every paper of the demo shop comes once, part by part', async () => {
