@@ -1,4 +1,7 @@
+import { autorun } from 'mobx'
 import { expect, test } from 'vitest'
+import { testClock } from '#platform/clock/testClock.ts'
+import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { App } from '../App.ts'
 import { testApp } from '../testApp.ts'
 import { ServerClock } from './ServerClock.ts'
@@ -40,4 +43,20 @@ test('a clock that was a day fast is believed as soon as it is set right, withou
   expect(app.get(ServerClock).now()).toEqual(start)
   clock.set(start)
   expect(app.get(ServerClock).now()).toEqual(start)
+})
+
+test('whoever looks at the day sees the next one at midnight, when the phone wakes, and when its clock was wrong', async () => {
+  const lifecycle = testLifecycle()
+  const clock = testClock(new Date('2026-01-15T23:59:30+05:30'))
+  const { app } = testApp({ clock, lifecycle })
+  const seen: string[] = []
+  const end = autorun(() => seen.push(app.get(ServerClock).today))
+  await clock.move(60_000)
+  expect(seen).toEqual(['2026-01-15', '2026-01-16'])
+  clock.set(new Date('2026-01-18T08:00+05:30'))
+  lifecycle.become('front')
+  expect(seen.at(-1)).toBe('2026-01-18')
+  heard(app, Date.parse('2026-01-17T08:00+05:30'))
+  expect(seen).toEqual(['2026-01-15', '2026-01-16', '2026-01-18', '2026-01-17'])
+  end()
 })

@@ -1,7 +1,10 @@
-import { createAtom } from 'mobx'
+import { computed, createAtom } from 'mobx'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import type { App } from '../App.ts'
+import { atEachMidnight } from '../async/atEachMidnight.ts'
+import { endAll } from '../async/endAll.ts'
+import { businessToday, type IsoDay } from '../time/businessDay.ts'
 
 const KEPT = 'server_clock_ahead'
 const MINUTE_MS = 60_000
@@ -17,6 +20,7 @@ export class ServerClock {
   #heardAt = 0
   /** Changes when the phone's clock turns out to be wrong, or right again: views and reactions look once more. */
   readonly #found = createAtom('ServerClock')
+  readonly #today: { get(): IsoDay }
 
   /**
    * Until the first answer the difference of the last start is used: a phone's clock that is wrong mostly stays wrong.
@@ -29,6 +33,29 @@ export class ServerClock {
     // A clock that was set right since then has gone back, or forward by at least as much as it was slow.
     const isSetAnew = passed < 0 || (ahead > 0 && passed >= ahead)
     this.#ahead = isSetAnew ? 0 : ahead
+    const { lifecycle } = app.platform
+    let stop = () => {}
+    const midnight = createAtom(
+      'midnight',
+      () => {
+        const renew = () => midnight.reportChanged()
+        // Timers stand still while the phone sleeps.
+        stop = endAll([atEachMidnight(renew, this), lifecycle.onChange((state) => void (state === 'front' && renew()))])
+      },
+      () => stop(),
+    )
+    this.#today = computed(() => {
+      midnight.reportObserved()
+      return businessToday(this.now())
+    })
+  }
+
+  /**
+   * The shop's day. On an open page it becomes the next one at midnight, with all that follows from it: an entry takes it
+   * when it is sent, and keeps a copy only of a day that somebody has chosen.
+   */
+  get today(): IsoDay {
+    return this.#today.get()
   }
 
   /** Never later than the server's own time, but earlier by as long as an answer takes, and up to a second more. */

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -27,7 +27,7 @@ interface Props {
 export const DayField = observer(function DayField({ label, value, daysBack, older, ...props }: Props) {
   const { chooseDate } = useTexts(dateControlTexts)
   const dates = useTexts(dateTexts)
-  const today = businessToday(useApp().get(ServerClock).now())
+  const today = useApp().get(ServerClock).today
   const pick = async () => {
     const min = daysBack === undefined ? undefined : addDays(today, -daysBack)
     const day = await pickDate({ title: label, min, max: today, initial: value })

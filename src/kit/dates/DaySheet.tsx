@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { DayPicker } from 'react-day-picker'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type DayRange, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
+import { type DayRange, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -24,7 +24,7 @@ export default function DaySheet({ title, min, max, initial, isRange, close }: S
   const common = useTexts(commonTexts)
   const work = useTexts(workTexts)
   const name = useDayNames()
-  const today = businessToday(useApp().get(ServerClock).now())
+  const today = useApp().get(ServerClock).today
   const [range, setRange] = useState(initial)
   const [isEndNext, setEndNext] = useState(false)
 

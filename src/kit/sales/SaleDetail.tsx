@@ -1,7 +1,6 @@
 import { memo } from 'react'
 import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { brandLabel, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
 import { useStatusLook } from '#kit/theme/statusLook.ts'
@@ -20,7 +19,7 @@ export const SaleDetail = memo(function SaleDetail({ line }: { line: V2SaleLine 
   const t = useTexts(salesTexts)
   const dates = useTexts(dateTexts)
   const { label, ink } = useStatusLook('v2', record.status)
-  const today = businessToday(useApp().get(ServerClock).now())
+  const today = useApp().get(ServerClock).today
   return (
     <section className={styles.detail}>
       <p className={styles.top}>

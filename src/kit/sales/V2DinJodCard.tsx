@@ -1,6 +1,5 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { type DinKaHisaab, paidOn, type VargLabel } from '#data/sales/sales/dayTotals.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
@@ -31,7 +30,7 @@ export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
   return (
     <V2BotCard
       title={t.dayTotal}
-      subtitle={formatDayLabel(dates, day, businessToday(useApp().get(ServerClock).now()))}
+      subtitle={formatDayLabel(dates, day, useApp().get(ServerClock).today)}
       testId={`v2-din-jod-${day}`}
     >
       <p className={styles.line}>

@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { type SalesDateFilter, UserPreferences } from '#core/preferences/UserPreferences.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 
 const OLDEST_DAYS = 90
 
@@ -42,7 +42,7 @@ export class DateFilterProvider {
 
   /** For each page that opens with it: the app may run since yesterday, and "Today" would enter things for that day. */
   renew() {
-    const today = businessToday(this.#clock.now())
+    const today = this.#clock.today
     if (today !== this.#today) this.restore(today)
     this.#today = today
   }

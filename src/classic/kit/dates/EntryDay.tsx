@@ -1,5 +1,5 @@
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { pickDate } from '#kit/dates/pickDate.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -30,7 +30,7 @@ export function EntryDay({ label, day, rangeLabel, stripDate, onPreset, onDay, h
   const t = useTexts(kitTexts)
   const choose = async (preset: DatePreset) => {
     haptics.selection()
-    const today = businessToday(app.get(ServerClock).now())
+    const today = app.get(ServerClock).today
     const bounds = { title: t.customDate, min: addDays(today, -DAYS_BACK), max: today }
     onPreset(preset, preset === 'Custom' ? await pickDate({ ...bounds, initial: day }) : undefined)
   }

@@ -108,7 +108,7 @@ export class SupplierPayments {
   seenOf(vendorId: string): SeenLedger {
     const { value } = this.#vendors.of(vendorId).ledger
     const ids = typeof value === 'object' && new Set(value.map(({ id }) => id))
-    const today = businessToday(this.#serverClock.now())
+    const today = this.#serverClock.today
     return ({ id, createdAt }) => (ids ? ids.has(id) : businessToday(createdAt) < today)
   }
 

@@ -173,7 +173,7 @@ function EntryRow({ entry }: { entry: BankTransaction }) {
   const { transactionType, amount, description } = entry
   const isIn = isMoneyIn(transactionType)
   const time = entry.transactionDate ?? entry.createdAt
-  const day = time && formatDayLabel(dates, businessToday(time), businessToday(clock.now()))
+  const day = time && formatDayLabel(dates, businessToday(time), clock.today)
   return (
     <Row
       line

@@ -5,7 +5,7 @@ import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { NOTES } from '#core/money/notes.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { CashCountApi } from '#data/money/cash/count/CashCountApi.ts'
 import { CashCountDraft } from '#data/money/cash/count/CashCountDraft.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
@@ -71,7 +71,7 @@ export class CashCountState {
 
   /** The server's day: a phone that is an hour ahead would count tonight's cash for tomorrow. */
   get today(): IsoDay {
-    return businessToday(this.#app.get(ServerClock).now())
+    return this.#app.get(ServerClock).today
   }
 
   /** The day that a new count takes. */

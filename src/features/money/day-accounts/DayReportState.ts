@@ -7,7 +7,7 @@ import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { readTypedPaise } from '#core/money/typedAmount.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { readZonedTime } from '#core/time/readTime.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
@@ -106,7 +106,7 @@ export class DayReportState {
 
   /** The server's day, as for a cash count: a count of another day couldn't be attached. */
   get today(): IsoDay {
-    return businessToday(this.#app.get(ServerClock).now())
+    return this.#app.get(ServerClock).today
   }
 
   get firstDay(): IsoDay {

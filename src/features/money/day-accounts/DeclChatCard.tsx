@@ -2,7 +2,6 @@ import { readRole } from '#core/access/roles.ts'
 import { formatPaise } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import type { DeclChatSummary } from '#data/money/day-reports/DeclChatSummary.ts'
 import { dayReportNoticeTexts } from '#data/money/day-reports/notices/texts/index.ts'
@@ -24,7 +23,7 @@ export default function DeclChatCard({ summary, role }: { summary: DeclChatSumma
   const notices = useTexts(dayReportNoticeTexts)
   const dates = useTexts(dateTexts)
   const { declarationId: id, version, reviewed, reviewState, milan, actorRole } = summary
-  const day = formatDayLabel(dates, summary.businessDate as IsoDay, businessToday(app.get(ServerClock).now()))
+  const day = formatDayLabel(dates, summary.businessDate as IsoDay, app.get(ServerClock).today)
   const who = readRole(actorRole) ? roleLabel(bhasha, actorRole) : ''
   return (
     <div data-testid={`v2-hisaab-card-${id}-${reviewed ? 'review' : `v${version}`}`}>

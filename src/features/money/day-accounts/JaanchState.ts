@@ -3,7 +3,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { DailyDeclarationService } from '#data/money/day-reports/DailyDeclarationService.ts'
 import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
@@ -47,7 +47,7 @@ export class JaanchState {
   }
 
   get today(): IsoDay {
-    return businessToday(this.#app.get(ServerClock).now())
+    return this.#app.get(ServerClock).today
   }
 
   get me(): string {

@@ -4,7 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { followShops } from '#data/chat/chat/followShops.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
@@ -60,7 +60,7 @@ export class SalesmanKhateState {
   }
 
   get today(): IsoDay {
-    return businessToday(this.#app.get(ServerClock).now())
+    return this.#app.get(ServerClock).today
   }
 
   get report(): Loading<OwnReport> {

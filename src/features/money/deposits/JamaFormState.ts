@@ -9,7 +9,7 @@ import { toPaise } from '#core/money/rupees.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { isInUse } from '#data/money/banks/bankRules.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
@@ -243,7 +243,7 @@ export class JamaFormState {
   }
 
   private get today(): IsoDay {
-    return businessToday(this.#app.get(ServerClock).now())
+    return this.#app.get(ServerClock).today
   }
 
   /** An empty form may have stood open since yesterday: its deposit takes today. */

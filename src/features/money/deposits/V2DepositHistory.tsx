@@ -3,7 +3,6 @@ import { type ReactNode, useId, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { bankTexts } from '#data/money/banks/texts/index.ts'
 import { heardIn } from '#data/money/cash/cashRefusal.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
@@ -114,7 +113,7 @@ const Details = observer(function Details({ deposit, state }: CardProps) {
       <p>
         {slipNumber}: {deposit.slipNumber || '—'}
       </p>
-      {depositDay && <p>{formatDayLabel(dates, depositDay, businessToday(app.get(ServerClock).now()))}</p>}
+      {depositDay && <p>{formatDayLabel(dates, depositDay, app.get(ServerClock).today)}</p>}
       <p className={styles.soft}>{deposit.amountSource === 'receipt' ? t.amountFromReceipt : amountFromCount}</p>
       {rejectionReason && <p className={styles.bad}>{rejectionReason}</p>}
       {receiptPhotoUrl && (

@@ -4,7 +4,6 @@ import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import type { ExpenseCategory } from '#data/money/expenses/ExpenseCategory.ts'
 import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
@@ -117,7 +116,7 @@ export class KharchState {
       amount,
       description: note || head.label,
       // The form shows no day: by a wrong clock the expense would be booked on another one, where nobody looks for it.
-      day: () => businessToday(this.#app.get(ServerClock).now()),
+      day: () => this.#app.get(ServerClock).today,
       paymentMethod: this.mode,
       notes: note,
       nameFor: this.#nameFor,

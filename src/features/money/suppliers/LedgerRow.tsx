@@ -1,6 +1,5 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import { raisesDue, type VendorTransaction } from '#data/money/suppliers/VendorTransaction.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
@@ -23,7 +22,7 @@ export function LedgerRow({ entry }: { entry: VendorTransaction }) {
   const isMore = raisesDue(entry)
   const kinds: Readonly<Record<string, string>> = { purchase: t.purchase, payment: t.payment }
   const details = [
-    formatDayLabel(dates, day, businessToday(clock.now())),
+    formatDayLabel(dates, day, clock.today),
     items.length > 0 && itemCount(items.length),
     paymentMethod.trim() && methodLabel(paymentMethod),
     shopName.trim(),

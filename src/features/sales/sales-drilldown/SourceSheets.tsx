@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { readChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
 import { groupLinesBySource, type V2SaleSource } from '#data/sales/sales/saleSources.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
@@ -25,7 +24,7 @@ export default function SourceSheets({ lines }: ScreenProps<SourcesInput>) {
   const own = useTexts(drilldownTexts)
   const common = useTexts(workTexts)
   const dates = useTexts(dateTexts)
-  const today = businessToday(useApp().get(ServerClock).now())
+  const today = useApp().get(ServerClock).today
   const [sources] = useState(() => groupLinesBySource(lines).filter(({ photos }) => photos.length > 0))
   return (
     <div data-look="v2">

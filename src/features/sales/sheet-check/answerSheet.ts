@@ -1,7 +1,6 @@
 import type { App } from '#core/App.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
@@ -53,7 +52,7 @@ function whatIsApproved(app: App, { record }: CheckedSheet): string | undefined 
   if (!record) return undefined
   const { shopId, shopName, recordDate, totalSales } = record
   const shop = app.get(ShopSelectionProvider).dukaanein.get(shopId) ?? shopName
-  const today = businessToday(app.get(ServerClock).now())
+  const today = app.get(ServerClock).today
   const day = formatDayLabel(app.get(Bhasha).of(dateTexts), recordDate, today)
   return [shop, day, formatPaiseRupees(totalSales)].filter(Boolean).join(' · ')
 }

@@ -4,7 +4,7 @@ import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { DashboardService, type DateFilterOption } from './DashboardService.ts'
 import type { DashboardSummary } from './DashboardSummary.ts'
 import { type ClosingFigures, DayFigures } from './DayFigures.ts'
@@ -72,7 +72,7 @@ export class DashboardProvider {
 
   /** The day that the closing belongs to: of a long period, today. */
   selectedDate(): IsoDay {
-    const today = businessToday(this.#clock.now())
+    const today = this.#clock.today
     if (this.filter === 'yesterday') return addDays(today, -1)
     return (this.filter === 'custom' && this.customStartDate) || today
   }

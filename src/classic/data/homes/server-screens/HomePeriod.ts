@@ -3,7 +3,7 @@ import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvid
 import type { DateFilterOption } from '#classic/data/homes/dashboard/DashboardService.ts'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type DayRange, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type DayRange, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 
 type Wanted = Exclude<DateFilterOption, 'custom'> | DayRange
@@ -41,7 +41,7 @@ export class HomePeriod {
     this.#dashboard = app.get(DashboardProvider)
     this.#shops = app.get(ShopSelectionProvider)
     this.#clock = app.get(ServerClock)
-    this.today = businessToday(this.#clock.now())
+    this.today = this.#clock.today
     this.option = periodOf(option, this.today) ? option : 'yesterday'
     makeAutoObservable(this, { day: observableRef }, { autoBind: true })
   }
@@ -77,7 +77,7 @@ export class HomePeriod {
 
   /** For as long as the page is shown; only the uppermost one leads. The answer ends it. */
   follow(isOnTop: () => boolean): () => void {
-    this.today = businessToday(this.#clock.now())
+    this.today = this.#clock.today
     if (this.isShown) void this.#dashboard.loadDashboard()
     return reaction(
       () => isOnTop() && !this.isShown,

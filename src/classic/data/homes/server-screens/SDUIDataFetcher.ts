@@ -55,8 +55,7 @@ export class SDUIDataFetcher {
     const known = this.#cache.get(key)
     const partOf = (data: JsonObject) => (field ? asMap(valueAt(data, field), 'value') : data)
     // Another day has another "yesterday".
-    const isFresh =
-      known && this.#now() < known.freshUntil && businessToday(known.at) === businessToday(this.#clock.now())
+    const isFresh = known && this.#now() < known.freshUntil && businessToday(known.at) === this.#clock.today
     if (cacheMinutes > 0 && isFresh && !isNew) {
       return { data: partOf(known.data), readAt: known.at }
     }

@@ -6,7 +6,7 @@ import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { type CreateStockPurchaseRequest, isAsRequested, isSameBill, type SuppliersBill } from './newPurchase.ts'
 import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
@@ -134,7 +134,7 @@ export class StockPurchaseProvider {
    */
   async equalBills(bill: SuppliersBill, listed?: readonly StockPurchase[]): Promise<readonly EqualEntry[] | undefined> {
     const { shopId, receiptDate, receiptNumber } = bill
-    const today = businessToday(this.#app.get(ServerClock).now())
+    const today = this.#app.get(ServerClock).today
     // A number tells the bill also when somebody enters it again weeks later.
     const days = { shopId, from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: addDays(today, 1) }
     const near = { shopId, from: addDays(receiptDate, -1), to: addDays(receiptDate, 1) }

@@ -3,7 +3,6 @@ import { listOf, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { readFinanceMatrixDashboard, readMatrixInsight } from './FinanceMatrixDashboard.ts'
 import type { MatrixPeriod } from './MatrixPeriod.ts'
 
@@ -47,7 +46,7 @@ export class FinanceMatrixService {
     if (!reply.answered || reply.status !== 200) return undefined
     const { ending, type } = REPORT_FORMATS[format]
     // Nothing in it says which day was "yesterday".
-    const name = `finance-${period.replace('_', '-')}-as-of-${businessToday(this.#clock.now())}.${ending}`
+    const name = `finance-${period.replace('_', '-')}-as-of-${this.#clock.today}.${ending}`
     return new File([reply.bytes], name, { type })
   }
 }

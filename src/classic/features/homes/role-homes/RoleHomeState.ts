@@ -7,7 +7,7 @@ import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
@@ -51,7 +51,7 @@ export class RoleHomeState {
   }
 
   get yesterday(): IsoDay {
-    return addDays(businessToday(this.#app.get(ServerClock).now()), -1)
+    return addDays(this.#app.get(ServerClock).today, -1)
   }
 
   /** Nobody's figures stand under another shop's name, or those of thirty days under yesterday's. */

@@ -13,7 +13,6 @@ import { stockTransferApprovalsScreen } from '#classic/features/stock/transfers/
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -26,7 +25,7 @@ export const homePlaces = {
   sale: () => open(salesEntrySetupScreen),
   yesterdaysSale: (app) => {
     // The entry begins with the day that all pages of sales share.
-    app.get(DateFilterProvider).setFilter(filterOf('Yesterday', businessToday(app.get(ServerClock).now())))
+    app.get(DateFilterProvider).setFilter(filterOf('Yesterday', app.get(ServerClock).today))
     return open(salesEntrySetupScreen)
   },
   cash: async (app) => {

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import type { ExpenseCategory } from '#data/money/expenses/ExpenseCategory.ts'
 import { expenseSave, writeExpense } from '#data/money/expenses/writeExpense.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
@@ -53,7 +53,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   close,
 }: Given & { close: (isWritten?: true) => void }) {
   const app = useApp()
-  const today = businessToday(app.get(ServerClock).now())
+  const today = app.get(ServerClock).today
   const [sure] = useState(() => expenseSave(app, 'older-expense'))
   const { saving } = sure
   const [typed, setTyped] = useState<Typed>({ shopId, amount: '', description: '', day: today, method: 'cash' })

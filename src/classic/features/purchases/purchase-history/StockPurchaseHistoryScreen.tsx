@@ -7,7 +7,6 @@ import { type Dates, useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { DayRange, IsoDay } from '#core/time/businessDay.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -195,7 +194,7 @@ function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: Day
   const { date } = useDates()
   const clock = useApp().get(ServerClock)
   const pick = async () => {
-    const max = businessToday(clock.now())
+    const max = clock.today
     const min = `${Number(max.slice(0, 4)) - YEARS_BACK}-01-01` as IsoDay
     const picked = await pickRange({ min, max, initial: days })
     if (picked) onPick(picked)
@@ -207,7 +206,7 @@ function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: Day
         kind="outlined"
         minHeight={44}
         icon={<DateRangeIcon aria-hidden="true" />}
-        label={days ? rangeText(date, days, businessToday(clock.now())) : t.anyDate}
+        label={days ? rangeText(date, days, clock.today) : t.anyDate}
         testId="history-days"
         onTap={pick}
       />

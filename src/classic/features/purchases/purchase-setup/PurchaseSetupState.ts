@@ -92,7 +92,7 @@ export class PurchaseSetupState {
   }
 
   get #today(): IsoDay {
-    return businessToday(this.#app.get(ServerClock).now())
+    return this.#app.get(ServerClock).today
   }
 
   #first({ initialDate, initialLabel, customLabel }: PurchaseSetupInput): SalesDateFilter {

@@ -2,7 +2,7 @@ import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurch
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -29,7 +29,7 @@ export async function enterSlip(app: App): Promise<StockPurchase | undefined> {
     return open(slipEntryScreen, {
       shopId: shop.id,
       shopName: shop.name,
-      day: businessToday(app.get(ServerClock).now()),
+      day: app.get(ServerClock).today,
     })
   SnackbarHelper.showError(app.get(Bhasha).of(slipTexts).chooseShopFirst)
   return undefined

@@ -26,7 +26,7 @@ export class FinanceMatrixState {
   open() {
     const { readAt } = this.dashboard
     const clock = this.#app.get(ServerClock)
-    if (readAt && businessToday(clock.at(readAt)) === businessToday(clock.now())) return
+    if (readAt && businessToday(clock.at(readAt)) === clock.today) return
     this.change(this.period)
     void this.dashboard.load()
   }

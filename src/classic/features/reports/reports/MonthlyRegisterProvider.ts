@@ -4,7 +4,6 @@ import { MonthlyRegisterService } from '#classic/data/reports/reports/MonthlyReg
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 
 /** Which shop and month an open register shows. Each month is a load of its own: a late answer belongs to nobody. */
 export class MonthlyRegisterProvider {
@@ -49,7 +48,7 @@ export class MonthlyRegisterProvider {
   /** Told by the month before the step, and by the clock: it isn't remembered. */
   canGoToNextMonth = (): boolean => this.month < this.#thisMonth()
 
-  #thisMonth = () => businessToday(this.#app.get(ServerClock).now()).slice(0, 7)
+  #thisMonth = () => this.#app.get(ServerClock).today.slice(0, 7)
 
   #loadOf = (shopId: string, month: string) =>
     new Load(this.#app, () => this.#app.get(MonthlyRegisterService).getMonthlyRegister(month, shopId))

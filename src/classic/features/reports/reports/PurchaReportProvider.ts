@@ -5,7 +5,7 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { reportTexts } from '../texts/index.ts'
 
@@ -22,7 +22,7 @@ export class PurchaReportProvider {
 
   constructor(app: App) {
     this.#app = app
-    this.date = businessToday(app.get(ServerClock).now())
+    this.date = app.get(ServerClock).today
     this.preview = this.#loadOf()
     makeAutoObservable<this, 'preview'>(this, { preview: observableRef }, { autoBind: true })
   }

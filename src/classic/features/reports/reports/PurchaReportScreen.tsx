@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -156,7 +155,7 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
     void state.load()
   }
   const chooseDay = async () => {
-    const today = businessToday(app.get(ServerClock).now())
+    const today = app.get(ServerClock).today
     const day = await pickDate({ initial: date, min: FIRST_DAY, max: today })
     if (!day) return
     state.setDate(day)

@@ -3,7 +3,7 @@ import { PeriodSales } from '#classic/data/sales/sales/PeriodSales.ts'
 import { lastOfMonth, moveMonth, type SalesSum, sumByDay, sumSales } from '#classic/data/sales/sales/salesMonth.ts'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 
@@ -22,7 +22,7 @@ export class CalendarState {
   constructor(app: App, shopId: string) {
     this.#app = app
     this.chosen = shopId
-    this.month = moveMonth(businessToday(app.get(ServerClock).now()), 0)
+    this.month = moveMonth(app.get(ServerClock).today, 0)
     this.sales = this.ofMonth()
     makeAutoObservable<this, 'met' | 'sales'>(this, { sales: observableRef, met: observableRef }, { autoBind: true })
   }

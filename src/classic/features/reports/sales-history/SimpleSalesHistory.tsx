@@ -104,7 +104,7 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
     state.showShop(id)
   }
   const pickDays = async () => {
-    const today = businessToday(app.get(ServerClock).now())
+    const today = app.get(ServerClock).today
     const chosen = await pickRange({ min: addDays(today, -365), max: today, initial: days })
     if (chosen) state.showDays(chosen)
   }

@@ -22,7 +22,7 @@ import { WHOLE } from '#core/photos/reducePhoto.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { fetchAllDailySalesPages, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
@@ -234,7 +234,7 @@ export class ReceiptState {
   }
 
   get #today(): IsoDay {
-    return businessToday(this.#app.get(ServerClock).now())
+    return this.#app.get(ServerClock).today
   }
 
   /** What was on its way when the app ended comes first, locked until the server has told what became of it. */

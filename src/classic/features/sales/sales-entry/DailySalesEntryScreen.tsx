@@ -11,7 +11,6 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
@@ -188,7 +187,7 @@ async function choosePlace(app: App, state: SaleEntryState) {
     const picked = await pickDate({
       initial: recordDate,
       min: '2020-01-01',
-      max: businessToday(app.get(ServerClock).now()),
+      max: app.get(ServerClock).today,
     })
     if (picked) tellOf(app, state, await state.setDay(picked))
   }

@@ -12,7 +12,7 @@ import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { isFound } from '#core/text/isFound.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { BillPhotos } from './BillPhotos.ts'
 import { categoriesOf, isIn, type SaleSort, sortGoods, usualRange } from './goodsInView.ts'
@@ -47,7 +47,7 @@ export class SaleEntryState {
   #turn = 0
 
   constructor(app: App, shopId: string, { edited, day, kind, range }: EntryInput) {
-    const today = businessToday(app.get(ServerClock).now())
+    const today = app.get(ServerClock).today
     this.#app = app
     this.step = this.t.loadingProducts
     this.sale = new DailySalesProvider(app, { shopId, edited, day: day && day > today ? today : day })

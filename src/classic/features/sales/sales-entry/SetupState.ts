@@ -14,7 +14,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
@@ -67,7 +67,7 @@ export class SetupState {
 
   choosePreset(label: DatePreset, custom?: IsoDay) {
     if (label === 'Custom' && !custom) return
-    this.filter.setFilter(filterOf(label, businessToday(this.#app.get(ServerClock).now()), custom))
+    this.filter.setFilter(filterOf(label, this.#app.get(ServerClock).today, custom))
     this.reload()
   }
 
@@ -120,7 +120,7 @@ export class SetupState {
     })
 
   async #findSoldDays(): Promise<ReadonlySet<IsoDay> | undefined> {
-    const today = businessToday(this.#app.get(ServerClock).now())
+    const today = this.#app.get(ServerClock).today
     const window = { start_date: addDays(today, -DAYS_SHOWN), end_date: today }
     const found = await fetchAllDailySalesPages(this.#app.get(ApiClient), this.shopId, window)
     const sold = found?.records.filter(isInBooks)

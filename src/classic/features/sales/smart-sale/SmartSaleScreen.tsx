@@ -12,7 +12,7 @@ import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
@@ -61,7 +61,7 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
     return state.leave
   }, [app, state])
   const { work, day, category } = state
-  const today = businessToday(app.get(ServerClock).now())
+  const today = app.get(ServerClock).today
   const chooseDay = async () => {
     app.platform.haptics.selection()
     const chosen = await pickDate({ initial: day, min: addDays(today, -DAYS_BACK), max: today })

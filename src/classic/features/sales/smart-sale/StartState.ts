@@ -14,7 +14,7 @@ import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { scanCamera } from '#features/papers/scan-camera/screens.ts'
@@ -45,7 +45,7 @@ export class StartState {
     this.#works = app.get(SaleWorks)
     this.#saved = app.get(SmartSaleDraftService)
     this.#latest = new LatestLoad(app.session, () => !this.#hasLeft)
-    this.day = businessToday(app.get(ServerClock).now())
+    this.day = app.get(ServerClock).today
     this.size = this.#works.lastSize
     makeAutoObservable(this, { shop: observableRef, work: observableRef, drafts: observableRef }, { autoBind: true })
   }

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
+import { readIsoDay } from '#core/time/businessDay.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
@@ -29,7 +29,7 @@ interface Props {
 /** The days that the chat shows, each with its sale, and any other one. */
 export const DayChoice = observer(function DayChoice({ way, say, mayClose, days }: Props & Pick<CloseInput, 'days'>) {
   const t = useTexts(dateTexts)
-  const today = businessToday(useApp().get(ServerClock).now())
+  const today = useApp().get(ServerClock).today
   const { typedDay, typeDay, canAct, run, status } = way.state
   return (
     <>

@@ -6,7 +6,7 @@ import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 
@@ -47,7 +47,7 @@ export class SalesmanDayState {
   }
 
   get today(): IsoDay {
-    return businessToday(this.#app.get(ServerClock).now())
+    return this.#app.get(ServerClock).today
   }
 
   get preset(): SalesmanPreset {
