@@ -11,7 +11,7 @@ export default {
   pleaseTryAgain: 'फिर कोशिश करें',
   couldNotSend: 'नहीं गया। फिर कोशिश करें।',
   phoneNo: 'फ़ोन नंबर',
-  quickActions: 'तुरंत काम',
+  quickActions: 'यहाँ से करें',
   cashAndBank: 'नकद और बैंक',
   salesSummary: 'बिक्री का हिसाब',
   noStockSetUp: 'इस दुकान का स्टॉक अभी दर्ज नहीं हुआ',

@@ -11,7 +11,7 @@ export default {
   pleaseTryAgain: 'Phir koshish karein',
   couldNotSend: 'Nahi gaya. Phir koshish karein.',
   phoneNo: 'Phone number',
-  quickActions: 'TURANT KAAM',
+  quickActions: 'YAHAN SE KAREIN',
   cashAndBank: 'CASH AUR BANK',
   salesSummary: 'BIKRI KA SAAR',
   noStockSetUp: 'Is dukaan ka stock abhi darj nahi hua',

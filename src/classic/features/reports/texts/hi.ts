@@ -68,7 +68,7 @@ export default {
   revenue: 'आज की बिक्री',
   toApprove: 'मंज़ूरी बाक़ी',
   calendar: 'बिक्री का कैलेंडर',
-  noSheets: 'कोई पर्चा नहीं मिला',
+  noSheets: 'यहाँ कोई पर्चा नहीं',
   noSheetsHint: 'दूसरी दुकान या तारीख़ चुनें, या «सब» दबाएँ।',
   loadingRecords: 'पर्चे खुल रहे हैं...',
   sales: (n) => plural(n, `${n} पर्चे`, `1 पर्चा`),

@@ -68,7 +68,7 @@ export default {
   revenue: 'Aaj ki bikri',
   toApprove: 'मंज़ूरी बाक़ी',
   calendar: 'Bikri ka calendar',
-  noSheets: 'कोई पर्चा नहीं मिला',
+  noSheets: 'Yahan koi parcha nahi',
   noSheetsHint: 'Doosri dukaan ya taareekh chunein, ya «Sab» dabaayein.',
   loadingRecords: 'Parche khul rahe hain...',
   sales: (n) => plural(n, `${n} parche`, `1 parcha`),

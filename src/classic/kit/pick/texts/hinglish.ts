@@ -16,7 +16,7 @@ export default {
   findBrand: 'ब्रांड खोजें',
   chooseBrand: 'Brand chunein',
   brandsNotLoaded: 'Brand list nahi mili',
-  stockNotLoaded: 'products nahi mile',
+  stockNotLoaded: 'Maal ki suchi nahi khuli',
   nothingFound: 'Kuchh nahi mila',
   notFound: (text) => `Kuchh nahi mila — «${text}»`,
   lastRate: (rate) => `pichhla rate ${rate}`,

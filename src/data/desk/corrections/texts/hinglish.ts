@@ -19,7 +19,7 @@ export default {
   'correction.changed': 'Yeh is beech badal gaya. Phir kholein.',
   'correction.disabled': 'Sudhaar abhi band hai.',
   'correction.unavailable': 'Abhi nahi khul raha. Phir kholein aur dekhein ki kya hua.',
-  'correction.close_title': 'Sale band karein',
+  'correction.close_title': 'Bikri ka hisaab band karein',
   'correction.close_date': 'Koi aur din',
   'correction.close_expected': '5 ya usse zyada',
   'correction.close_pages': 'panne',

@@ -30,7 +30,7 @@ export default {
   moneyOut: 'ಹೋದದ್ದು',
   recentEntries: 'ಇತ್ತೀಚಿನ ವಹಿವಾಟುಗಳು',
   noEntriesYet: 'ಇನ್ನೂ ವಹಿವಾಟು ದಾಖಲಾಗಿಲ್ಲ.',
-  entryCount: (count) => `${count} ವಹಿವಾಟುಗಳು`,
+  entryCount: (count) => plural(count, `${count} ವಹಿವಾಟುಗಳು`, '1 ವಹಿವಾಟು'),
   deposit: 'ಜಮೆ',
   withdrawal: 'ಬ್ಯಾಂಕ್\u200cನಿಂದ ತೆಗೆದದ್ದು',
   interest: 'ಬಡ್ಡಿ',

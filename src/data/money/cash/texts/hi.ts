@@ -67,7 +67,7 @@ export default {
   photoNotGot: (reason) => `फ़ोटो नहीं मिली: ${reason}`,
   slipNotUploaded: (reason) => `पर्ची की फ़ोटो नहीं चढ़ी (${reason})`,
   sendDeposit: 'जमा की पर्ची भेजें',
-  depositNotSent: (reason) => `जमा नहीं गया: ${reason}`,
+  depositNotSent: (reason) => `जमा की पर्ची नहीं भेजी गई: ${reason}`,
   awaitsManager: 'मैनेजर की मंज़ूरी आने तक जमा की मंज़ूरी बाक़ी रहेगी।',
   cashSlip: 'नकद की पर्ची',
   slipExplained: 'रात का नकद लिखें और पर्ची की फ़ोटो जोड़ें',

@@ -5,7 +5,7 @@ export default {
   supplierCount: (n) => `${n} supplier`,
   noSupplierYet: 'Abhi koi supplier nahi. Jis godam se maal aata hai (FL-2 wagairah), use jodein.',
   suppliersDidNotLoad: 'Supplier nahi aaye. Neeche kheench kar phir dekhein.',
-  dueToAll: 'Sab suppliers ka baaki',
+  dueToAll: 'Sab suppliers ko dena baaki',
   toInactive: (amount) => `aur ${amount} band suppliers ko`,
   due: 'Baaki',
   settled: 'Poora',

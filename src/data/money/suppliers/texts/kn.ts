@@ -44,7 +44,7 @@ export default {
   bankReferenceNo: 'ಬ್ಯಾಂಕ್ ರೆಫರೆನ್ಸ್ ನಂಬರ್',
   paymentRecorded: (amount) => `${amount} ಪಾವತಿ ದಾಖಲಾಗಿದೆ`,
   notRecorded: 'ದಾಖಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
-  waitingForConfirmation: (amount) => `${amount} ಪಾವತಿ ದೃಢೀಕರಣಕ್ಕಾಗಿ ಕಾಯುತ್ತಿದೆ. ಮತ್ತೆ ಕಳುಹಿಸಲು «ಪಾವತಿ ದಾಖಲಿಸಿ» ತೆರೆಯಿರಿ.`,
+  waitingForConfirmation: (amount) => `${amount} ಪಾವತಿ ದಾಖಲಾಗಿದೆಯೇ ಎಂದು ಇನ್ನೂ ಖಚಿತವಾಗಿಲ್ಲ. ಮತ್ತೆ ಕಳುಹಿಸಲು «ಪಾವತಿ ದಾಖಲಿಸಿ» ತೆರೆಯಿರಿ.`,
   mayBeRecorded: (amount) =>
     `ಈ ಪೂರೈಕೆದಾರರಿಗೆ ${amount} ಪಾವತಿ ಈಗಾಗಲೇ ದಾಖಲಾಗಿರಬಹುದು — ಉತ್ತರ ಬರಲಿಲ್ಲ. ಮತ್ತೆ ಕಳುಹಿಸಿ: ಇದು ಎರಡು ಬಾರಿ ದಾಖಲಾಗುವುದಿಲ್ಲ.`,
   sendSamePayment: 'ಅದೇ ಪಾವತಿಯನ್ನು ಮತ್ತೆ ಕಳುಹಿಸಿ',

@@ -2,7 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  supplierCount: (n) => `${n} సరఫరాదారులు`,
+  supplierCount: (n) => `సరఫరాదారులు: ${n}`,
   noSupplierYet: 'ఇంకా సరఫరాదారు లేరు. మీ సరుకు వచ్చే గోదాము చేర్చండి (FL-2 మొదలైనవి).',
   suppliersDidNotLoad: 'సరఫరాదారులు లోడ్ కాలేదు. మళ్ళీ చూడటానికి కిందకు లాగండి.',
   dueToAll: 'అందరు సరఫరాదారులకు బాకీ',

@@ -41,7 +41,7 @@ export default {
   shopNotCreated: 'दुकान नहीं जुड़ी — जानकारी देखकर फिर कोशिश कीजिए',
   location: 'जगह',
   licenseType: 'लाइसेंस का प्रकार',
-  otherLicense: 'और',
+  otherLicense: 'दूसरा',
   licenseExample: 'जैसे FL-2 / …',
   canAddLater: '(बाद में भी लिख सकते हैं)',
   licenseNumber: 'दुकान का लाइसेंस नंबर',

@@ -41,7 +41,7 @@ export default {
   shopNotCreated: 'Dukaan nahi bani — dobara dekhiye',
   location: 'Jagah',
   licenseType: 'Licence ka prakaar',
-  otherLicense: 'Aur',
+  otherLicense: 'Doosra',
   licenseExample: 'Jaise FL-2 / …',
   canAddLater: '(baad me bhi)',
   licenseNumber: 'Dukaan ka licence number',
@@ -53,6 +53,6 @@ export default {
   beerRegister: 'Beer (register, alag)',
   onceCreated: 'Bante hi',
   groupExplained:
-    'Is dukaan ka ek group banega: roz ki bikri, kharid ki photos, raat ka cash aur dukaan ka khata. Salesman sirf apni assigned dukaan ke group mein rahega. Bank Jama aur Team Charcha management ke alag groups honge.',
+    'Is dukaan ka ek group banega: roz ki bikri, kharid ki photos, raat ka nakad aur dukaan ke paison ka hisaab. Salesman sirf apni dukaan ke group mein rahega. Bank jama aur team charcha management ke alag group honge.',
   dailyAccountsWillOpen: 'Dainik hisaab khulega; wahan pehla sawaal stock ka hoga',
 } satisfies SameAs<typeof en>

@@ -54,7 +54,7 @@ export default {
     plural(rows, `ಮೊದಲು ${rows} ಹಳದಿ ಸಾಲುಗಳನ್ನು ನೋಡಿ`, 'ಮೊದಲು 1 ಹಳದಿ ಸಾಲು ನೋಡಿ', 'ಎಲ್ಲಾ ಸಾಲುಗಳನ್ನು ನೋಡಲಾಗಿದೆ'),
   sheetsAwaitingApproval: (sheets) =>
     plural(sheets, `${sheets} ಮಾರಾಟ ಚೀಟಿಗಳು ಒಪ್ಪಿಗೆಗೆ ಬಾಕಿ`, '1 ಮಾರಾಟ ಚೀಟಿ ಒಪ್ಪಿಗೆಗೆ ಬಾಕಿ', '0 ಮಾರಾಟ ಚೀಟಿಗಳು ಒಪ್ಪಿಗೆಗೆ ಬಾಕಿ'),
-  entries: (count) => `${count} ದಾಖಲೆಗಳು`,
+  entries: (count) => plural(count, `${count} ದಾಖಲೆಗಳು`, '1 ದಾಖಲೆ'),
   saleOverStock: 'ಮಾರಾಟ ಸ್ಟಾಕ್\u200cಗಿಂತ ಹೆಚ್ಚು',
   checkThisRow: 'ಈ ಸಾಲು ನೋಡಿ',
   count: 'ಎಣಿಕೆ',

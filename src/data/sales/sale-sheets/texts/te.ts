@@ -54,7 +54,7 @@ export default {
     plural(rows, `ముందు ${rows} పసుపు వరుసలు చూడండి`, 'ముందు 1 పసుపు వరుస చూడండి', 'అన్ని వరుసలు చూశారు'),
   sheetsAwaitingApproval: (sheets) =>
     plural(sheets, `${sheets} సేల్ షీట్\u200cలకు ఆమోదం పెండింగ్`, '1 సేల్ షీట్\u200cకు ఆమోదం పెండింగ్', '0 సేల్ షీట్\u200cలకు ఆమోదం పెండింగ్'),
-  entries: (count) => `${count} నమోదులు`,
+  entries: (count) => plural(count, `${count} నమోదులు`, '1 నమోదు'),
   saleOverStock: 'అమ్మకం స్టాక్ కంటే ఎక్కువ',
   checkThisRow: 'ఈ వరుస చూడండి',
   count: 'సంఖ్య',

@@ -15,7 +15,7 @@ export default {
   noSheetsInPeriod: 'चुनी हुई तारीख़ का कोई पर्चा नहीं।',
   noSheetRecorded: 'चुनी हुई तारीख़ का कोई पर्चा दर्ज नहीं',
   noApprovedOrPending: 'चुनी हुई तारीख़ का कोई पर्चा मंज़ूर नहीं, किसी की मंज़ूरी बाक़ी भी नहीं',
-  saleSheetsRetry: 'बिक्री पर्चे नहीं मिले · फिर लाएँ',
+  saleSheetsRetry: 'पर्चे नहीं खुले · फिर कोशिश करें',
   salesSheetsRetry: 'पर्चे नहीं खुले · फिर कोशिश करें',
   figuresDidNotLoad: 'बिक्री का हिसाब नहीं खुला',
   notRefreshedRetry: 'ताज़ा हिसाब नहीं खुला · फिर कोशिश करें',

@@ -24,7 +24,7 @@ export default {
   searchMembers: 'సభ్యులను వెతకండి',
   searchByName: 'పేరుతో వెతకండి',
   noEligibleMembers: 'చేర్చదగిన సభ్యులు ఎవరూ దొరకలేదు.',
-  salesmenInGroup: (count) => `ఈ గ్రూప్\u200cలో సేల్స్\u200cమెన్: ${count}. సేవ్ చేసినప్పుడు వారు తొలగించబడతారు.`,
+  salesmenInGroup: (count) => `ఈ గ్రూప్\u200cలో సేల్స్\u200cమెన్: ${count}. సేవ్ చేసినప్పుడు వారిని ఈ గ్రూప్ నుండి తీసేస్తాం.`,
   salesmenNotListed: 'సేల్స్\u200cమెన్ తమ దుకాణం గ్రూప్\u200cలో మాత్రమే ఉంటారు, అందుకే ఇక్కడ కనిపించరు.',
   nothingSelected: 'ఇంకా ఏదీ ఎంచుకోలేదు',
   clear: 'తీసేయండి',

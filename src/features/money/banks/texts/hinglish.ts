@@ -12,5 +12,5 @@ export default {
   odRepayment: 'OD ki wapasi',
   adjustment: 'Sudhaar',
   entry: 'Len-den',
-  balanceAfter: (amount) => `Baaki ${amount}`,
+  balanceAfter: (amount) => `Balance ${amount}`,
 } satisfies SameAs<typeof en>

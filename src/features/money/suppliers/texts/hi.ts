@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   supplier: 'सप्लायर',
-  inactive: 'बंद',
+  inactive: 'माल नहीं लेते',
   supplierNotFound: 'यह सप्लायर नहीं मिला',
   enterName: 'नाम लिखें',
   amount: 'रकम',

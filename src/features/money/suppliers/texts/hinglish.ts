@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   supplier: 'Supplier',
-  inactive: 'Band',
+  inactive: 'Maal nahi lete',
   supplierNotFound: 'Yeh supplier nahi mila',
   enterName: 'Naam likhein',
   amount: 'Rakam',

@@ -5,7 +5,7 @@ export default {
   gettingStarted: 'शुरुआत की सूची',
   firstSale: 'पहली बिक्री',
   firstSaleExplained: 'पहला पर्चा मंज़ूर होते ही निशान लगेगा',
-  withParkhi: 'पारखी के पास',
+  withParkhi: 'हमारी टीम जाँच रही है',
   addBankAccount: 'बैंक खाता जोड़ें',
   addYourTeam: 'अपनी टीम जोड़ें',
   doneOf: (done, total) =>

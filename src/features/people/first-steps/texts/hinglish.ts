@@ -5,7 +5,7 @@ export default {
   gettingStarted: 'Shuruaat ki suchi',
   firstSale: 'Pehli bikri',
   firstSaleExplained: 'Pehla parcha manzoor hote hi nishaan lagega',
-  withParkhi: 'Parkhi ke paas',
+  withParkhi: 'Hamari team jaanch rahi hai',
   addBankAccount: 'Bank khaata jodein',
   addYourTeam: 'Apni team jodein',
   doneOf: (done, total) =>

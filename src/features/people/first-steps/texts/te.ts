@@ -5,7 +5,7 @@ export default {
   gettingStarted: 'ప్రారంభ జాబితా',
   firstSale: 'మొదటి అమ్మకం',
   firstSaleExplained: 'మొదటి సేల్ షీట్ ఆమోదం పొందగానే టిక్ పడుతుంది',
-  withParkhi: 'Parkhi దగ్గర',
+  withParkhi: 'మా బృందం తనిఖీ చేస్తోంది',
   addBankAccount: 'బ్యాంక్ ఖాతా చేర్చండి',
   addYourTeam: 'మీ బృందాన్ని చేర్చండి',
   doneOf: (done, total) => plural(done, `${total}లో ${done} పనులు అయ్యాయి`, `${total}లో 1 పని అయింది`, `${total}లో ఏ పనీ కాలేదు`),

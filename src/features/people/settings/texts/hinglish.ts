@@ -6,7 +6,7 @@ export default {
   'settings.log_bhejo': 'Madad ke liye app ki report bhejein',
   'settings.log_galti': 'Report nahi gayi. Dobara koshish karein.',
   logOut: 'Log out karein',
-  logOutOfPhone: 'Is phone se bahar niklein?',
+  logOutOfPhone: 'Is phone par log out karein?',
   logOutExplained: 'Wapas aane ke liye apne phone number se phir login karna hoga.',
   unsentStay: 'Aapke kuchh message nahi gaye hain. Unhein bhejne ke liye isi phone par phir login karna hoga.',
   yesLogOut: 'Haan, log out karein',

@@ -12,7 +12,7 @@ export default {
   sendFirstBill: "Send your first bill and gate pass. You'll check them and add them to stock.",
   willShowHere: 'It will show here as soon as the stock is set up.',
   underReview: 'Under review',
-  parkhiIsChecking: 'Parkhi is checking',
-  setUpByParkhi: 'Set up by Parkhi',
+  parkhiIsChecking: 'Our team is checking',
+  setUpByParkhi: 'Set up by our team',
   sheetsFromTonight: 'You can send sale sheets from tonight',
 }

@@ -10,7 +10,7 @@ export default {
   mayBeBooked: 'Shayad yeh kharid pehle hi darj hai',
   lookBeforeSending: 'Ise bheja tha, par jawab nahi aaya. Dobara bhejne se pehle «Purani kharid» dekh lein.',
   discard: 'Likha hua hataayein',
-  keepIt: 'Rehne dein',
+  keepIt: 'Likha hua rakhein',
   noProducts: 'Aisa koi maal nahi',
   recentlyPurchased: 'Haal mein kharida',
   previouslyPurchased: 'Pehle kharida',

@@ -32,7 +32,7 @@ export default {
   paymentTerms: 'भुगतान कब',
   notSet: 'तय नहीं',
   creditUtilization: 'सीमा में से उधार लिया',
-  quickActions: 'तुरंत काम',
+  quickActions: 'यहाँ से करें',
   bankAccounts: 'बैंक खाते',
   default: 'मुख्य',
   transactionHistory: 'लेन-देन',

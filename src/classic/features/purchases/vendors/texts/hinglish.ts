@@ -32,7 +32,7 @@ export default {
   paymentTerms: 'Bhugtaan kab',
   notSet: 'Tay nahi',
   creditUtilization: 'Seema mein se udhaar liya',
-  quickActions: 'Turant kaam',
+  quickActions: 'Yahan se karein',
   bankAccounts: 'Bank khaate',
   default: 'Mukhya',
   transactionHistory: 'Len-den',

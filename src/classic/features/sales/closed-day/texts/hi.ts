@@ -2,8 +2,8 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  closed: 'बंद',
-  open: 'Khula',
+  closed: 'दिन बंद',
+  open: 'दिन खुला',
   totalSale: 'कुल बिक्री',
   tryAgain: 'Dobara koshish',
   auditTrail: 'किसने क्या किया',

@@ -2,8 +2,8 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  closed: 'Band',
-  open: 'Khula',
+  closed: 'Din band',
+  open: 'Din khula',
   totalSale: 'Kul bikri',
   tryAgain: 'Dobara koshish',
   auditTrail: 'Kisne kya kiya',

@@ -3,12 +3,12 @@ import type en from './en.ts'
 
 export default {
   title: 'पर्चा — पूरी जानकारी',
-  seeCards: 'card में देखें',
-  seeTable: 'table में देखें',
+  seeCards: 'एक-एक करके दिखाएँ',
+  seeTable: 'सूची में दिखाएँ',
   rowsToCheck: 'जाँचने वाली पंक्तियाँ',
-  quickActions: 'तुरंत काम',
+  quickActions: 'यहाँ से करें',
   changeAndResend: 'बदलकर फिर भेजें',
-  changeSheet: 'पर्चा बदलें',
+  changeSheet: 'पर्चा ठीक करें',
   photos: 'लगी हुई तस्वीरें',
   goodsList: 'सामान की सूची',
   goods: 'सामान',

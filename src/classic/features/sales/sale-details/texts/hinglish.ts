@@ -3,12 +3,12 @@ import type en from './en.ts'
 
 export default {
   title: 'पर्चा — पूरी जानकारी',
-  seeCards: 'card में देखें',
-  seeTable: 'table में देखें',
+  seeCards: 'Ek-ek karke dikhaayein',
+  seeTable: 'Suchi mein dikhaayein',
   rowsToCheck: 'जाँचने वाली पंक्तियाँ',
-  quickActions: 'तुरंत काम',
+  quickActions: 'Yahan se karein',
   changeAndResend: 'बदलकर फिर भेजें',
-  changeSheet: 'पर्चा बदलें',
+  changeSheet: 'Parcha theek karein',
   photos: 'लगी हुई तस्वीरें',
   goodsList: 'सामान की सूची',
   goods: 'सामान',

@@ -69,7 +69,7 @@ export default {
   scanBarcode: 'बारकोड पढ़ें',
   barcodeSoon: 'बारकोड पढ़ना - जल्द आएगा',
   itemsNotLoadedFor: (why) => `माल की सूची नहीं खुली: ${why}`,
-  noItemsFound: 'कोई माल नहीं मिला',
+  noItemsFound: 'ऐसा कोई माल नहीं',
   expectedBottles: (n) => `किताब में: ${n}`,
   countOf: (name) => `${name}: गिनी हुई बोतलें`,
   overview: 'शुरुआत',

@@ -16,7 +16,7 @@ export default {
   noPrices: 'दाम दर्ज नहीं',
   noPricesOnServer: 'दाम server पर नहीं',
   noneInShop: 'इस दुकान पर अभी कोई सामान नहीं।',
-  setUpByAi: 'AI से stock बनाओ',
+  setUpByAi: 'AI se shuruaati stock darj karein',
   fromPages: 'register के पन्नों की फ़ोटो से',
   low: 'कम बचा',
   out: 'ख़त्म',

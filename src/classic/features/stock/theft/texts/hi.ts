@@ -59,7 +59,7 @@ export default {
   quickActions: 'यहाँ से करें',
   runDetection: 'अभी जाँचें',
   analyze: 'हाल का लेन-देन देखें',
-  detectionSoon: 'Detection abhi nahi juda — coming soon',
+  detectionSoon: 'यह जाँच अभी नहीं होती — जल्द आएगी',
   newCase: 'नई जाँच',
   openInvestigation: 'जाँच शुरू करें',
   caseSoon: 'नई जाँच जल्द आएगी',

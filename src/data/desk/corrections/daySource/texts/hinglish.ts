@@ -15,7 +15,7 @@ export default {
   confirmed: 'Photo ka sandarbh pusht hua. Cash aur din band karne ki sthiti nahi badli.',
   loading: 'Sandarbh ki jaanch ho rahi hai…',
   disabled: 'Yeh suvidha uplabdh nahi hai.',
-  changed: 'Khata ya srot badal gaya. Maujooda sandarbh phir kholein.',
+  changed: 'Login ya photo badal gayi hai. Phir kholein.',
   held: 'Srot ki jaanch baaki hai. Pushti nahi hui.',
   forbidden: 'Aap is sandarbh ki pushti nahi kar sakte.',
   unavailable: 'Sandarbh nahi khula. Phir padhkar dekhein.',

@@ -7,7 +7,7 @@ export default {
   'correction.amount_reply_requested':
     'Pankti {row}: rakam ka jod nahi baithta. Is message par reply karke sahi rakam likhein.',
   'correction.day_source_reply_requested':
-    '{day} ke liye, asli photo mein dikh raha {field} isi sawal ke jawab mein bhejein. Saheje jawab ki alag se pushti karein. Isse cash nahi badlega aur din band nahi hoga.',
+    '{day}: asli photo mein «{field}» jitna likha hai, is sawaal ke jawab mein wahi likhkar bhejein. Phir apna jawab alag se pakka karein. Isse nakad nahi badlega aur din band nahi hoga.',
 
   // Figures of a day
   cash_total: 'Kul cash',

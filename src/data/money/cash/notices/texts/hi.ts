@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   cashAndUpi: (cash, upi) => `नकद ${cash} · यूपीआई ${upi}`,
-  matchedByTotal: 'जोड़ से मिला',
+  matchedByTotal: 'जोड़ बराबर है',
   confirmed: 'पक्का हुआ',
   cashUnconfirmed: 'नकद और UPI अलग कर लिए। N.C. और बचा नकद साफ़ नहीं पढ़े गए, इसलिए नकद अभी पक्का नहीं।',
   summaryAwaitsSale: 'नकद का हिसाब मिल गया; बिक्री का नकद दर्ज होते ही मिलान होगा।',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   cashAndUpi: (cash, upi) => `Nakad ${cash} · UPI ${upi}`,
-  matchedByTotal: 'Jod se mila',
+  matchedByTotal: 'Jod barabar hai',
   confirmed: 'Pakka hua',
   cashUnconfirmed:
     'Nakad aur UPI alag kar liye. N.C. aur bacha nakad saaf nahi padhe gaye, isliye nakad abhi pakka nahi.',
@@ -18,7 +18,7 @@ export default {
   'message.cash_date_hold_source_mismatch': 'Is taareekh aur iske panne ki taareekh mein fark hai.',
   'message.cash_date_hold_day_missing': 'Yeh nakad kis din ka hai, saaf nahi.',
   'count.message':
-    '{date} ke liye {purpose} ki naqad ginti: ₹{total}. Sirf ginti darj hui; naqad saunpa nahi gaya aur din band nahi hua.',
-  'count.day': 'Din ka naqad',
-  'count.night': 'Raat ka naqad',
+    '{date} ki ginti, {purpose}: ₹{total}. Sirf ginti darj hui; nakad saunpa nahi gaya aur din band nahi hua.',
+  'count.day': 'Din ka nakad',
+  'count.night': 'Raat ka nakad',
 } satisfies SameAs<typeof en>

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   cashAndUpi: (cash, upi) => `ನಗದು ${cash} · UPI ${upi}`,
-  matchedByTotal: 'ಒಟ್ಟು ಮೊತ್ತದಿಂದ ಹೊಂದಿದೆ',
+  matchedByTotal: 'ಒಟ್ಟು ಮೊತ್ತ ತಾಳೆಯಾಗಿದೆ',
   confirmed: 'ಖಚಿತವಾಗಿದೆ',
   cashUnconfirmed: 'ನಗದು ಮತ್ತು UPI ಬೇರ್ಪಡಿಸಲಾಗಿದೆ; N.C. ಮತ್ತು ಉಳಿದ ಮೊತ್ತ ಸ್ಪಷ್ಟವಾಗಿ ಓದುವವರೆಗೆ ನಗದು ಖಚಿತವಲ್ಲ.',
   summaryAwaitsSale: 'ನಗದು ಲೆಕ್ಕ ಬಂದಿದೆ; ಮಾರಾಟದ ನಗದು ದಾಖಲಾದ ಮೇಲೆ ಹೋಲಿಸಲಾಗುತ್ತದೆ.',

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   futureDate: (date) => `Panne par tareekh ${date} likhi hai, jo abhi aayi nahi hai`,
   billMissing: (date, quantity, _bottleCount, itemCount) =>
-    `${date} ka kharid bill darj karein — panne par ${itemCount} maal me ${quantity} botal aayi likhi hain, par us din ka bill darj nahi hai`,
+    `${date} ka kharid bill darj karein — panne par ${itemCount} maal mein ${quantity} botal aayi likhi hai, par us din ka bill darj nahi hai`,
   readAsBeerSheet: (ml, option) =>
     `Yeh ${ml} ML ka parcha hai, par beer ke parche ki tarah padha gaya, isliye iska koi maal nahi mila — «${option}» chunkar (caption me «beer» likhe bina) yahi parcha dobara bhejein`,
   itemNotInOurList: (row) => `${row}: yeh maal hamari soochi me nahi hai`,
@@ -42,7 +42,7 @@ export default {
   rowWithinSentence: (row) => `pankti ${row}`,
   samePageAgain: (pageFact, rows) =>
     `${pageFact} — yahi panna dobara aaya aur beech me koi panna darj nahi hua. Agar yahi parche ka pehla panna hai to maalik se baat karein; warna ${rows} wala panna bhejein`,
-  earlierRows: 'pehle ki panktiyan',
+  earlierRows: 'pehle ki panktiyon',
   pageBlocked: (pageFact, rows, oneRow) =>
     `${pageFact}, par kisi darj panne mein ${rows} nahi ${oneRow === 'haan' ? 'dikhti' : 'dikhtin'}, aur pichhla panna darj ho chuka hai — yeh panna group se darj nahi ho sakta; maalik se baat karein`,
   rowsAfter: (row) => `pankti ${row} ke baad ki panktiyan`,

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   futureDate: (date) => `ಚೀಟಿಯಲ್ಲಿ ದಿನಾಂಕ ${date} ಇದೆ, ಅದು ಇನ್ನೂ ಬಂದಿಲ್ಲ`,
   billMissing: (date, quantity, bottleCount, itemCount) =>
-    `${date} ದಿನದ ಖರೀದಿ ಬಿಲ್ ನಮೂದಿಸಿ — ಪುಟದಲ್ಲಿ ${plural(itemCount, `${itemCount} ಸರಕುಗಳಲ್ಲಿ`, '1 ಸರಕಿನಲ್ಲಿ', '0 ಸರಕುಗಳಲ್ಲಿ')} ${quantity} ${plural(bottleCount, 'ಬಾಟಲಿಗಳು', 'ಬಾಟಲಿ')} ಬಂದಿವೆ ಎಂದು ಬರೆದಿದೆ, ಆದರೆ ಆ ದಿನದ ಬಿಲ್ ನಮೂದಾಗಿಲ್ಲ`,
+    `${date} ದಿನದ ಖರೀದಿ ಬಿಲ್ ನಮೂದಿಸಿ — ಪುಟದಲ್ಲಿ ${plural(itemCount, `${itemCount} ಸರಕುಗಳಲ್ಲಿ`, '1 ಸರಕಿನಲ್ಲಿ', '0 ಸರಕುಗಳಲ್ಲಿ')} ${quantity} ${plural(bottleCount, 'ಬಾಟಲಿಗಳು', 'ಬಾಟಲಿ')} ಬಂದಿರುವುದಾಗಿ ಬರೆದಿದೆ, ಆದರೆ ಆ ದಿನದ ಬಿಲ್ ನಮೂದಾಗಿಲ್ಲ`,
   readAsBeerSheet: (ml, option) =>
     `ಇದು ${ml} ML ಚೀಟಿ, ಆದರೆ ಬಿಯರ್ ಚೀಟಿಯಂತೆ ಓದಲಾಗಿದೆ, ಆದ್ದರಿಂದ ಇದರ ಯಾವ ಸರಕೂ ಸಿಗಲಿಲ್ಲ — «${option}» ಆಯ್ಕೆಮಾಡಿ (ಕ್ಯಾಪ್ಷನ್\u200cನಲ್ಲಿ «beer» ಬರೆಯದೆ) ಇದೇ ಚೀಟಿಯನ್ನು ಮತ್ತೆ ಕಳುಹಿಸಿ`,
   itemNotInOurList: (row) => `${row}: ಈ ಸರಕು ನಮ್ಮ ಪಟ್ಟಿಯಲ್ಲಿ ಇಲ್ಲ`,

@@ -3,8 +3,8 @@ import type en from './en.ts'
 
 export default {
   saleRecorded: (date, items, bottles, rest) =>
-    `${date} ಮಾರಾಟ ದಾಖಲಾಗಿದೆ: ${items} ಸರಕುಗಳು · ${bottles} ಬಾಟಲಿಗಳು · ${rest}`,
-  noSalesWritten: (date) => `${date} ಪುಟ ಪರಿಶೀಲಿಸಲಾಗಿದೆ: ಅದರಲ್ಲಿ ಮಾರಾಟ ಬರೆದಿಲ್ಲ.`,
+    `ಮಾರಾಟ ದಾಖಲಾಗಿದೆ · ${date} · ಸರಕುಗಳು: ${items} · ಬಾಟಲಿಗಳು: ${bottles} · ${rest}`,
+  noSalesWritten: (date) => `ಪುಟ ಪರಿಶೀಲಿಸಲಾಗಿದೆ (${date}): ಅದರಲ್ಲಿ ಮಾರಾಟ ಬರೆದಿಲ್ಲ.`,
   readingSheet: (progress) => `ಮಾರಾಟ ಚೀಟಿ ಓದಲಾಗುತ್ತಿದೆ (${progress})…`,
   typeIsGuess: (page) => `${page} — ವರ್ಗ ಅಂದಾಜು; ತಪ್ಪಾಗಿದ್ದರೆ ತಿಳಿಸಿ`,
   sentBack: (detail, itemCount) => `✗ ಹಿಂದಕ್ಕೆ ಕಳುಹಿಸಲಾಗಿದೆ · ${detail} · ಸರಕು: ${itemCount}`,
@@ -32,12 +32,12 @@ export default {
     plural(bottleCount, `${quantity} ಬಾಟಲಿಗಳು`, `${quantity} ಬಾಟಲಿ`, `${quantity} ಬಾಟಲಿಗಳು`),
   notRecordedMistakes: (date) => `${date} ದಿನದ ಮಾರಾಟ ಚೀಟಿ ದಾಖಲಾಗಲಿಲ್ಲ — ಇದರಲ್ಲಿ ಈ ತಪ್ಪುಗಳಿವೆ:`,
   datesNotClear: 'ಈ ಪುಟಗಳ ದಿನಾಂಕ ಸ್ಪಷ್ಟವಿಲ್ಲ:',
-  continuedPage: 'ಈ ಹಾಳೆ (ಮುಂದುವರಿದಿದೆ)',
+  continuedPage: 'ಈ ಹಾಳೆ ಹಿಂದಿನ ಹಾಳೆಯ ಮುಂದುವರಿಕೆ',
   startsAtRow: (row) => `ಈ ಹಾಳೆ ಸಾಲು ${row} ರಿಂದ ಶುರುವಾಗುತ್ತದೆ`,
-  isContinuedPage: (date) => `${date} ರ ಈ ಹಾಳೆ (ಮುಂದುವರಿದಿದೆ)`,
-  pageStartsAtRow: (date, row) => `${date} ರ ಈ ಹಾಳೆ ಸಾಲು ${row} ರಿಂದ ಶುರುವಾಗುತ್ತದೆ`,
+  isContinuedPage: (date) => `${date} ದಿನದ ಈ ಹಾಳೆ ಹಿಂದಿನ ಹಾಳೆಯ ಮುಂದುವರಿಕೆ`,
+  pageStartsAtRow: (date, row) => `${date} ದಿನದ ಈ ಹಾಳೆ ಸಾಲು ${row} ರಿಂದ ಶುರುವಾಗುತ್ತದೆ`,
   firstRowNotRead: (pageFact, row) =>
-    `${pageFact}, ಸಾಲು ${row} ವರೆಗೆ ದಾಖಲಾಗಿದೆ, ಆದರೆ ಈ ಹಾಳೆಯ ಮೊದಲ ಕ್ರಮಸಂಖ್ಯೆ ಓದಲಾಗಲಿಲ್ಲ — ನಡುವಿನ ಹಾಳೆ ಉಳಿದಿದ್ದರೆ ಮೊದಲು ಅದನ್ನು ಕಳುಹಿಸಿ, ನಂತರ ಈ ಹಾಳೆಯನ್ನು ಸ್ಪಷ್ಟ ಫೋಟೋದಲ್ಲಿ ಮತ್ತೆ`,
+    `${pageFact}. ಇದಕ್ಕೂ ಮೊದಲು ಸಾಲು ${row} ವರೆಗೆ ದಾಖಲಾಗಿದೆ, ಆದರೆ ಈ ಹಾಳೆಯ ಮೊದಲ ಕ್ರಮಸಂಖ್ಯೆ ಓದಲಾಗಲಿಲ್ಲ — ನಡುವಿನ ಹಾಳೆ ಬಿಟ್ಟುಹೋಗಿದ್ದರೆ ಮೊದಲು ಅದನ್ನು ಕಳುಹಿಸಿ, ನಂತರ ಈ ಹಾಳೆಯ ಸ್ಪಷ್ಟ ಫೋಟೋ ಮತ್ತೆ ಕಳುಹಿಸಿ`,
   earlierPageMissing: (pageFact, missingPage) =>
     `${pageFact}, ಆದರೆ ${missingPage} ಇನ್ನೂ ದಾಖಲಾಗಿಲ್ಲ — ಮೊದಲು ಆ ಹಾಳೆ ಕಳುಹಿಸಿ, ನಂತರ ಈ ಹಾಳೆಯನ್ನು ಮತ್ತೆ`,
   pageBefore: 'ಇದರ ಹಿಂದಿನ ಹಾಳೆ',

@@ -2,8 +2,8 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  saleRecorded: (date, items, bottles, rest) => `${date} అమ్మకం నమోదైంది: ${items} రకాలు · ${bottles} సీసాలు · ${rest}`,
-  noSalesWritten: (date) => `${date} పేజీ తనిఖీ అయింది: అందులో అమ్మకాలు రాయలేదు.`,
+  saleRecorded: (date, items, bottles, rest) => `అమ్మకం నమోదైంది · ${date} · రకాలు: ${items} · బాటిళ్లు: ${bottles} · ${rest}`,
+  noSalesWritten: (date) => `పేజీ తనిఖీ అయింది (${date}): అందులో అమ్మకాలు రాయలేదు.`,
   readingSheet: (progress) => `సేల్ షీట్ చదువుతున్నాం (${progress})…`,
   typeIsGuess: (page) => `${page} — వర్గం అంచనా; తప్పైతే చెప్పండి`,
   sentBack: (detail, itemCount) => `✗ వెనక్కి పంపారు · ${detail} · సరుకులు: ${itemCount}`,
@@ -30,12 +30,12 @@ export default {
   bottles: (quantity, bottleCount) => plural(bottleCount, `${quantity} సీసాలు`, `${quantity} సీసా`, `${quantity} సీసాలు`),
   notRecordedMistakes: (date) => `${date} నాటి సేల్ షీట్ నమోదు కాలేదు — ఇందులో ఈ తప్పులు ఉన్నాయి:`,
   datesNotClear: 'ఈ పేజీల తేదీలు స్పష్టంగా లేవు:',
-  continuedPage: 'ఈ పేజీ (కొనసాగింపు)',
+  continuedPage: 'ఈ పేజీ అంతకు ముందు పేజీకి కొనసాగింపు',
   startsAtRow: (row) => `ఈ పేజీ వరుస ${row} నుండి మొదలవుతుంది`,
-  isContinuedPage: (date) => `${date} ఈ పేజీ (కొనసాగింపు)`,
-  pageStartsAtRow: (date, row) => `${date} ఈ పేజీ వరుస ${row} నుండి మొదలవుతుంది`,
+  isContinuedPage: (date) => `${date} నాటి ఈ పేజీ అంతకు ముందు పేజీకి కొనసాగింపు`,
+  pageStartsAtRow: (date, row) => `${date} నాటి ఈ పేజీ వరుస ${row} నుండి మొదలవుతుంది`,
   firstRowNotRead: (pageFact, row) =>
-    `${pageFact}, వరుస ${row} వరకు నమోదైంది, కానీ ఈ పేజీ మొదటి క్రమ సంఖ్య చదవలేకపోయాం — మధ్యలో ఏదైనా పేజీ మిగిలి ఉంటే ముందు అది పంపండి, తర్వాత ఈ పేజీని స్పష్టమైన ఫోటోలో మళ్లీ`,
+    `${pageFact}. ఇంతకుముందే వరుస ${row} వరకు నమోదైంది, కానీ ఈ పేజీ మొదటి క్రమ సంఖ్య చదవలేకపోయాం — మధ్యలో ఏదైనా పేజీ వదిలిపోతే ముందు అది పంపండి, తర్వాత ఈ పేజీ స్పష్టమైన ఫోటో మళ్ళీ పంపండి`,
   earlierPageMissing: (pageFact, missingPage) =>
     `${pageFact}, కానీ ${missingPage} ఇంకా నమోదు కాలేదు — ముందు ఆ పేజీ పంపండి, తర్వాత ఈ పేజీ మళ్లీ`,
   pageBefore: 'దీని ముందు పేజీ',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   stockIsSetUp: 'Shuruaati stock darj ho gaya',
-  sheetsNotReadYet: 'Stock lagne tak bikri ka parcha nahi padha jayega.',
+  sheetsNotReadYet: 'Shuruaati stock darj hone tak parcha nahi padha jaayega.',
   stockNotConfirmed: 'Stock ki jaanch: yeh pakke nahi hue —',
   pagesAreWithTeam:
     'Aapke register ke panne hamari team jaanch rahi hai. Shuruaati stock darj hone ke baad parcha bhej sakte hain.',

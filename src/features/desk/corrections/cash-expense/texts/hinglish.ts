@@ -4,8 +4,8 @@ import type en from './en.ts'
 export default {
   title: 'Nakad kharch darj karein',
   source: 'Source se pushti kiya kharch',
-  scope: 'Kharch darj karne par aapki nakdi ghategi. Finance alag se band hota hai.',
-  recorded: 'Nakad kharch darj hua. Finance alag se band hota hai.',
+  scope: 'Yeh kharch darj karne par aapke paas ka nakad ghatega. Paison ka hisaab alag se band hota hai.',
+  recorded: 'Nakad kharch darj hua. Paison ka hisaab alag se band hota hai.',
   elsewhere: 'Is raat ka kharch pehle hi darj ho chuka hai. Aapke nakad se aur kuchh nahi ghata.',
   saved_category: 'Save ki gayi category',
   category: 'Kharch ki category',

@@ -16,7 +16,7 @@ export default {
   markResolved: 'हल हुआ',
   reasonTitle: 'यह हल क्यों हुआ?',
   reasonHint: 'आपकी वजह (कम से कम 3 अक्षर)',
-  cancel: 'रद्द करें',
+  cancel: 'रहने दें',
   done: 'सवाल हल हुआ मान लिया गया।',
   questionsDidNotLoad: 'सवाल नहीं आ पाए।',
   notResolved: 'हल नहीं हो पाया। फिर कोशिश करें।',

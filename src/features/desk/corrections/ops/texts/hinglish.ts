@@ -16,7 +16,7 @@ export default {
   markResolved: 'Hal hua',
   reasonTitle: 'Ye hal kyon hua?',
   reasonHint: 'Aapki wajah (kam se kam 3 akshar)',
-  cancel: 'Radd karein',
+  cancel: 'Rehne dein',
   done: 'Sawaal hal hua maan liya gaya.',
   questionsDidNotLoad: 'Sawaal nahi aa paaye.',
   notResolved: 'Hal nahi ho paaya. Phir koshish karein.',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   title: 'Di hui taareekh dekhein',
-  scope: 'Tareekh ki pushti se sale darj ya finance band nahi hota.',
+  scope: 'Yahan sirf taareekh pakki hoti hai. Bikri darj karna aur paison ka hisaab band karna alag se hota hai.',
   original: 'Panne par padhi gayi taareekh',
   load: 'Panne ki jaankari dekhein',
   confirm: 'Saheje jawaab ki pushti karein',

@@ -18,9 +18,9 @@ export default {
   closeSale: 'Bikri ka hisaab poora hua. Ab paison ki baari.',
   lastChange: 'Iske baad kuchh badla nahi ja sakta.',
   makePdf: 'Paison ka hisaab band hua. Ab uski PDF banaayein.',
-  scope: 'Sirf sale parche aur pusht sale sudhar. Cash, UPI aur kharch alag band honge.',
-  warning: 'Sirf is sale step ki pushti karein. Is step se finance band nahi hota.',
-  closed: 'Sale band hui. Finance alag se band hota hai.',
-  pending: 'Sale step saheja gaya. Sale band karna baaki hai.',
+  scope: 'Sirf bikri ke parche aur pakke kiye hue sudhaar. Nakad, UPI aur kharch ka hisaab alag se band hoga.',
+  warning: 'Sirf bikri ka yeh kadam pakka karein. Isse paison ka hisaab band nahi hota.',
+  closed: 'Bikri ka hisaab band hua. Paison ka hisaab alag se band hota hai.',
+  pending: 'Bikri ka yeh kadam save ho gaya. Bikri ka hisaab band karna baaki hai.',
   report: 'Sale parche ki PDF dekhein',
 } satisfies SameAs<typeof en>

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   title: 'Raat ka form',
-  scope: 'Is karobar ke din ki asli gini nakdi, UPI aur kharch bharein. Isse din band nahi hota.',
+  scope: 'Is din ka asli gina hua nakad, UPI aur kharch likhein. Isse din band nahi hota.',
   cash: 'Nakdi ke note',
   counted: 'Nakdi gin li; khaali note ki ginti shoonya hai.',
   upi: 'UPI ki pravishtiyan',
@@ -14,8 +14,8 @@ export default {
   amount: 'Rakam',
   add: 'Pravishti jodein',
   remove: 'Pravishti hatayein',
-  submit: 'Raat ka form jama karein',
-  confirm: 'Jama karne ki pushti karein',
+  submit: 'Raat ka form bhejein',
+  confirm: 'Bhejna pakka karein',
   warning:
     'Is dukaan aur is din ki yeh asli rakmein bhejein? Naya form pehle bheje form ki jagah le sakta hai. Har rakam ki photo iske baad bhi pakki karni hogi.',
   edit: 'Saheja raat ka form badlein',
@@ -25,14 +25,14 @@ export default {
   otherExpenses: 'Kharch',
 
   loading: 'Server ka maujooda sandarbh load ho raha hai…',
-  ready: 'Asli pravishtiyan bharein. Kuchh jama nahi hua.',
+  ready: 'Asli rakmein likhein. Abhi kuchh nahi bheja gaya.',
   invalid:
     'Poore note ki ginti, alag vivaran aur adhiktam do dashamlav wali rakam jaanchein. Khaali bhaag ki spasht pushti karein.',
   existing: 'Saheje raat ke form ki jaanch hui. Source ki pushti aur din band karna baaki hai.',
   received: 'Raat ka form mila. Source ki pushti aur din band karna baaki hai.',
-  uncertain: 'Jama karne ka natija agyaat hai. Saheji pravishti jaanchein; phir jama na karein.',
+  uncertain: 'Pata nahi ki form pahuncha ya nahi. Pehle dekhein ki kya save hai; dobara na bhejein.',
   held: 'Is din ki aur sameeksha chahiye. Din band hone ki pushti nahi hai.',
-  changed: 'Khata, samooh ya source badla. Sameeksha phir kholein.',
+  changed: 'Login, group ya photo badal gayi. Yeh page phir se kholein.',
   disabled: 'Surakshit raat ki pravishti uplabdh nahi hai.',
   unavailable: 'Raat ki sameeksha uplabdh nahi hai. Din band hone ka daava nahi kiya ja sakta.',
 } satisfies SameAs<typeof en>

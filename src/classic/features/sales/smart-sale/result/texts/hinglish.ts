@@ -28,7 +28,7 @@ export default {
   enterNumber: 'Sankhya likhein',
   suggested: (value) => `Humein lagta hai: ${value}`,
   correctValue: (field) => `Sahi sankhya (${field})`,
-  accept: (value) => `${value} hi sahi`,
+  accept: (value) => `${value} sahi hai`,
   skip: 'Chhodein',
   needConfirmation: (rows) => `Pakki karne wali panktiyan: ${rows}`,
   backToReview: 'Wapas jaakar dekhein',
