@@ -46,7 +46,7 @@ export default {
   notOnRegister: (count) => `Jo maal register mein nahi hai: ${count}`,
   addedCount: (count) => `${count} jude`,
   inStock: (count) => `Stock me ${count}`,
-  confirmStock: 'Stock pakka karein ya 0 rehne dein',
+  confirmStock: 'Botalein hon to ginti likhein, nahi to 0 rehne dein',
   quantity: 'Matra',
   outOfStock: 'Stock khatam',
   noProductsFound: 'Yahan aisa koi maal nahi',

@@ -16,7 +16,7 @@ export default {
   backdated: (days) => `${days} दिन बाद लिखी`,
   backdatedExplained: (days) => `${days} दिन बाद लिखी · वजह लिखी है`,
   askClose: (date) => `${date} का दिन बंद करें?`,
-  closeExplained: 'Band hone ke baad ye din read-only ho jaayega. Badalne ke liye reason likhna padega.',
+  closeExplained: 'बंद होने के बाद इस दिन का हिसाब सिर्फ़ देखा जा सकता है। बदलने के लिए वजह लिखनी होगी।',
   salesOf: (entries) => `बिक्री · ${entries} एंट्री`,
   purchases: 'ख़रीद',
   variance: 'फ़र्क़',

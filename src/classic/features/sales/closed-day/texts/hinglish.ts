@@ -16,7 +16,7 @@ export default {
   backdated: (days) => `${days} din baad likhi`,
   backdatedExplained: (days) => `${days} din baad likhi · wajah likhi hai`,
   askClose: (date) => `${date} ka din band karein?`,
-  closeExplained: 'Band hone ke baad ye din read-only ho jaayega. Badalne ke liye reason likhna padega.',
+  closeExplained: 'Band hone ke baad is din ka hisaab sirf dekha ja sakta hai. Badalne ke liye wajah likhni hogi.',
   salesOf: (entries) => `Bikri · ${entries} entry`,
   purchases: 'Kharid',
   variance: 'Fark',

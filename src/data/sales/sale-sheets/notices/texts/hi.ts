@@ -5,7 +5,7 @@ export default {
   saleRecorded: (date, items, bottles, rest) => `${date} की बिक्री दर्ज: ${items} माल · ${bottles} बोतल · ${rest}`,
   noSalesWritten: (date) => `${date} का पन्ना जाँचा: इस पर कोई बिक्री नहीं लिखी।`,
   readingSheet: (progress) => `पर्चा पढ़ा जा रहा है (${progress})…`,
-  typeIsGuess: (page) => `${page} — वर्ग अंदाज़े से, ग़लत हो तो बताएँ`,
+  typeIsGuess: (page) => `${page} — यह अंदाज़ा है, ग़लत हो तो बताएँ`,
   sentBack: (detail, itemCount) => `✗ पर्चा वापस भेजा · ${detail} · माल: ${itemCount}`,
   reason: (reason) => `कारण: ${reason}`,
   openedForCorrection: (from) => `↺ सुधार के लिए खोला · ${from}`,

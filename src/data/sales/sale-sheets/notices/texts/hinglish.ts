@@ -5,7 +5,7 @@ export default {
   saleRecorded: (date, items, bottles, rest) => `${date} ki bikri darj: ${items} maal · ${bottles} botal · ${rest}`,
   noSalesWritten: (date) => `${date} ka panna jaancha: is par koi bikri nahi likhi.`,
   readingSheet: (progress) => `Parcha padha ja raha hai (${progress})…`,
-  typeIsGuess: (page) => `${page} — varg andaaze se, galat ho to batayein`,
+  typeIsGuess: (page) => `${page} — yeh andaaza hai, galat ho to bataayein`,
   sentBack: (detail, itemCount) => `✗ Parcha wapas bheja · ${detail} · maal: ${itemCount}`,
   reason: (reason) => `Kaaran: ${reason}`,
   openedForCorrection: (from) => `↺ Sudhaar ke liye khola · ${from}`,

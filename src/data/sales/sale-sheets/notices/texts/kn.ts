@@ -6,7 +6,7 @@ export default {
     `ಮಾರಾಟ ದಾಖಲಾಗಿದೆ · ${date} · ಸರಕುಗಳು: ${items} · ಬಾಟಲಿಗಳು: ${bottles} · ${rest}`,
   noSalesWritten: (date) => `ಪುಟ ಪರಿಶೀಲಿಸಲಾಗಿದೆ (${date}): ಅದರಲ್ಲಿ ಮಾರಾಟ ಬರೆದಿಲ್ಲ.`,
   readingSheet: (progress) => `ಮಾರಾಟ ಚೀಟಿ ಓದಲಾಗುತ್ತಿದೆ (${progress})…`,
-  typeIsGuess: (page) => `${page} — ವರ್ಗ ಅಂದಾಜು; ತಪ್ಪಾಗಿದ್ದರೆ ತಿಳಿಸಿ`,
+  typeIsGuess: (page) => `${page} — ಇದು ಯಾವ ಬಗೆಯ ಪುಟ ಎಂಬುದು ನಮ್ಮ ಅಂದಾಜು; ತಪ್ಪಾಗಿದ್ದರೆ ತಿಳಿಸಿ`,
   sentBack: (detail, itemCount) => `✗ ಹಿಂದಕ್ಕೆ ಕಳುಹಿಸಲಾಗಿದೆ · ${detail} · ಸರಕು: ${itemCount}`,
   reason: (reason) => `ಕಾರಣ: ${reason}`,
   openedForCorrection: (from) => `↺ ತಿದ್ದುಪಡಿಗೆ ತೆರೆಯಲಾಗಿದೆ · ${from}`,

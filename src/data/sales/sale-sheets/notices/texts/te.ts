@@ -5,7 +5,7 @@ export default {
   saleRecorded: (date, items, bottles, rest) => `అమ్మకం నమోదైంది · ${date} · రకాలు: ${items} · బాటిళ్లు: ${bottles} · ${rest}`,
   noSalesWritten: (date) => `పేజీ తనిఖీ అయింది (${date}): అందులో అమ్మకాలు రాయలేదు.`,
   readingSheet: (progress) => `సేల్ షీట్ చదువుతున్నాం (${progress})…`,
-  typeIsGuess: (page) => `${page} — వర్గం అంచనా; తప్పైతే చెప్పండి`,
+  typeIsGuess: (page) => `${page} — ఇది ఏ రకం పేజీ అనేది మా అంచనా; తప్పైతే చెప్పండి`,
   sentBack: (detail, itemCount) => `✗ వెనక్కి పంపారు · ${detail} · సరుకులు: ${itemCount}`,
   reason: (reason) => `కారణం: ${reason}`,
   openedForCorrection: (from) => `↺ సవరణ కోసం తెరిచారు · ${from}`,

@@ -13,7 +13,7 @@ export default {
   cash: 'Main pushti karta hoon ki yeh kharch isi category mein nakad diya gaya.',
   consume: 'Pushti kiya nakad kharch darj karein',
   recover: 'Wahi kharch dobara jaanchein',
-  error: 'Kharch ki pushti nahi ho saki. Save hua prayas usi category aur source se judega.',
+  error: 'Kharch pakka nahi ho paaya. Dobara karne par wahi kharch jaayega, doosra nahi.',
   not_recorded: 'Pichhli koshish darj nahi hui. Rakam dekhkar phir pakka karein.',
   reload: 'Phir load karein',
 } satisfies SameAs<typeof en>

@@ -19,7 +19,7 @@ export default {
   warning:
     'Is dukaan aur is din ki yeh asli rakmein bhejein? Naya form pehle bheje form ki jagah le sakta hai. Har rakam ki photo iske baad bhi pakki karni hogi.',
   edit: 'Saheja raat ka form badlein',
-  check: 'Saheji pravishti jaanchein',
+  check: 'Dekhein ki kya save hai',
   told: 'Is din ki ginti aur hisaab:',
   takeFigures: 'Yahi rakmein likhein',
   otherExpenses: 'Kharch',
