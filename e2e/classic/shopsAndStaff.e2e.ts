@@ -86,7 +86,7 @@ road('staff is found, hired with a number of another firm, and has its cash set 
   await phone.get('user-shop').tap()
   await page.getByText('Balaji Wines Lake View').tap()
   await phone.get('user-save').tap()
-  await expect(phone.get('transfer-holder')).toContainText('Meena KumariRole: OwnerTenant: Lakshmi Wines')
+  await expect(phone.get('transfer-holder')).toContainText('Meena KumariRole: OwnerBusiness: Lakshmi Wines')
   await phone.get('transfer-send').tap()
   await phone.get('transfer-code').fill('12345')
   await expect(phone.get('transfer-error')).toHaveCount(0)

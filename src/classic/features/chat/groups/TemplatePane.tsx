@@ -29,7 +29,7 @@ export const TemplatePane = observer(function TemplatePane({ state }: { state: N
             <Row
               lead={<Icon width={24} height={24} aria-hidden="true" />}
               title={one.name}
-              sub={one.needsShop ? 'Dukaan chunni padegi' : 'Poore tenant ka'}
+              sub={one.needsShop ? 'Dukaan chunni padegi' : 'Sab dukaanon ka'}
               selected={isChosen}
               testId={`new-chat-template-${one.key}`}
               onTap={() => state.chooseTemplate(one)}

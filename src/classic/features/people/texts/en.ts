@@ -126,7 +126,7 @@ export default {
   enterOtp: 'Enter 6-digit OTP',
   registeredTo: 'This phone is registered to:',
   holderRole: (role: string) => `Role: ${role}`,
-  holderFirm: (name: string) => `Tenant: ${name}`,
+  holderFirm: (name: string) => `Business: ${name}`,
   otpSentTo: (phone: string) => `Enter the OTP sent to ${phone} to transfer this number to the new user.`,
   verifyAndTransfer: 'Verify & Transfer',
   transferFailed: 'Transfer failed. Try again.',

@@ -201,7 +201,7 @@ export default {
   lowStock: 'Low Stock',
   noStock: 'Out of Stock',
   stockAlerts: 'Stock Alerts',
-  remaining: (n: number, of: number) => `${n}/${of} remaining`,
+  remaining: (n: number, of: number) => `${n} left (keep at least ${of})`,
   budgetUsage: 'Budget Usage',
   spentOf: (spent: string, budget: string, left: string) => `${spent} of ${budget} (${left} remaining)`,
   overspentOf: (spent: string, budget: string, over: string) => `${spent} of ${budget} (${over} over)`,

@@ -202,7 +202,7 @@ export default {
   lowStock: 'ಕಡಿಮೆ ಇದೆ',
   noStock: 'ಸ್ಟಾಕ್ ಖಾಲಿ',
   stockAlerts: 'ಸ್ಟಾಕ್ ಗಮನಿಸಿ',
-  remaining: (n, of) => `ಉಳಿದದ್ದು: ${n}/${of}`,
+  remaining: (n, of) => `ಉಳಿದದ್ದು: ${n} (ಕನಿಷ್ಠ ${of} ಇರಬೇಕು)`,
   budgetUsage: 'ಬಜೆಟ್\u200cನಲ್ಲಿ ಖರ್ಚಾದದ್ದು',
   spentOf: (spent, budget, left) => `ಬಜೆಟ್ ${budget}: ಖರ್ಚು ${spent} (ಉಳಿದದ್ದು ${left})`,
   overspentOf: (spent, budget, over) => `ಬಜೆಟ್ ${budget}: ಖರ್ಚು ${spent} (ಹೆಚ್ಚು ${over})`,

@@ -202,7 +202,7 @@ export default {
   lowStock: 'తక్కువ ఉంది',
   noStock: 'స్టాక్ అయిపోయింది',
   stockAlerts: 'స్టాక్ చూడండి',
-  remaining: (n, of) => `మిగిలింది: ${n}/${of}`,
+  remaining: (n, of) => `మిగిలింది: ${n} (కనీసం ${of} ఉండాలి)`,
   budgetUsage: 'బడ్జెట్\u200cలో ఖర్చయింది',
   spentOf: (spent, budget, left) => `బడ్జెట్ ${budget}: ఖర్చు ${spent} (మిగిలింది ${left})`,
   overspentOf: (spent, budget, over) => `బడ్జెట్ ${budget}: ఖర్చు ${spent} (ఎక్కువ ${over})`,

@@ -36,7 +36,7 @@ export default {
   applyTo: 'Apply to',
   thisShop: 'This shop',
   thisShopNamed: (name: string) => `This shop (${name})`,
-  allOurShops: 'All shops in tenant',
+  allOurShops: 'All our shops',
   saveShortcut: 'Save shortcut',
   shortcutNotAdded: 'Failed to add shortcut',
   shortcutUnsafe: 'Shortcut not added — failed safety check',

@@ -3,10 +3,10 @@ import { plural } from '#l10n/texts.ts'
 export default {
   quickSale: 'Quick Sale',
   howItWorks: 'How Quick Sale Works',
-  help: `1. Take a clear photo of your purchase receipt\n\n2. Our AI will automatically extract product information\n\n3. Review and confirm the extracted items\n\n4. Make corrections if needed\n\n5. Create sale with a single tap\n\nTips:\n• Ensure good lighting for better accuracy\n• Keep receipt flat and avoid shadows\n• Include all items in the frame`,
+  help: `1. Take a clear photo of your sale receipt\n\n2. Our AI will automatically extract product information\n\n3. Review and confirm the extracted items\n\n4. Make corrections if needed\n\n5. Create sale with a single tap\n\nTips:\n• Ensure good lighting for better accuracy\n• Keep receipt flat and avoid shadows\n• Include all items in the frame`,
   gotIt: 'Got it',
   scanReceipt: 'Scan Receipt for Quick Sale',
-  scanExplained: 'Take a photo of your purchase receipt\nto automatically fill product details',
+  scanExplained: 'Take a photo of your sale receipt\nto automatically fill product details',
   takePhoto: 'Take Photo',
   takePhotoExplained: 'Use camera to capture receipt',
   fromGallery: 'Choose from Gallery',

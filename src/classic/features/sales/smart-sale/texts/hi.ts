@@ -10,7 +10,7 @@ export default {
   selectedShop: 'चुनी हुई दुकान',
   continueReview: 'जाँचना जारी रखें',
   aboutReview: (items, total, step) => `${items} माल • ${total} • ${step}`,
-  draftSaved: 'सेव है',
+  draftSaved: 'लिखा हुआ सेव है',
   selectShopToGoOn: 'आगे बढ़ने के लिए दुकान चुनें',
   submitPhotos: (photos) => `${photos} फ़ोटो भेजें`,
   scan: 'स्कैन करें',

@@ -10,7 +10,7 @@ export default {
   selectedShop: 'Chuni hui dukaan',
   continueReview: 'Jaanchna jaari rakhein',
   aboutReview: (items, total, step) => `${items} maal • ${total} • ${step}`,
-  draftSaved: 'Save hai',
+  draftSaved: 'Likha hua save hai',
   selectShopToGoOn: 'Aage badhne ke liye dukaan chunein',
   submitPhotos: (photos) => `${photos} photo bhejein`,
   scan: 'Scan karein',

@@ -79,7 +79,7 @@ export default {
   editMrp: 'Edit MRP',
   currentMrp: (mrp: string) => `Current: ${mrp}`,
   mrpIsVisible:
-    'Your name + the change will be visible to everyone in your tenant for 7 days. Use only when actually correcting a wrong price.',
+    'Your name + the change will be visible to everyone in your business for 7 days. Use only when actually correcting a wrong price.',
   newMrp: 'New MRP',
   forExample: (value: string) => `e.g. ${value}`,
   mrpAboveZero: 'MRP must be greater than zero',
