@@ -4,7 +4,6 @@ export default {
   // Days
   today: 'Today',
   yesterday: 'Yesterday',
-  todayWithinSentence: 'today',
   yesterdayWithinSentence: 'yesterday',
   dayBeforeYesterday: 'Day before yesterday',
   dayBefore: 'Day before',

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   today: 'आज',
   yesterday: 'कल',
-  todayWithinSentence: 'आज',
   yesterdayWithinSentence: 'कल',
   dayBeforeYesterday: 'परसों',
   dayBefore: 'परसों',

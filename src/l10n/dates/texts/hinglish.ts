@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   today: 'Aaj',
   yesterday: 'Kal',
-  todayWithinSentence: 'aaj',
   yesterdayWithinSentence: 'kal',
   dayBeforeYesterday: 'Parson',
   dayBefore: 'Parson',

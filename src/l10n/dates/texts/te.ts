@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   today: 'ఈరోజు',
   yesterday: 'నిన్న',
-  todayWithinSentence: 'ఈరోజు',
   yesterdayWithinSentence: 'నిన్న',
   dayBeforeYesterday: 'మొన్న',
   dayBefore: 'మొన్న',

@@ -2,8 +2,6 @@ import { plural } from '#l10n/texts.ts'
 
 export default {
   // Chat list
-  shopGroups: 'Shop groups',
-  teamConversations: 'Team conversations',
   clearFilters: 'Clear filters',
   newMessages: 'New messages ↓',
   chatDidNotOpen: 'Could not open the chat. Try again.',
@@ -43,8 +41,6 @@ export default {
   sentBeforeReceipts:
     'This message was sent before read receipts were turned on, so delivery and read details are not available.',
   askQuestion: 'Ask question',
-  addNote: 'Add a note (optional)',
-  noPhotoLink: 'the server did not return the photo link',
   toNewest: 'Go to the newest message',
   messages: 'Messages',
   download: 'Download',
@@ -71,9 +67,7 @@ export default {
   theseWillNotGo: "These won't go:",
   onlyPhotosAndPdfs: 'chat sends only photos and PDFs',
 
-  // Instructions and looks
-  showInstructions: 'Show daily instructions',
-  hideInstructions: 'Hide instructions',
+  // Looks
   chatAppearance: 'Chat appearance',
   cleanConversations: 'Clean, comfortable conversations',
   light: 'Light',

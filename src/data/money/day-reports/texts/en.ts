@@ -24,7 +24,6 @@ export default {
     'Each row is separate: enter Paytm only under Paytm, not again in UPI. The total adds all rows once.',
   googlePay: 'Google Pay',
   phonePe: 'PhonePe',
-  otherUpi: 'Other UPI',
   moreApps: 'More apps and card',
   otherPayment: 'Other',
 
@@ -84,7 +83,6 @@ export default {
   view: 'View',
   whatToCheck: 'What should be checked?',
   reviewRecorded: 'Review recorded. Nothing was approved or posted.',
-  confirmReceived: 'Confirm received',
 
   // Comparison with the sale sheets
   noSheetYet: 'No sale sheet for this day yet.',
@@ -98,7 +96,6 @@ export default {
   collectionsDiffer: "Collections don't match photo sheet",
   totalMatches: 'Collections total matches; cash/digital split not on sheet',
   collectionsMatch: 'Collections match photo sheet (total and split)',
-  comparesOnlyCollections: 'Compares cash + digital collections only — not expenses, count or handovers.',
   differenceDigital: 'Difference vs sheet (digital)',
   differenceCash: 'Difference vs sheet (cash)',
   differenceTotal: 'Difference vs sheet (total)',

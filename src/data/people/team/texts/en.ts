@@ -2,7 +2,6 @@ export default {
   // People and roles
   teamAndStaff: 'Team · staff',
   role: 'Role',
-  assistantManagerRole: 'Assistant manager',
   takesCash: 'Takes cash, bank deposit',
   approvesAndCloses: 'Approvals, day close',
   worksEverywhere: 'This role works across all shops.',

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   teamAndStaff: 'टीम · स्टाफ़',
   role: 'पद',
-  assistantManagerRole: 'असिस्टेंट मैनेजर',
   takesCash: 'नकद लेना, बैंक जमा',
   approvesAndCloses: 'मंज़ूरी, दिन बंद करना',
   worksEverywhere: 'यह भूमिका सब दुकानों पर काम करती है।',

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   teamAndStaff: 'Team · staff',
   role: 'Role',
-  assistantManagerRole: 'Assistant manager',
   takesCash: 'Nakad lena, bank jama',
   approvesAndCloses: 'Manzoori, din band karna',
   worksEverywhere: 'Yeh bhoomika sab dukanon par kaam karti hai.',

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   teamAndStaff: 'ತಂಡ · ಸಿಬ್ಬಂದಿ',
   role: 'ಹುದ್ದೆ',
-  assistantManagerRole: 'ಸಹಾಯಕ ವ್ಯವಸ್ಥಾಪಕ',
   takesCash: 'ನಗದು ಪಡೆಯುವುದು, ಬ್ಯಾಂಕ್ ಜಮೆ',
   approvesAndCloses: 'ಒಪ್ಪಿಗೆ, ದಿನ ಮುಗಿಸುವುದು',
   worksEverywhere: 'ಈ ಪಾತ್ರ ಎಲ್ಲಾ ಅಂಗಡಿಗಳಲ್ಲಿ ಕೆಲಸ ಮಾಡುತ್ತದೆ.',

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   teamAndStaff: 'బృందం · సిబ్బంది',
   role: 'హోదా',
-  assistantManagerRole: 'అసిస్టెంట్ మేనేజర్',
   takesCash: 'నగదు తీసుకోవడం, బ్యాంక్ జమ',
   approvesAndCloses: 'ఆమోదాలు, రోజు క్లోజ్',
   worksEverywhere: 'ఈ పాత్ర అన్ని దుకాణాల్లో పనిచేస్తుంది.',

@@ -9,7 +9,6 @@ export default {
   upiOnSheets: 'UPI on sale sheets',
   card: 'Card',
   paytm: 'Paytm',
-  sheetsOfDay: 'Sale sheets of this day',
   pastSales: 'Past sales',
   noSheet: 'No sales sheet',
   noSheetsInPeriod: 'No sales sheets in this period.',
@@ -53,9 +52,6 @@ export default {
 
   // Approval
   checkAndApprove: 'Check and approve',
-  registerApproved: 'Register (approved)',
-  registerNotApproved: 'Register not approved yet',
-  noDailyAccountsGroup: "This shop's daily accounts group isn't available yet",
 
   // Entering a day's sale
   salesEntry: 'Sales Entry',

@@ -18,7 +18,7 @@ export default {
   shopTag: 'ಈ ಅಂಗಡಿ',
   tenantTag: 'ಎಲ್ಲಾ ಅಂಗಡಿಗಳು',
   usedTimes: (n) => `${n} ಸಲ ಬಳಕೆ`,
-  user_manual: 'ಕೈಯಿಂದ ಬರೆದದ್ದು',
+  user_manual: 'ನೀವೇ ಬರೆದದ್ದು',
   user_correction: 'ತಿದ್ದುಪಡಿಯಿಂದ',
   stock_setup: 'ಆರಂಭಿಕ ಸ್ಟಾಕ್\u200cನಿಂದ',
   auto_match: 'ತಾನಾಗಿ ಹೊಂದಿಸಿದ್ದು',

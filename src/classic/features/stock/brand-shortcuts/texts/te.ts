@@ -18,7 +18,7 @@ export default {
   shopTag: 'ఈ దుకాణం',
   tenantTag: 'అన్ని దుకాణాలు',
   usedTimes: (n) => plural(n, `${n} సార్లు వాడారు`, '1 సారి వాడారు'),
-  user_manual: 'చేతితో రాసింది',
+  user_manual: 'మీరే రాసింది',
   user_correction: 'సవరణ నుండి',
   stock_setup: 'ఓపెనింగ్ స్టాక్ నుండి',
   auto_match: 'దానంతట అదే కలిపింది',
