@@ -1,5 +1,5 @@
-import { isBeer } from '#classic/data/stock/products/isBeer.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { refuse } from '../answers.ts'
 import type { Person } from '../people/People.ts'
 import { DayRegister, type RegisterLine } from '../reports/DayRegister.ts'

@@ -1,7 +1,7 @@
-import { isBeer } from '#classic/data/stock/products/isBeer.ts'
 import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { done, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { Shops } from '../shops/Shops.ts'

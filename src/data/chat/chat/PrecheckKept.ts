@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { isSha256 } from '#core/ids/sha256.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 
 const MOST = 200
@@ -14,7 +15,7 @@ export class PrecheckKept {
   }
 
   keep(sha256: string): void {
-    if (!/^[0-9a-f]{64}$/.test(sha256)) return
+    if (!isSha256(sha256)) return
     this.keptAt.set(sha256, this.clock.now().getTime())
     if (this.keptAt.size > MOST) this.keptAt.delete(this.keptAt.keys().next().value!)
   }

@@ -1,4 +1,4 @@
-import { isRealUuid } from '#core/ids/isRealUuid.ts'
+import { isRealUuid } from '#core/ids/uuid.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { hasPeriod, type PhotoManifestSource } from './photoManifest.ts'

@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { isRealUuid } from '#core/ids/isRealUuid.ts'
+import { isRealUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { ChatApi, type ChatApiResult } from '../chat/ChatApi.ts'

@@ -1,5 +1,5 @@
+import { areUuids } from '#core/ids/uuid.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
-import { areUuids } from '#data/chat/chat/notices/liveNotice.ts'
 import { correctionQuestion } from './correctionQuestion.ts'
 import { type CorrectionDayTarget, dayTargetPath, isLive } from './dayTarget.ts'
 import { noticeFromMessage, type SaleCorrectionNotice } from './saleCorrectionNotice.ts'

@@ -1,9 +1,9 @@
-import { isUuid } from '#core/ids/uuid.ts'
+import { isSha256 } from '#core/ids/sha256.ts'
+import { areUuids, isUuid } from '#core/ids/uuid.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
-import { areUuids, isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import { failUnless } from './CorrectionReplyFailure.ts'
 
 const FIELDS = { night: ['cash_total', 'upi_total', 'expense_total'], expense: ['amount'] } as const

@@ -1,6 +1,5 @@
-import { sha256 } from '#core/ids/sha256.ts'
+import { isSha256, sha256 } from '#core/ids/sha256.ts'
 import type { Answered } from '#core/server/ServerRequest.ts'
-import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import { failUnless } from './CorrectionReplyFailure.ts'
 
 const SIGNATURE = [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]

@@ -1,7 +1,8 @@
+import { isSha256 } from '#core/ids/sha256.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
-import { isLiveNotice, isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
+import { isLiveNotice } from '#data/chat/chat/notices/liveNotice.ts'
 import { isWholeFrom } from '#data/chat/chat/notices/NoticeWords.ts'
 
 const LAST_ROW = 1000

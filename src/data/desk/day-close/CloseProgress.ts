@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
+import { isSha256 } from '#core/ids/sha256.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import { isRevisionTag } from '#data/desk/corrections/CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import { SavedStep } from '#data/desk/corrections/SavedStep.ts'

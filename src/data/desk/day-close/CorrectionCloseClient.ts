@@ -1,10 +1,9 @@
 import type { App } from '#core/App.ts'
-import { sha256 } from '#core/ids/sha256.ts'
-import { isUuid } from '#core/ids/uuid.ts'
+import { isSha256, sha256 } from '#core/ids/sha256.ts'
+import { areUuids, isUuid } from '#core/ids/uuid.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import { areUuids, isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import {
   CorrectionClient,
   type CorrectionRules,

@@ -1,7 +1,7 @@
+import { isSha256 } from '#core/ids/sha256.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
-import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import { tagOf } from '#data/desk/corrections/CorrectionClient.ts'
 import { type CorrectionCode, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import type {

@@ -1,7 +1,7 @@
+import { isSha256 } from '#core/ids/sha256.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
-import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import { messageKey } from '#data/chat/chat/notices/Notices.ts'
 import { objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
 import {

@@ -1,4 +1,4 @@
-import { isRealUuid } from '#core/ids/isRealUuid.ts'
+import { isRealUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { isLiveNotice } from '#data/chat/chat/notices/liveNotice.ts'

@@ -1,5 +1,5 @@
-import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import { sha256 } from '#core/ids/sha256.ts'
+import { isRealUuid } from '#core/ids/uuid.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
 import type { DeclReceipt } from './DeclReceipt.ts'
 import { DIGITAL_PROVIDERS, type DigitalProvider } from './declChecks.ts'

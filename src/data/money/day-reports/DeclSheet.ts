@@ -3,7 +3,7 @@ import type { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
-import { isSale } from '#data/sales/sales/dayTotals.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 
 /** What a day's sale sheets say of the money, in paise. */
 export interface DeclSheet {
@@ -19,7 +19,7 @@ const MOST_PAISE = 99_999_999_999
 
 /** undefined when one sheet can't be right: the sum would be believed all the same. */
 export function sheetFromSales(sales: readonly DailySalesRecord[] | undefined): DeclSheet | undefined {
-  const counted = sales?.filter(isSale)
+  const counted = sales?.filter(isInBooks)
   const sums = counted?.map(({ totalSales, totalCredit }) => ({
     total: toPaise(totalSales),
     credit: toPaise(totalCredit),

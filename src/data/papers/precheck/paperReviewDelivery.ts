@@ -1,4 +1,5 @@
 import type { AppConfig } from '#core/config/AppConfig.ts'
+import { isSha256 } from '#core/ids/sha256.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { isReviewDeliveryOn, PAPER_SOURCE, REVIEW_CONTRACT } from '#data/chat/chat/paperReview.ts'
 import type { JudgedPhoto } from './precheckReply.ts'
@@ -22,7 +23,7 @@ export function reviewDeliveryOf(
   config: Pick<AppConfig, 'feature'>,
 ): PaperReviewDelivery | undefined {
   const delivery = reply.review_delivery
-  if (!isReviewDeliveryOn(config) || !qualityOk || !path || !/^[a-f0-9]{64}$/.test(sha)) return undefined
+  if (!isReviewDeliveryOn(config) || !qualityOk || !path || !isSha256(sha)) return undefined
   if (!isJsonObject(delivery)) return undefined
   const { reason } = delivery
   const isOffered =

@@ -1,5 +1,6 @@
 import type { AppConfig } from '#core/config/AppConfig.ts'
 import { languageMapOf } from '#core/config/languageMap.ts'
+import { isSha256 } from '#core/ids/sha256.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { reviewDeliveryOf } from './paperReviewDelivery.ts'
 import { anjaan, jawab, type PhotoRegion, type TrayPannaPehchan, type TrayServerJawab } from './TrayServerJawab.ts'
@@ -63,10 +64,7 @@ function redOf(reply: JsonObject, { kind, path, sha }: JudgedPhoto): TrayServerJ
   const action = isJsonObject(reply.action) ? reply.action : {}
   const actionLabel = languageMapOf(action.label)
   const isNoPage =
-    (kind === 'auto' || kind === 'sale_sheet') &&
-    path !== '' &&
-    /^[a-f0-9]{64}$/.test(sha) &&
-    NO_PAGE.includes(reply.why)
+    (kind === 'auto' || kind === 'sale_sheet') && path !== '' && isSha256(sha) && NO_PAGE.includes(reply.why)
   return jawab('laal', {
     lineTexts: lines.map(({ text }) => text),
     lineChecks: lines.map(({ check, column }) => (column ? `${check}:${column}` : check)),

@@ -1,6 +1,7 @@
 import { asNumber, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { isBeer, isNonBeer } from '#data/stock/stock/isBeer.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
 
 /** The groups in which a day's goods are told. */
@@ -28,13 +29,8 @@ export interface DinKaHisaab {
   readonly totals: DinKaJod
 }
 
-const NOT_IN_BOOKS = ['rejected', 'draft', 'returned', 'reverted']
-
-/** Whether its money and bottles count, or are about to: it wasn't sent back, and no approval taken back. */
-export const isInBooks = ({ status }: Pick<DailySalesRecord, 'status'>): boolean => !NOT_IN_BOOKS.includes(status)
-
-/** Whether sums hold it. Narrower than `isInBooks`: a status that this app doesn't know adds nothing. */
-export const isSale = ({ status }: Pick<DailySalesRecord, 'status'>): boolean =>
+/** Whether its money and bottles count, or are about to. A status that this app doesn't know adds nothing. */
+export const isInBooks = ({ status }: Pick<DailySalesRecord, 'status'>): boolean =>
   status === 'approved' || status === 'pending'
 
 /** Rejected sheets and drafts count nowhere. */
@@ -81,8 +77,8 @@ function groupOf(category: string): VargLabel {
 
 export function categoryGroup(category: string): VargLabel | 'वाइन' {
   const label = category.trim().toLowerCase()
-  if (/non[ _-]?beer/.test(label)) return 'बाक़ी'
-  if (/beer|बीयर/.test(label)) return 'बीयर'
+  if (isNonBeer(label)) return 'बाक़ी'
+  if (isBeer(label)) return 'बीयर'
   if (/imfl|english|अंग्रेज़ी|अंग्रेजी/.test(label)) return 'अंग्रेज़ी'
   if (/country|desi|देशी/.test(label)) return 'देशी'
   return /wine|वाइन/.test(label) ? 'वाइन' : 'बाक़ी'

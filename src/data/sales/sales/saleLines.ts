@@ -6,7 +6,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.ts'
 import { FULL_PAGE, listedSales, MOST_PAGES, type SalesWindowQuery } from './dailySalesCalls.ts'
-import { isSale, readCount } from './dayTotals.ts'
+import { isInBooks, readCount } from './dayTotals.ts'
 import type { V2SaleLine } from './V2SaleLine.ts'
 
 /** So many sheets are checked in one go; on a slow phone a whole page of them would hold up the finger. */
@@ -103,7 +103,7 @@ export async function readScopedSaleLines(
   }
   await nextTask()
   check(told.total_count === undefined || told.total_count === records.size, 'Incomplete sales range')
-  return [...records.values()].filter(isSale).flatMap(linesOf)
+  return [...records.values()].filter(isInBooks).flatMap(linesOf)
 }
 
 const linesOf = (record: DailySalesRecord): V2SaleLine[] =>

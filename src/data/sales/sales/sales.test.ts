@@ -34,8 +34,8 @@ test('a day’s summary is told in four groups, with amounts written in any way'
   expect(dayTotalFromSummary({ by_category })).toBeUndefined()
 })
 
-test('rejected sheets and drafts are in no sum', () => {
-  const records = [' Approved ', 'pending', 'REJECTED', 'draft'].map((status) =>
+test('rejected sheets, drafts and what the app doesn’t know are in no sum', () => {
+  const records = [' Approved ', 'pending', 'REJECTED', 'draft', 'parked'].map((status) =>
     record({
       status,
       total_sales_amount: 11,

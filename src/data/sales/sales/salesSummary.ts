@@ -1,6 +1,6 @@
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import { type AllSales, fetchAllDailySalesPages, type SalesWindowQuery } from './dailySalesCalls.ts'
-import { isSale } from './dayTotals.ts'
+import { isInBooks } from './dayTotals.ts'
 
 /** How a shop was paid in some days, by its approved and pending sheets. */
 export interface SalesSummary {
@@ -15,7 +15,7 @@ export interface SalesSummary {
 }
 
 export function khateSalesSummary({ records, isWhole }: Pick<AllSales, 'records' | 'isWhole'>): SalesSummary {
-  const counted = records.filter(isSale)
+  const counted = records.filter(isInBooks)
   return {
     adhoora: !isWhole,
     nakad: counted.reduce((sum, { totalCash }) => sum + totalCash, 0),

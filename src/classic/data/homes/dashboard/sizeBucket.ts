@@ -1,4 +1,4 @@
-import { isBeer } from '#classic/data/stock/products/isBeer.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 
 /** Under which size a bottle is added up: all beer together, "750 ML" as "750ml". "1 Ltr" stays: it isn't "1ml". */
 export function sizeBucket(category: string, size: string): string {

@@ -7,7 +7,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DayRange } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, fetchAllDailySalesPages } from '#data/sales/sales/dailySalesCalls.ts'
-import { isSale } from '#data/sales/sales/dayTotals.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { hasAllItems } from './salesReport.ts'
 
 /** Ten shops with three sheets a day fill a year's report with more than the usual number. */
@@ -38,7 +38,7 @@ export class PeriodSales {
       return all?.isWhole ? all.records.filter(({ recordDate }) => recordDate >= from && recordDate <= to) : undefined
     })
     this.long = new Load(app, async () => {
-      const cut = (this.#sheets.value ?? []).filter((sheet) => isSale(sheet) && !hasAllItems(sheet))
+      const cut = (this.#sheets.value ?? []).filter((sheet) => isInBooks(sheet) && !hasAllItems(sheet))
       const whole = await mapConcurrent(cut, async (sheet) => {
         const known = this.long.value?.find(({ id }) => id === sheet.id)
         if (known?.updatedAt && known.updatedAt.getTime() === sheet.updatedAt?.getTime()) return known

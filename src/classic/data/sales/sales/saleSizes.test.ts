@@ -27,7 +27,11 @@ test('a product without a size tells it by its name', () => {
 })
 
 test('stock is summed by range, beer apart from all else', () => {
-  const goods = [product('a', 'Whisky', '750ml'), product('b', 'Wine', '1000 ml'), product('c', 'Strong Beer', '1L')]
+  const goods = [
+    product('a', 'Whisky', '750ml'),
+    product('b', 'Non-Beer', '1000 ml'),
+    product('c', 'Strong Beer', '1L'),
+  ]
   const rows = (kind: 'Beer' | 'English') =>
     sizeStats(kind, [...goods, product('d', 'Rum', '180ml')], (id) => (id === 'd' ? 0 : 2)).map(
       ({ range, units, value, sizes }) => [range.label, units, value, sizes.join()],

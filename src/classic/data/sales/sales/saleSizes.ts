@@ -2,11 +2,12 @@ import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#classic/data/stock/products/sizeRanges.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 
 /** Beer is sold and counted apart; all else goes by this name. */
 export type SaleKind = 'Beer' | 'English'
 
-export const kindOf = (category: string): SaleKind => (category.toLowerCase().includes('beer') ? 'Beer' : 'English')
+export const kindOf = (category: string): SaleKind => (isBeer(category) ? 'Beer' : 'English')
 
 interface SizedProduct {
   readonly id: string

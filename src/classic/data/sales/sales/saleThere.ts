@@ -6,12 +6,16 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
-import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { hasAllItems } from './salesReport.ts'
 
 export const NOT_SAVED_OFFLINE = 'Not saved. Check your network and try again.'
 
 type Sheets = readonly DailySalesRecord[]
+
+const GIVEN_UP = ['rejected', 'draft', 'returned', 'reverted', 'cancelled']
+
+/** Wider than what sums hold: a sale in a state that this app doesn't know must not be entered a second time. */
+export const mayStand = ({ status }: DailySalesRecord): boolean => !GIVEN_UP.includes(status)
 
 interface SoldGoods {
   /** By product id. */
@@ -25,7 +29,7 @@ interface SoldGoods {
  * undefined: nothing that could be the same sale.
  */
 export async function saleThere(server: ApiClient, sheets: Sheets, goods: SoldGoods): Promise<EqualEntry | undefined> {
-  const whole = await mapConcurrent(sheets.filter(isInBooks), async (sheet) =>
+  const whole = await mapConcurrent(sheets.filter(mayStand), async (sheet) =>
     // Lists cut long sheets, and name most of their goods all the same.
     hasAllItems(sheet) ? sheet : ((await dailySale(server, sheet.id)).data ?? sheet),
   )

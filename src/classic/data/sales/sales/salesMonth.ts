@@ -1,6 +1,7 @@
 import { addDays, daysBetween, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { isNonBeer } from '#data/stock/stock/isBeer.ts'
 import { totalOf } from './saleGroups.ts'
 
 const BEER_KINDS = ['beer', 'lager', 'ale', 'stout', 'pilsner']
@@ -9,7 +10,8 @@ const BEERS = 'beer,lager,kingfisher,budweiser,heineken,carlsberg,tuborg,foster,
 /** By plain words, so that "pale" holds an "ale". */
 export function isBeerItem({ categoryName, brandName, productName }: DailySalesItem): boolean {
   const [category, name] = [categoryName.toLowerCase(), `${brandName} ${productName}`.toLowerCase()]
-  return BEER_KINDS.some((word) => category.includes(word)) || BEERS.some((word) => name.includes(word))
+  const isOfKind = !isNonBeer(category) && BEER_KINDS.some((word) => category.includes(word))
+  return isOfKind || BEERS.some((word) => name.includes(word))
 }
 
 export interface SalesSum {

@@ -1,6 +1,6 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { isSale } from '#data/sales/sales/dayTotals.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 
 /** Lists cut long sheets. */
 export const hasAllItems = ({ items, totalItems }: DailySalesRecord): boolean => items.length >= totalItems
@@ -27,7 +27,7 @@ export interface SalesReport {
 }
 
 export function reportOf(records: readonly DailySalesRecord[]): SalesReport {
-  const sheets = records.filter(isSale)
+  const sheets = records.filter(isInBooks)
   const sum = (amount: (sheet: DailySalesRecord) => number) => sheets.reduce((all, sheet) => all + amount(sheet), 0)
   const sales = sum(({ totalSales }) => totalSales)
   return {
@@ -46,7 +46,7 @@ const bottlesOn = ({ items }: DailySalesRecord) => items.reduce((all, { quantity
 
 /** Highest amount first. undefined as long as a sheet doesn't name all its goods. */
 export function productsOf(records: readonly DailySalesRecord[]): readonly ProductSales[] | undefined {
-  const sheets = records.filter(isSale)
+  const sheets = records.filter(isInBooks)
   if (!sheets.every(hasAllItems)) return undefined
   const products = new Map<string, { name: string; quantity: number; amount: number }>()
   for (const { items } of sheets) {
@@ -82,7 +82,7 @@ export function shopsOf(records: readonly DailySalesRecord[]): ShopSales[] {
       transactions: 0,
       sales: 0,
     }
-    const [more, amount] = isSale(sheet) ? [1, sheet.totalSales] : [0, 0]
+    const [more, amount] = isInBooks(sheet) ? [1, sheet.totalSales] : [0, 0]
     shops.set(sheet.shopId, { id: sheet.shopId, name, transactions: transactions + more, sales: sales + amount })
   }
   return [...shops.values()].sort((a, b) => a.name.localeCompare(b.name))
@@ -93,7 +93,7 @@ const MOST_DAYS = 30
 /** The last days with a sale, in their order. */
 export function trendOf(records: readonly DailySalesRecord[]): readonly (readonly [day: IsoDay, sales: number])[] {
   const days = new Map<IsoDay, number>()
-  for (const { recordDate, totalSales } of records.filter(isSale)) {
+  for (const { recordDate, totalSales } of records.filter(isInBooks)) {
     days.set(recordDate, (days.get(recordDate) ?? 0) + totalSales)
   }
   return [...days].sort(([a], [b]) => a.localeCompare(b)).slice(-MOST_DAYS)

@@ -8,12 +8,11 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, refusalIfChanged, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
-import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { bottlesById } from './enteredItems.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
 import { createSale, updateSale } from './saleEntryCalls.ts'
-import { saleThere } from './saleThere.ts'
+import { mayStand, saleThere } from './saleThere.ts'
 
 /** A new sale on its way, and the sheets that its shop and day had before. */
 export interface SentSale {
@@ -132,7 +131,7 @@ async function sentElsewhere(
   { openedAt, rejectedAt = openedAt }: Pick<SaleToWrite, 'openedAt' | 'rejectedAt'>,
 ) {
   // One that was sent back has to come again.
-  for (const { id, createdAt } of records.filter(isInBooks)) {
+  for (const { id, createdAt } of records.filter(mayStand)) {
     if (!createdAt || (createdAt <= openedAt && createdAt <= rejectedAt)) continue
     const { data } = await dailySale(app.get(ApiClient), id)
     if (!data) return undefined

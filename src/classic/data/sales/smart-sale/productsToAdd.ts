@@ -1,6 +1,7 @@
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 
 interface Sale {
   /** '' for all. */
@@ -13,8 +14,8 @@ interface Sale {
 /** Goods of the sale's size and kind that aren't in it yet. */
 export const productsToAdd = (products: readonly Product[], { size, category, idsInSale }: Sale): readonly Product[] =>
   products.filter((product) => {
-    const kind = product.category?.name.toLowerCase() ?? ''
-    const isOfKind = category === 'beer' ? kind.includes('beer') : category !== 'non_beer' || !kind.includes('beer')
+    const kind = isBeer(product.category?.name) ? 'beer' : 'non_beer'
+    const isOfKind = kind === category || !['beer', 'non_beer'].includes(category)
     return isOfKind && !idsInSale.has(product.id) && (!size || isOfSaleSize(product, size))
   })
 

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { ProductService } from '../products/ProductService.ts'
 import { sizeMl } from '../products/sizeMl.ts'
 import { isSameText } from './BrandAliasService.ts'
@@ -30,7 +31,7 @@ const ALL = 500
 /** Which sizes are offered for a category. */
 export function customSizes(category: string): readonly string[] {
   const name = category.toLowerCase()
-  if (name.includes('beer')) return ['330ML', '500ML', '650ML', '750ML']
+  if (isBeer(category)) return ['330ML', '500ML', '650ML', '750ML']
   if (name.includes('wine')) return ['187ML', '375ML', '750ML', '1500ML']
   return ['90ML', '180ML', '375ML', '750ML', '1000ML', '1500ML']
 }

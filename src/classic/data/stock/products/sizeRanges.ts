@@ -1,3 +1,4 @@
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { sizeMl } from './sizeMl.ts'
 
 export interface SizeRange {
@@ -25,8 +26,7 @@ const SPIRITS = ranges(
 const BEER = ranges(['330ml & Below', 400], ['500ml', 550], ['650ml', 999], ['Keg/Bulk', LARGEST])
 
 /** The sizes by which goods of this category are grouped, the smallest first. */
-export const sizeRangesFor = (category: string): readonly SizeRange[] =>
-  category.toLowerCase().includes('beer') ? BEER : SPIRITS
+export const sizeRangesFor = (category: string): readonly SizeRange[] => (isBeer(category) ? BEER : SPIRITS)
 
 /** undefined for a size that no range holds. */
 export function sizeRangeOf(category: string, size: string): SizeRange | undefined {

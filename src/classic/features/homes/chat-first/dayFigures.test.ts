@@ -29,7 +29,7 @@ test.each([
     [
       paid(100, 100),
       paid(4560.4, 0, { status: ' Pending ' }),
-      ...['rejected', 'draft', 'returned'].map((status) => paid(9, 9, { status })),
+      ...['rejected', 'draft', 'returned', 'parked'].map((status) => paid(9, 9, { status })),
     ],
     nothing,
     { count: 1, sale: 100, pending: { count: 1, amount: 4560.4 } },

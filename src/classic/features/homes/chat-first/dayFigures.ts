@@ -17,8 +17,8 @@ export function periodRange(period: BvPeriod, day: IsoDay, chosen: DayRange | un
   return { from, to: day }
 }
 
-/** Approved, and nobody has taken that back. */
-export const isCounted = (sheet: DailySalesRecord): boolean => isInBooks(sheet) && sheet.status !== 'pending'
+/** What waits for approval has a figure of its own here. */
+export const isCounted = ({ status }: DailySalesRecord): boolean => status === 'approved'
 
 const sumOf = <T>(all: readonly T[], rupees: (one: T) => number): number =>
   all.reduce((paise, one) => paise + toPaise(rupees(one)), 0) / 100

@@ -1,5 +1,6 @@
 import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/compactRupees.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { isNonBeer } from '#data/stock/stock/isBeer.ts'
 
 /** One line of a sale, as the table shows it. Amounts are in rupees. */
 export interface ReceiptItem {
@@ -35,8 +36,8 @@ function holdsOne(text = '', words: readonly string[]): boolean {
   return words.some((word) => plain.includes(word))
 }
 
-export const isBeer = ({ categoryName, productName }: ReceiptItem): boolean =>
-  holdsOne(categoryName, BEER_KINDS) || holdsOne(productName, BEERS)
+export const isBeer = ({ categoryName = '', productName }: ReceiptItem): boolean =>
+  (!isNonBeer(categoryName) && holdsOne(categoryName, BEER_KINDS)) || holdsOne(productName, BEERS)
 
 /** The item's own size, else the one in its name ("1.5 LTR" is "1500ML"), else the one in its category. */
 export function sizeLabelOf({ size, productName, categoryName }: ReceiptItem): string | undefined {

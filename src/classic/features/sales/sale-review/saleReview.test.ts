@@ -54,11 +54,8 @@ test.each([
 })
 
 test('beer is told by its kind or its name, and spirits stand by size, each with the cheapest first', () => {
-  expect([item('x', { categoryName: 'Wholesale' }), item('Kingfisher'), item('Rum')].map(isBeer)).toEqual([
-    true,
-    true,
-    false,
-  ])
+  const kinds = ['Wholesale', 'Non-Beer', 'Beer'].map((categoryName) => item('x', { categoryName }))
+  expect([...kinds, item('Kingfisher'), item('Rum')].map(isBeer)).toEqual([true, false, true, true, false])
   const { beer, spirits } = sectionsOf([
     item('Dear 750 ml', { unitPrice: 900 }),
     item('Nothing said'),

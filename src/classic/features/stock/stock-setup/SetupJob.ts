@@ -9,12 +9,13 @@ import { unlessLostAfterFiveFailures } from '#core/jobs/whenMissed.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { pollJob, type StockJob, submitJob } from '#data/stock/stock/registerCalls.ts'
 import { readSmartStockResult, type SmartStockResult } from '#data/stock/stock/SmartStockResult.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { choicesJson, isBeer, readChoices, type SetupChoices } from './choices.ts'
+import { choicesJson, readChoices, type SetupChoices } from './choices.ts'
 import { stockSetupTexts } from './texts/index.ts'
 
 const MOST_SECONDS = 1200
@@ -65,7 +66,7 @@ export class SetupJob {
     const isCurrent = this.#start()
     const { preparingPhotos, registerNotRead } = this.#app.get(Bhasha).of(saleSheetTexts)
     this.tell(preparingPhotos, 0)
-    const category = isBeer(choices) ? 'beer' : 'non_beer'
+    const category = isBeer(choices.category) ? 'beer' : 'non_beer'
     // The same pages, read for another size or column, are another job.
     const wanted = [category, choices.size, choices.column].filter(Boolean).join(' ')
     const uploadId = await uploadIdFor(photos, this.#shopId, wanted, hash)

@@ -8,13 +8,14 @@ import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { KeptPages } from '#data/stock/stock/KeptPages.ts'
 import { PAGE_SETS, PAGES_PER_JOB } from '#data/stock/stock/planPhotoJobs.ts'
 import { MOST_PAGES, RegisterUpload } from '#data/stock/stock/RegisterUpload.ts'
 import { type ParkhiSubmitNatija, submitToDesk } from '#data/stock/stock/registerCalls.ts'
 import { stockSentBy } from '#data/stock/stock/StockJaanch.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { ANY, isBeer, NO_CHOICES, type SetupChoices } from './choices.ts'
+import { ANY, NO_CHOICES, type SetupChoices } from './choices.ts'
 import { ReviewState } from './review/ReviewState.ts'
 import { countChanges } from './review/reviewSnapshot.ts'
 import { type Reading, type ReadJob, SetupJob } from './SetupJob.ts'
@@ -78,7 +79,7 @@ export class StockSetupState {
     const { categoryName, categoryId = '', size = '', queueMode, photos } = input
     this.upload = queueMode ? new RegisterUpload(app, { shopId: shop.id, photos }) : undefined
     const choices = { ...NO_CHOICES, category: categoryName || ANY, categoryId }
-    const hasSizes = choices.category !== ANY && !isBeer(choices)
+    const hasSizes = choices.category !== ANY && !isBeer(choices.category)
     this.choices = hasSizes ? { ...choices, size } : choices
     this.step = !hasSizes ? 'photos' : size ? 'column' : 'size'
     makeAutoObservable(
@@ -217,7 +218,7 @@ export class StockSetupState {
       const sum = { sent: 0, taken: 0, refused: [] as SentRows['refused'][number][] }
       const groups = Map.groupBy(review.items({ withSession: true }), ({ __session_id: id }) => String(id ?? ''))
       for (const [sessionId, items] of groups) {
-        const category = isBeer(this.choices) ? 'beer' : 'non_beer'
+        const category = isBeer(this.choices.category) ? 'beer' : 'non_beer'
         const rows = { shopId: shop.id, sessionId, stockColumn: review.column, category, items }
         const { isSuccess, data } = await submitToDesk(this.#app, rows)
         if (!isSuccess || data?.status !== 'pending_approval') return new Refusal(notSent)
@@ -307,9 +308,7 @@ export class StockSetupState {
   async #categoryId(): Promise<string> {
     await this.#knowGoods()
     const categories = this.goods.products.flatMap(({ category }) => category ?? [])
-    const isIt = isBeer(this.choices)
-      ? (name: string) => name.trim().toLowerCase().includes('beer')
-      : (name: string) => name === 'English'
+    const isIt = isBeer(this.choices.category) ? isBeer : (name: string) => name === 'English'
     return categories.find(({ name }) => isIt(name))?.id ?? ''
   }
 

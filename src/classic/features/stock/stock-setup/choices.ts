@@ -1,5 +1,6 @@
 import type { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 
 /** What the pages are read for. */
@@ -18,15 +19,13 @@ const FIRST_COLUMN = 'opening'
 
 export const NO_CHOICES: SetupChoices = { category: ANY, categoryId: '', size: '', column: FIRST_COLUMN }
 
-export const isBeer = ({ category }: Pick<SetupChoices, 'category'>): boolean => category.toLowerCase().includes('beer')
-
 /** How the reader knows it; '' as long as nobody has said it. */
 export const kindName = (t: TextsOf<typeof olderTexts>, choices: SetupChoices): string =>
-  choices.category === ANY ? '' : isBeer(choices) ? t.beer : t.whisky
+  choices.category === ANY ? '' : isBeer(choices.category) ? t.beer : t.whisky
 
 /** What the books say; '' as long as nobody has said it. */
 export const categoryLabel = (choices: SetupChoices): string =>
-  choices.category === ANY ? '' : isBeer(choices) ? choices.category : 'Whisky'
+  choices.category === ANY ? '' : isBeer(choices.category) ? choices.category : 'Whisky'
 
 export const choicesJson = ({ category, categoryId, size, column }: SetupChoices): JsonObject => ({
   selected_category: category,

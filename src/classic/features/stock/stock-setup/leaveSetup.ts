@@ -2,11 +2,12 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { ANY, isBeer } from './choices.ts'
+import { ANY } from './choices.ts'
 import type { SetupStep, StockSetupState } from './StockSetupState.ts'
 import { stockSetupTexts } from './texts/index.ts'
 
@@ -33,7 +34,7 @@ export async function leaveSetup(app: App, state: StockSetupState, close: (end?:
   }
   if (step === 'photos') await state.dropPhotos()
   if (choices.category === ANY) return close()
-  state.show(isBeer(choices) ? 'kind' : (BEFORE[step] ?? 'kind'))
+  state.show(isBeer(choices.category) ? 'kind' : (BEFORE[step] ?? 'kind'))
 }
 
 function questionOf(app: App, { step, hasPhotos }: StockSetupState) {

@@ -10,11 +10,12 @@ import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { ANY, isBeer, readChoices } from './choices.ts'
+import { ANY, readChoices } from './choices.ts'
 import { countChanges } from './review/reviewSnapshot.ts'
 import type { StockSetupState } from './StockSetupState.ts'
 import { stockSetupTexts } from './texts/index.ts'
@@ -50,7 +51,7 @@ function askToResume(app: App, draft: StockSetupDraft): Promise<boolean | undefi
   const bhasha = app.get(Bhasha)
   const { continueSavedWork, unfinishedRegister } = bhasha.of(stockTexts)
   const { snapshot, category, size, shopName, updatedAt } = draft
-  const kind = isBeer(draft) ? bhasha.configText('stock.sheet.beer') : bhasha.of(purchaseTexts).spirits
+  const kind = isBeer(draft.category) ? bhasha.configText('stock.sheet.beer') : bhasha.of(purchaseTexts).spirits
   const changes = countChanges(snapshot)
   return confirm({
     title: continueSavedWork,

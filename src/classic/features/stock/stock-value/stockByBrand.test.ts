@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { isBeer } from '#classic/data/stock/products/isBeer.ts'
 import { readProduct } from '#classic/data/stock/products/Product.ts'
 import { readStockRecord } from '#classic/data/stock/stock/Stock.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { haalOf, inShelfOrder, shownBrands, stockByBrand } from './stockByBrand.ts'
 
 const times = { created_at: '2026-01-05T06:00:00Z', updated_at: '2026-01-05T06:00:00Z' }
@@ -31,9 +31,9 @@ test.each([
 })
 
 test('only beer is beer', () => {
-  expect(['Strong Beer', 'Non Beer', 'non-beer', 'NONBEER', 'Rum', undefined].map(isBeer)).toEqual([
+  expect(['Strong Beer', 'Non Beer', 'non-beer', 'NONBEER', 'non_beer', 'Rum', undefined].map(isBeer)).toEqual([
     true,
-    ...Array(5).fill(false),
+    ...Array(6).fill(false),
   ])
 })
 

@@ -1,9 +1,9 @@
-import { isBeer } from '#classic/data/stock/products/isBeer.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
 import { sizeShort } from '#classic/kit/names/sizeShort.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 
 /** `theek`: enough is there. */
 export type StockHaal = 'theek' | 'low' | 'out'

@@ -1,7 +1,7 @@
+import { isSha256 } from '#core/ids/sha256.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import type { CorrectionDayView } from '../daySource/CorrectionDaySourceClient.ts'
 
 const LONGEST_NAME = 256

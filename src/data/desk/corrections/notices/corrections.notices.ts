@@ -1,5 +1,5 @@
+import { areUuids } from '#core/ids/uuid.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import { areUuids } from '#data/chat/chat/notices/liveNotice.ts'
 import type { Notices, Say } from '#data/chat/chat/notices/Notices.ts'
 import { objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
 import { correctionQuestion } from '../correctionQuestion.ts'

@@ -1,10 +1,10 @@
 import type { App } from '#core/App.ts'
+import { isSha256 } from '#core/ids/sha256.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
-import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import {
   CorrectionClient,
   type CorrectionRequest,

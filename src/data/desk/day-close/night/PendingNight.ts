@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
+import { isSha256 } from '#core/ids/sha256.ts'
 import { isJsonObject, type JsonFields } from '#core/json/JsonFields.ts'
 import { PendingWrites } from '#core/pending/PendingWrites.ts'
-import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import type { NightFields } from './NightDraft.ts'
 import type { NightScope } from './NightScope.ts'
 

@@ -1,7 +1,7 @@
+import { isSha256 } from '#core/ids/sha256.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
-import { isSha256 } from '#data/chat/chat/notices/liveNotice.ts'
 import { NightDraft, type NightPairs } from './NightDraft.ts'
 import { nightNeeds } from './NightFailure.ts'
 import type { NightScope } from './NightScope.ts'

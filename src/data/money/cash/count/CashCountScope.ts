@@ -1,4 +1,4 @@
-import { isRealUuid } from '#core/ids/isRealUuid.ts'
+import { isRealUuid } from '#core/ids/uuid.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 
