@@ -2,7 +2,7 @@ import type { App } from '../App.ts'
 import type { JsonFields } from '../json/JsonFields.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
-import { ServerClock } from '../server/ServerClock.ts'
+import { type SentAt, ServerClock } from '../server/ServerClock.ts'
 import type { EqualEntry } from './EqualEntry.ts'
 import { type HeldWrite, PendingWrites } from './PendingWrites.ts'
 import { type Look, SENT_ELSEWHERE, SureSave } from './SureSave.ts'
@@ -15,18 +15,15 @@ interface LastingRules<E> {
   readonly known?: Iterable<string> | undefined
   readonly read: (json: JsonFields) => E
   readonly send: (entry: E) => Promise<ApiResponse>
-  /** What the server has of the entry; `since` is the server's time when it was first sent. */
+  /** What the server has of the entry, which was first sent after `since`, by the server's time. */
   readonly look: (entry: E, since: Date) => ReturnType<Look>
   /** A colleague's equal entry since then: the user may have asked him for it, because his own seemed to fail. */
   readonly equal?: (entry: E, since: Date) => Promise<EqualEntry | undefined>
 }
 
-interface Sent<E> {
+interface Sent<E> extends SentAt {
   readonly id: string
   readonly entry: E
-  readonly since: Date
-  /** The phone's time when the entry was first sent: see `Attempt` in `SureSave.ts`. */
-  readonly phoneTime: Date | undefined
   readonly known: readonly string[] | undefined
 }
 
@@ -65,7 +62,8 @@ export class LastingSave<E> {
       read: (json): Sent<E> => ({
         id: json.required('text', 'id'),
         since: json.required('dateTime', 'since'),
-        phoneTime: json.dateTime('phoneTime'),
+        // The version before kept only one of them.
+        surely: json.dateTime('surely') ?? json.required('dateTime', 'since'),
         known: json.value('known') === undefined ? undefined : json.texts('known'),
         entry: json.object('entry', rules.read)!,
       }),
@@ -120,7 +118,7 @@ export class LastingSave<E> {
     this.saving.resume(
       () => this.#sendAgain(sent),
       () => this.#look(),
-      { since: sent.since, phoneTime: sent.phoneTime, known: sent.known && new Set(sent.known) },
+      { ...sent, known: sent.known && new Set(sent.known) },
     )
     return sent.entry
   }
@@ -130,9 +128,7 @@ export class LastingSave<E> {
     if (this.#sent) return this.#sendAgain(this.#sent)
     const entry = await read()
     if (entry instanceof ApiResponse) return entry
-    const phoneTime = this.#app.platform.clock.now()
-    const since = this.#app.get(ServerClock).at(phoneTime)
-    const sent = { id: crypto.randomUUID(), entry, since, phoneTime, known: this.#known }
+    const sent = { id: crypto.randomUUID(), entry, ...this.#app.get(ServerClock).sentNow(), known: this.#known }
     const begun = this.saving.isCurrent ? await this.#pending.begin(this.#key, sent) : 'occupied'
     if (begun === 'occupied') return ApiResponse.notSent(SENT_ELSEWHERE)
     if (begun === 'failed') AppLogger.error('An entry is sent that the phone can’t keep')
@@ -142,7 +138,7 @@ export class LastingSave<E> {
   }
 
   #sendAgain = async (sent: Sent<E>) => {
-    const hindrance = await this.saving.unlessAnother(() => this.#rules.equal?.(sent.entry, this.#since(sent)))
+    const hindrance = await this.saving.unlessAnother(() => this.#rules.equal?.(sent.entry, sent.since))
     return hindrance ?? this.#send(sent)
   }
 
@@ -184,16 +180,7 @@ export class LastingSave<E> {
   async #look(): ReturnType<Look> {
     const sent = this.#sent
     if (!sent) return { isDone: false }
-    return this.#alone(() => this.#rules.look(sent.entry, this.#since(sent)))
-  }
-
-  /**
-   * When the entry was first sent, by the server's time. If the phone's clock had jumped ahead right before, `since` is
-   * too late, and a search from there would miss the entry.
-   */
-  #since({ since, phoneTime }: Sent<E>): Date {
-    const asKnownNow = phoneTime && this.#app.get(ServerClock).at(phoneTime)
-    return asKnownNow && asKnownNow < since ? asKnownNow : since
+    return this.#alone(() => this.#rules.look(sent.entry, sent.since))
   }
 
   /** `held`: given while this window has its turn, for whose end `clear` of `PendingWrites` would wait for ever. */

@@ -5,7 +5,7 @@ import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { isRefusal } from '../server/isRefusal.ts'
-import { ServerClock } from '../server/ServerClock.ts'
+import { type SentAt, ServerClock } from '../server/ServerClock.ts'
 import type { EqualEntry, IsAnother } from './EqualEntry.ts'
 
 /** An entry as the server lists it. */
@@ -28,29 +28,18 @@ interface Done {
 
 type Send = () => Promise<ApiResponse>
 
-interface Attempt {
-  readonly send: Send
-  readonly look: Look
-  /** The server's time at the first tap. */
-  readonly since: Date
-  /**
-   * The phone's time at the first tap. If its clock was changed right before, `since` is wrong, and only the server's
-   * next answer shows by how much.
-   */
-  readonly phoneTime?: Date | undefined
+/** What has to be kept of a first try, so that its entry can be told from older equal ones after a restart. */
+interface FirstTry extends SentAt {
   /** The ids that were in the form's list before the entry was sent. */
   readonly known: ReadonlySet<string> | undefined
 }
 
-/** What has to be kept of a first try, so that its entry can be told from older equal ones after a restart. */
-type FirstTry = Pick<Attempt, 'since' | 'phoneTime' | 'known'>
-
-/** An equal entry from before `since` is another one, from after `surely` it is this one. Between them nobody knows. */
-type Begin = Pick<Attempt, 'since' | 'known'> & { readonly surely: Date }
+interface Attempt extends FirstTry {
+  readonly send: Send
+  readonly look: Look
+}
 
 const LOOK_MS = 20_000
-/** A smaller difference may come from a slow answer, not from a changed clock. */
-const JUMP_MS = 120_000
 
 /** Another window has sent the entry with which both began: sent from here as well it would be booked twice. */
 export const SENT_ELSEWHERE = 'sent_elsewhere'
@@ -116,8 +105,7 @@ export class SureSave {
     const mayBeThere = this.state === 'unknown'
     // An entry that may have arrived is sent again as it was, whatever the form holds by now.
     if (!mayBeThere || !this.#attempt) {
-      const phoneTime = this.#phone.now()
-      this.#attempt = { send, look, since: this.#clock.at(phoneTime), phoneTime, known: this.#known }
+      this.#attempt = { send, look, ...this.#clock.sentNow(), known: this.#known }
     }
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
@@ -141,7 +129,7 @@ export class SureSave {
    */
   resume(send: Send, look: () => Promise<Done | undefined>): void
   resume(send: Send, look: Look, first: FirstTry): void
-  resume(send: Send, look: Look, first: FirstTry = { since: this.#clock.now(), known: undefined }): void {
+  resume(send: Send, look: Look, first: FirstTry = { ...this.#clock.sentNow(), known: undefined }): void {
     this.#attempt = { send, look, ...first }
     this.state = 'unknown'
   }
@@ -223,8 +211,7 @@ export class SureSave {
     try {
       const seen = await Promise.race([attempt.look(), late])
       if (!seen || 'isDone' in seen) return seen?.isDone
-      const first = { ...this.beginOf(attempt), known: attempt.known }
-      const ours = seen.map((entry) => this.isOurs(entry, first))
+      const ours = seen.map((entry) => this.isOurs(entry, attempt))
       return ours.includes(true) || (ours.includes(undefined) ? undefined : false)
     } catch (error) {
       AppLogger.error('Nobody could look whether this was saved', error)
@@ -234,25 +221,14 @@ export class SureSave {
     }
   }
 
-  /** An equal entry of a colleague, or of an hour ago, is another one. */
-  private isOurs({ id, by, at }: ListedEntry, { since, surely, known }: Begin): boolean | undefined {
+  /** An equal entry of a colleague, or of an hour ago, is another one. undefined: nobody knows. */
+  private isOurs({ id, by, at }: ListedEntry, { since, surely, known }: FirstTry): boolean | undefined {
     if (by !== undefined && by !== this.#me) return false
     if (known) return !known.has(id)
     if (by === undefined || at === undefined) return undefined
     // Some servers cut off the milliseconds, and the entry would seem older than the tap.
-    const time = at.getTime() + 1000
-    return time > surely.getTime() || (time > since.getTime() ? undefined : false)
-  }
-
-  /**
-   * Corrects the time of the first try when the phone's clock was wrong. If it had jumped ahead, an entry that has
-   * arrived would seem older than the try, and be sent again. If it was put back, an equal entry from the hours between
-   * may be this one or another.
-   */
-  private beginOf({ since, phoneTime }: Attempt): Omit<Begin, 'known'> {
-    const asKnownNow = phoneTime ? this.#clock.at(phoneTime) : since
-    const jump = asKnownNow.getTime() - since.getTime()
-    return { since: jump < -JUMP_MS ? asKnownNow : since, surely: Math.abs(jump) > JUMP_MS ? asKnownNow : since }
+    const time = new Date(at.getTime() + 1000)
+    return time > surely || (time > since ? undefined : false)
   }
 }
 

@@ -37,10 +37,13 @@ async function form(given: Parameters<typeof testApp>[0] = {}) {
   }
   const saving = new SureSave(app, undefined)
   const tap = () => saving.save(send, look)
-  const another = () => new SureSave(app, undefined).save(send, look)
+  const another = () => {
+    const next = new SureSave(app, undefined)
+    return () => next.save(send, look)
+  }
   const booked = () => world.get(Expenses).all.filter((one) => one.amount === amount).length
   const posts = () => sent.filter((call) => call === `POST ${EXPENSES}`).length
-  return { ...phone, connectivity, clock, tap, another, booked, posts, saving }
+  return { ...phone, connectivity, clock, reload: look, tap, another, booked, posts, saving }
 }
 
 test('only the answer is lost: it ends as saved, once', async () => {
@@ -76,20 +79,31 @@ test('without a network nothing is sent, and the form may try again', async () =
   expect([await tap(), booked()]).toEqual(['saved', 1])
 })
 
-test('the phone’s clock jumps ahead right before the tap, and the answer is lost: it is found all the same', async () => {
-  const phoneClock = testClock()
-  const { order, tap, booked, posts } = await form({ clock: phoneClock })
-  phoneClock.set(new Date('2026-01-17T06:30:00Z'))
-  await order('fail', { path: EXPENSES, method: 'POST', cut: true })
-  expect([await tap(), booked(), posts()]).toEqual(['saved', 1, 1])
-})
+const HOUR = 3_600_000
 
-test('the phone’s clock was put back right before the tap: an equal entry of that day isn’t taken for one that got lost', async () => {
+test.each<[string, { known?: number; jump?: number; arrives: boolean; ends: [string, number] }]>([
+  ['was slow, and it got lost', { known: -HOUR, arrives: false, ends: ['saved', 2] }],
+  ['was fast, and it arrived', { known: HOUR, arrives: true, ends: ['saved', 2] }],
+  ['had just been put back, and it got lost', { jump: -24 * HOUR, arrives: false, ends: ['saved', 2] }],
+  // Nobody can know whether this is it, or one that its user has made on another phone.
+  ['had just jumped ahead, and it arrived', { jump: 24 * HOUR, arrives: true, ends: ['unknown', 2] }],
+])('the phone’s clock is put right between two tries of a second equal entry: it %s', async (_, given) => {
+  const { known = 0, jump = 0, arrives, ends } = given
   const phoneClock = testClock()
-  const { order, tap, another, booked, clock } = await form({ clock: phoneClock })
+  const { order, tap, another, reload, booked, clock } = await form({ clock: phoneClock })
+  const isWrongBy = (ms: number) => phoneClock.set(new Date(clock.now().getTime() + ms))
+  isWrongBy(known)
   expect(await tap()).toBe('saved')
-  await clock.move(3_600_000)
-  phoneClock.set(new Date('2026-01-14T06:30:00Z'))
-  await order('fail', { path: EXPENSES, method: 'POST', status: 504 })
-  expect([await another(), booked()]).toEqual(['unknown', 1])
+  await clock.move(600_000)
+  isWrongBy(known)
+  await reload()
+  await clock.move(2000)
+  isWrongBy(known + jump)
+  await order('fail', { path: EXPENSES, method: 'POST', ...(arrives ? { cut: true } : { status: 504 }) })
+  await order('fail', { path: EXPENSES, method: 'GET' })
+  const again = another()
+  expect(await again()).toBe('unknown')
+  await clock.move(60_000)
+  isWrongBy(0)
+  expect([await again(), booked()]).toEqual(ends)
 })

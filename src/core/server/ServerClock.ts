@@ -8,6 +8,16 @@ import { businessToday, type IsoDay } from '../time/businessDay.ts'
 
 const KEPT = 'server_clock_ahead'
 const MINUTE_MS = 60_000
+const SECOND_MS = 1000
+
+/**
+ * When something was sent, by the server's time: after `since` for certain, and from `surely` on unless the phone's
+ * clock had just been changed.
+ */
+export interface SentAt {
+  readonly since: Date
+  readonly surely: Date
+}
 
 /**
  * The server's time. What the server has dated can't be compared with the phone's clock, which may be wrong by hours.
@@ -18,6 +28,8 @@ export class ServerClock {
   #ahead: number
   /** When the last answer came, by the phone's clock. */
   #heardAt = 0
+  /** The server's own time in that answer; 0 when there was none. */
+  #lastTime: number
   /** Changes when the phone's clock turns out to be wrong, or right again: views and reactions look once more. */
   readonly #found = createAtom('ServerClock')
   readonly #today: { get(): IsoDay }
@@ -33,6 +45,7 @@ export class ServerClock {
     // A clock that was set right since then has gone back, or forward by at least as much as it was slow.
     const isSetAnew = passed < 0 || (ahead > 0 && passed >= ahead)
     this.#ahead = isSetAnew ? 0 : ahead
+    this.#lastTime = at + ahead
     const { lifecycle } = app.platform
     let stop = () => {}
     const midnight = createAtom(
@@ -72,6 +85,19 @@ export class ServerClock {
     return new Date(phoneTime.getTime() + (isSetBack ? 0 : this.#ahead))
   }
 
+  /**
+   * For what is sent now, so that it can be told from older equal entries. However the phone's clock was changed, it is
+   * sent after the server's last answer.
+   */
+  sentNow(): SentAt {
+    const now = this.now().getTime()
+    const last = this.#lastTime || now
+    // The answers tell whole seconds, and so do some entries.
+    const next = last + 2 * SECOND_MS - 1
+    const [since, surely] = now < last ? [last, next] : [Math.min(next, now), now]
+    return { since: new Date(since), surely: new Date(surely) }
+  }
+
   after: Clock['after'] = (ms, work) => this.#phone.after(ms, work)
 
   /** From the headers of each answer. A server on another origin has to allow the app to read "Date". */
@@ -81,13 +107,13 @@ export class ServerClock {
     const phone = this.#phone.now().getTime()
     const before = this.#ahead
     this.#heardAt = phone
+    this.#lastTime = time
     const [least, most] = [time - phone, time - askedAt.getTime()]
     // If the phone slept before it read the answer, the answer's time may be hours old. Then it only says between which
     // bounds the difference lies.
     this.#ahead = most - least > MINUTE_MS ? Math.min(Math.max(before, least), most) : least
     const { ahead, at } = this.#kept
-    const isWrong = Math.abs(this.#ahead) > MINUTE_MS
-    const isOld = Math.abs(this.#ahead - ahead) > MINUTE_MS || (isWrong && Math.abs(phone - at) > MINUTE_MS)
+    const isOld = Math.abs(this.#ahead - ahead) > MINUTE_MS || Math.abs(phone - at) > MINUTE_MS
     if (isOld) this.#preferences.setString(KEPT, `${this.#ahead} ${phone}`)
     if (Math.abs(this.#ahead - before) > MINUTE_MS) this.#found.reportChanged()
   }

@@ -226,10 +226,11 @@ test('what one window is refused, another one that brought it back meanwhile doe
   expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
 })
 
-test('an entry of a phone whose clock had just jumped ahead is found after a restart, too', async () => {
+test('an entry of a phone whose clock had just jumped ahead isn’t booked again after a restart either', async () => {
   const phoneClock = testClock()
-  const { open, accounts, server, order } = await owner({ clock: phoneClock })
+  const { open, accounts, server, order, clock } = await owner({ clock: phoneClock })
   const { id } = accounts.list.value![0]!
+  await clock.move(2000)
   phoneClock.set(new Date('2026-01-17T06:30:00Z'))
   await order('fail', { path: ACCOUNTS, method: 'POST', cut: true })
   await order('fail', { path: ACCOUNTS, method: 'GET', status: 400 })
@@ -243,7 +244,7 @@ test('an entry of a phone whose clock had just jumped ahead is found after a res
   const later = restarted.get(BankAccounts)
   const same = later.newEntry(id, 'deposit', undefined)
   await same.bringBack()
-  expect(await later.record(same, id, request)).toBe('saved')
+  expect(await later.record(same, id, request)).toBe('unknown')
   expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
 })
 
