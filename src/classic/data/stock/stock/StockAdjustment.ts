@@ -16,17 +16,22 @@ interface SentAdjustment extends Adjustment {
   readonly before: Shelf
 }
 
+/** What moves a shelf later than this after the first try is rather a colleague's. */
+const ARRIVES_IN_MS = 20_000
+
 /** One correction of a shelf, booked once. Only the figure on the shelf tells whether it has arrived. */
 export class StockAdjustment {
   /**
-   * Neither the untouched old figure nor the promised one stands there: others have sold or brought some, and bottles
-   * must be counted.
+   * Others have moved the shelf meanwhile, and the bottles must be counted. A colleague's equal correction brings the
+   * promised figure, too.
    */
   otherFigure: number | undefined = undefined
   /** As the server has told it; undefined when it didn't. */
   newStock: number | undefined = undefined
   /** What was tapped first, and goes out again as it was. */
   sent: Adjustment | undefined
+  /** It was seen not to have arrived. */
+  #wasMissing = false
   readonly #app: App
   readonly #save: LastingSave<SentAdjustment>
 
@@ -38,7 +43,7 @@ export class StockAdjustment {
       place: `${shopId}|${productId}`,
       read: readSent,
       send: (sent) => this.send(sent),
-      look: (sent) => this.look(sent),
+      look: (sent, since) => this.look(sent, since),
     })
     makeAutoObservable(this, { saving: false, sent: false }, { autoBind: true })
   }
@@ -69,14 +74,16 @@ export class StockAdjustment {
     this.#save.leave()
   }
 
-  private async look({ before, ...adjustment }: SentAdjustment) {
+  private async look({ before, ...adjustment }: SentAdjustment, since: Date) {
     const now = await this.shelfOf(adjustment)
     // Once a third figure was seen, also the old one proves nothing.
     if (!now || this.otherFigure !== undefined) return undefined
     const promised = before.quantity + (adjustment.type === 'add' ? adjustment.quantity : -adjustment.quantity)
     // The old figure may be there again: the correction has come, and as many bottles were sold.
     const isUntouched = now.quantity === before.quantity && now.updatedAt?.getTime() === before.updatedAt?.getTime()
-    if (now.quantity === promised || isUntouched) {
+    const isByItself = now.updatedAt && now.updatedAt.getTime() - since.getTime() < ARRIVES_IN_MS
+    if (isUntouched || (now.quantity === promised && isByItself && !this.#wasMissing)) {
+      this.#wasMissing = isUntouched
       runInAction(() => {
         this.newStock = now.quantity
       })

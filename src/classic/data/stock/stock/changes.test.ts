@@ -3,7 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductProvider } from '../products/ProductProvider.ts'
 import { getProductChanges, productChangeDecision } from './ProductChangeRequest.ts'
 import { StockAdjustment } from './StockAdjustment.ts'
@@ -56,6 +56,25 @@ test('one that never came is sent again only while the old figure stands there',
   expect(await adjustment.save({ ...six, quantity: 99 })).toBe('saved')
   expect(line().bottles).toBe(before + 6)
   expect(sent.filter((call) => call === `POST ${ADJUST}`)).toHaveLength(2)
+})
+
+test.each([
+  ['at once', 0],
+  ['later, before anybody could look', 60_000],
+])('a colleague’s equal correction isn’t taken for one that never came: he corrects %s', async (_, pause) => {
+  const { app, order, clock, six, line, before, world } = await shelf()
+  await order('fail', { path: ADJUST, status: 502 })
+  await order('delay', { path: ADJUST, ms: 1000 })
+  const adjustment = new StockAdjustment(app, six)
+  const end = adjustment.save(six)
+  await settle()
+  if (pause) await order('fail', { path: '/api/inventory/stock', method: 'GET', status: 400 })
+  await clock.move(1000)
+  expect(await end).toBe('unknown')
+  await clock.move(pause)
+  world.get(Shelves).correct(six.shopId, six.productId, 6)
+  expect([await adjustment.save(six), adjustment.otherFigure]).toEqual(['unknown', before + 6])
+  expect(line().bottles).toBe(before + 6)
 })
 
 test.each([
