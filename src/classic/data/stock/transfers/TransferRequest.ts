@@ -52,10 +52,12 @@ export class TransferRequest {
   /** The server tells who has asked by his name alone, and that may have changed since. The moment that was sent is his. */
   #askerOf({ requestedByName, transferDate }: StockTransfer, sent: Date): string | undefined {
     const { session } = this.#app
-    // Some servers note whole seconds.
-    if (transferDate && Math.abs(transferDate.getTime() - sent.getTime()) < 1000) return session.getUserId()
+    const apart = Math.abs((transferDate?.getTime() ?? 0) - sent.getTime())
+    if (apart === 0) return session.getUserId()
     const [name, mine] = [requestedByName, session.getUserName() ?? ''].map(plain)
-    return name && mine ? (name === mine ? session.getUserId() : name) : undefined
+    if (name && name === mine) return session.getUserId()
+    // Some servers note whole seconds: then it may be his as well as a colleague's.
+    return (apart < 1000 && transferDate?.getMilliseconds() === 0) || !mine ? undefined : name || undefined
   }
 }
 

@@ -84,6 +84,33 @@ test('a request whose answer is lost is found again, and no colleague’s is tak
   expect(transfers()).toHaveLength(before + 2)
 })
 
+test.each([
+  ['its own milliseconds', '2026-01-15T06:30:00.900Z', 'saved', 1],
+  ['whole seconds', '2026-01-15T06:30:00Z', 'unknown', 0],
+])(
+  'a colleague’s equal request of the same second, noted with %s, doesn’t pass for one that never came',
+  async (_, at, end, more) => {
+    const { app, order, here, there, service, transfers } = await firm()
+    const waiting = (await service.getTransfers(here.id, 'pending')).data!.find(({ items }) => items.length === 1)!
+    const line = { ...waiting.items[0]!, available: 50 }
+    const asked = {
+      fromShopId: here.id,
+      toShopId: there.id,
+      lines: [line],
+      transferDate: new Date('2026-01-15T06:30:00.500Z'),
+    }
+    const before = transfers().length
+    const hers = { ...waitingJson(waiting), from_shop_id: here.id, to_shop_id: there.id }
+    const fields = { id: 'hers', requested_by_name: 'Asha Rao', transfer_date: at, created_at: at }
+    const body = { data: { transfers: [{ ...hers, ...fields }] } }
+    await order('fail', { path: PATH, method: 'GET', status: 200, times: 2, body })
+    await order('fail', { path: PATH, method: 'POST', status: 502 })
+    const request = new TransferRequest(app)
+    expect(await request.send(asked)).toBe('unknown')
+    expect([await request.send(asked), transfers().length - before]).toEqual([end, more])
+  },
+)
+
 const waitingJson = ({
   id,
   fromShopId,
