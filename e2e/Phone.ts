@@ -318,8 +318,11 @@ export class Phone {
     await browser.send('Storage.overrideQuotaForOrigin', { origin, ...(isFull && { quotaSize: 1 }) })
   }
 
-  /** Waits until these words would outlive the browser: nobody is killed within a hundredth of a second. */
-  async remembers(words: string): Promise<void> {
+  /**
+   * Waits until these words would outlive the browser, as nobody is killed within a hundredth of a second; or until
+   * they are gone.
+   */
+  async remembers(words: string, isThere = true): Promise<void> {
     const isKept = () =>
       this.page.evaluate(async (words) => {
         const settled = <T>(asked: IDBRequest<T>) =>
@@ -331,7 +334,7 @@ export class Phone {
         store.close()
         return values.some((value) => String(value).includes(words))
       }, words)
-    await expect.poll(isKept, { timeout: 30_000 }).toBe(true)
+    await expect.poll(isKept, { timeout: 30_000 }).toBe(isThere)
   }
 
   /** As when Android needs the memory: nothing in the page hears of it. Afterwards open a page again. */

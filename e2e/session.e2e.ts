@@ -86,3 +86,14 @@ road('a browser that is killed after signing in or out starts as he left it', as
   await phone.open()
   await isAtLogin(phone.page)
 })
+
+road('who is removed while the app is closed leaves nothing of the firm on his phone', async ({ phone, standIn }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/vendors')
+  await phone.remembers('Deccan Beverages')
+  await phone.killBrowser()
+  await standIn.call('POST /standin/sessions/end', { phone: MANAGER })
+  await phone.open()
+  await isAtLogin(phone.page)
+  await phone.remembers('Deccan Beverages', false)
+})

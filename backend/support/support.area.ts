@@ -16,7 +16,8 @@ export default area((api, world) => {
 
   api.post('/api/support/sessions', async (c) => {
     const { id, code } = sessions.open(world.who(c))
-    return Response.json({ session: { id, code, consent_screen: false, consent_control: false } }, { status: 201 })
+    // What the other side would like. Only the user himself switches anything on.
+    return Response.json({ session: { id, code, consent_screen: true, consent_control: true } }, { status: 201 })
   })
 
   api.post('/api/support/sessions/:id/end', (c) => {

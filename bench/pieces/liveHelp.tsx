@@ -27,7 +27,7 @@ export default async function liveHelp(): Promise<number[]> {
   const support = app.get(SupportService)
   const owner = { credentials: {}, isOurs: () => true }
   runInAction(() => {
-    support.session = { id: '1', code: '123456', screenConsent: false, controlConsent: false, ...owner }
+    support.session = { id: '1', code: '123456', ...owner }
   })
   for (let line = 1; line <= LINES; line++) support.sendChat(`Line ${line} about the sale of last night`)
   void open(liveHelpScreen)

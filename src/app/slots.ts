@@ -33,6 +33,7 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
         errorListeners.push(await (await import('./startLogging.ts')).startLogging(app))
       },
     },
+    { name: 'copies', run: keepOnlyOwnCopies },
   ],
 }
 
@@ -46,14 +47,6 @@ export const signedInSteps: readonly StartStep[] = [
   // Its user waits for it. When nothing was shared, nothing of it loads.
   { name: 'shared files', run: watchShares },
   { name: 'first look', run: firstLook },
-  {
-    name: 'photos',
-    run: async (app) => app.get((await import('#core/photos/PhotoDiskCache.ts')).PhotoDiskCache).keepOnlyOwn(),
-  },
-  {
-    name: 'kept answers',
-    run: async (app) => app.get((await import('#core/server/KeptAnswers.ts')).KeptAnswers).keepOnlyOwn(),
-  },
   { name: 'messages', run: async (app) => app.get((await import('#data/chat/chat/ChatOutbox.ts')).ChatOutbox).open() },
   {
     name: 'missing letters',
@@ -66,6 +59,18 @@ export const signedInSteps: readonly StartStep[] = [
     run: async (app) => (await import('./startPush.ts')).startPush(app, () => unhurried(app)),
   },
 ]
+
+/** Also with nobody signed in: a session may end before the page has loaded what would delete its copies. */
+async function keepOnlyOwnCopies(app: App): Promise<void> {
+  const { KeptAnswers } = await import('#core/server/KeptAnswers.ts')
+  const { PhotoDiskCache } = await import('#core/photos/PhotoDiskCache.ts')
+  const keepOnlyOwn = () => {
+    void app.get(KeptAnswers).keepOnlyOwn()
+    void app.get(PhotoDiskCache).keepOnlyOwn()
+  }
+  app.session.onChange(keepOnlyOwn)
+  keepOnlyOwn()
+}
 
 async function startCalls(app: App): Promise<void> {
   await (await import('#features/chat/calls/startCalls.ts')).startCalls(app)

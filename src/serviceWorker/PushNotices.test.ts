@@ -3,6 +3,7 @@ import { CALL_WORDS, PUSH_OWNER, PUSH_TAP, pushBox, TAPPED_CALL } from '#data/ch
 import { testBoxes } from '#platform/boxes/testBoxes.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { readPushMessage } from '#platform/push/readPushMessage.ts'
+import type { PushToWindow } from '#platform/push/workerMessages.ts'
 import type { SocketListener } from '#platform/sockets/Sockets.ts'
 import { CallNotices } from './CallNotices.ts'
 import { PushNotices } from './PushNotices.ts'
@@ -11,7 +12,7 @@ import type { AppWindow, WorkerScope } from './workerScope.ts'
 const open = (visibilityState: DocumentVisibilityState) => ({
   visibilityState,
   focused: false,
-  postMessage: vi.fn(),
+  postMessage: vi.fn((_message: PushToWindow, [port]: MessagePort[]) => port?.postMessage('heard')),
   focus: vi.fn(async () => {}),
 })
 
@@ -58,7 +59,7 @@ beforeEach(async () => {
   }
   const credentials = async () => ({ token: 'token', deviceId: 'device' })
   const calls = new CallNotices({ worker, box, sockets, clock, serverUrl: 'https://a.example', credentials })
-  notices = new PushNotices({ worker, box, calls, owner: async () => owner, installedVersion: '2.0.0' })
+  notices = new PushNotices({ worker, box, clock, calls, owner: async () => owner, installedVersion: '2.0.0' })
 })
 
 const arrive = (data: object, notification?: object, fcmMessageId = crypto.randomUUID()) =>
@@ -120,7 +121,10 @@ test('who sees the app decides there; a tap brings it to the front, or opens it'
   windows = [hidden, visible]
   await arrive({}, { title: 'Cash' })
   expect(shown).toEqual([])
-  expect([hidden, visible].map(({ postMessage }) => postMessage.mock.calls[0]![0].mayShow)).toEqual([false, true])
+  expect([hidden, visible].map(({ postMessage }) => postMessage.mock.calls[0]![0])).toMatchObject([
+    { mayShow: false },
+    { mayShow: true },
+  ])
 
   const tapped = { data: { type: 'cash_request' }, close: vi.fn() }
   await notices.tapped(tapped)
@@ -129,6 +133,17 @@ test('who sees the app decides there; a tap brings it to the front, or opens it'
   await notices.tapped(tapped)
   expect(openWindow).toHaveBeenCalledOnce()
   expect(await box.get(PUSH_TAP)).toBe('{"type":"cash_request"}')
+})
+
+test('while a page loads it hears nothing yet, so calls and notifications are shown as over a hidden app', async () => {
+  const loading = open('visible')
+  loading.postMessage.mockImplementation(() => {})
+  windows = [loading]
+  const both = Promise.all([arrive({}, { title: 'Cash' }), arrive({ kind: 'incoming_call', call_id: 'c1' })])
+  await vi.waitFor(() => expect(loading.postMessage).toHaveBeenCalledTimes(2))
+  await clock.move(1000)
+  await both
+  expect(shown.map(([title]) => title).sort()).toEqual(['Brevanto', 'Cash'])
 })
 
 test('a call rings on a hidden phone until it is taken, refused or over, and each only once', async () => {

@@ -4,6 +4,7 @@ import { isOlderVersion } from '#core/update/versions.ts'
 import { PUSH_OWNER, PUSH_TAP } from '#data/chat/push/pushBox.ts'
 import { isCallPush, pushKind } from '#data/chat/push/pushKind.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
 import type { PushMessage } from '#platform/push/Push.ts'
 import type { PushToWindow } from '#platform/push/workerMessages.ts'
 import type { CallNotices } from './CallNotices.ts'
@@ -12,6 +13,8 @@ import type { AppWindow, WorkerScope } from './workerScope.ts'
 type Options = NotificationOptions & { vibrate?: readonly number[] }
 type Data = PushMessage['data']
 
+/** A page that is still loading sees the app, and hears nothing yet. */
+const ANSWER_MS = 1000
 const SAME_WORDS_MS = 1_800_000
 const SHOWN = 'shown '
 /** Phones show 20 to 50 notifications of one app, and drop what comes then without a word: a call as well. */
@@ -28,6 +31,7 @@ interface Phone {
   readonly calls: CallNotices
   readonly worker: Pick<WorkerScope, 'registration' | 'clients'>
   readonly box: Box
+  readonly clock: Pick<Clock, 'wait'>
   /** Who is signed in, as "tenant/user". */
   readonly owner: () => Promise<string | undefined>
   readonly installedVersion: string
@@ -46,9 +50,10 @@ export class PushNotices {
   async arrived(push: PushMessage): Promise<void> {
     const windows = await this.windows()
     const seen = windows.find(({ focused }) => focused) ?? windows.find(isVisible)
-    for (const window of windows) tell(window, { push, mayShow: window === seen })
-    if (isCallPush(push.data)) await this.ring(push.data, seen !== undefined)
-    else if (!seen) await this.show(push)
+    for (const window of windows) if (window !== seen) tell(window, { push, mayShow: false })
+    const isHeard = seen !== undefined && (await this.isHeard(seen, push))
+    if (isCallPush(push.data)) await this.ring(push.data, isHeard)
+    else if (!isHeard) await this.show(push)
   }
 
   /** One after the other: two with the same words give one notification, however close they come. */
@@ -65,6 +70,18 @@ export class PushNotices {
     if (!window) return void (await this.phone.worker.clients.openWindow('/'))
     tell(window, { tap: true })
     await window.focus()
+  }
+
+  private async isHeard(window: AppWindow, push: PushMessage): Promise<boolean> {
+    const { port1, port2 } = new MessageChannel()
+    const answer = new Promise<boolean>((end) => {
+      port1.onmessage = () => end(true)
+      void this.phone.clock.wait(ANSWER_MS).then(() => end(false))
+    })
+    tell(window, { push, mayShow: true }, port2)
+    const isHeard = await answer
+    port1.close()
+    return isHeard
   }
 
   private async showNext({ id, title = 'Brevanto', body = '', data }: PushMessage): Promise<void> {
@@ -124,4 +141,4 @@ export class PushNotices {
 
 const isVisible = ({ visibilityState }: AppWindow) => visibilityState === 'visible'
 
-const tell = (window: AppWindow, message: PushToWindow) => window.postMessage(message)
+const tell = (window: AppWindow, message: PushToWindow, ...ports: MessagePort[]) => window.postMessage(message, ports)

@@ -25,17 +25,19 @@ const store = new PhoneStore()
 const secrets = browserSecrets(store)
 const boxes = browserBoxes(store)
 const box = pushBox(boxes)
+const clock = browserClock()
 const owner = () => storedOwner(secrets)
 const shares = new ShareInbox({ boxes, files: browserFiles(), owner })
 const notices = new PushNotices({
   worker: self,
   box,
+  clock,
   owner,
   calls: new CallNotices({
     worker: self,
     box,
     sockets: browserSockets,
-    clock: browserClock(),
+    clock,
     serverUrl,
     credentials: async () => ({
       token: (await secrets.read(TOKEN)) ?? '',

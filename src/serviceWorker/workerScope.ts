@@ -31,7 +31,7 @@ interface NotificationEvent extends WorkerEvent {
 export interface AppWindow {
   readonly focused: boolean
   readonly visibilityState: DocumentVisibilityState
-  postMessage(message: unknown): void
+  postMessage(message: unknown, transfer?: Transferable[]): void
   focus(): Promise<unknown>
 }
 

@@ -74,8 +74,9 @@ export class PhotoDiskCache {
   /** Deletes what other people have seen on this phone. Also done when the first photo is shown. */
   async keepOnlyOwn(): Promise<void> {
     const { owner } = this.session
-    if (!owner || this.cleanedFor === owner) return
+    if (owner && this.cleanedFor === owner) return
     this.cleanedFor = owner
+    if (!owner) return this.empty()
     const own = `${await folderOf(owner)}/`
     await this.deleteAll((path) => !path.startsWith(own))
     void this.sweep()

@@ -100,7 +100,7 @@ export class KeptAnswers {
     if (owner) await this.#drop(owner, [address]).catch(() => {})
   }
 
-  /** Deletes what others have seen on this phone. Also done at each sign-in and sign-out. */
+  /** Deletes what others have seen on this phone, and everything while nobody is signed in. */
   async keepOnlyOwn(): Promise<void> {
     try {
       await this.#isOpen

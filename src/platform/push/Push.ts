@@ -9,7 +9,7 @@ export interface PushMessage {
 
 export interface PushListener {
   /** `mayShow`: the app is on the screen, so it decides whether a notification is needed. Else that is done already. */
-  onMessage(message: PushMessage, mayShow: boolean): void
+  onMessage?(message: PushMessage, mayShow: boolean): void
   /** A notification was tapped; what came with it lies in the box "push". */
   onTap(): void
 }

@@ -23,9 +23,13 @@ export function browserPush(sockets: Sockets, serverUrl: string): Push {
     token: () => tokens.token(),
     deleteToken: () => tokens.deleteToken(),
     listen: async ({ onMessage, onTap }) => {
-      navigator.serviceWorker?.addEventListener('message', ({ data }: MessageEvent<PushToWindow>) => {
-        if ('push' in data) onMessage(data.push, data.mayShow)
-        else if ('tap' in data) onTap()
+      navigator.serviceWorker?.addEventListener('message', ({ data, ports }: MessageEvent<PushToWindow>) => {
+        if ('tap' in data) onTap()
+        else if (onMessage) {
+          // The worker shows what nobody has heard, as while the app starts.
+          ports[0]?.postMessage('heard')
+          onMessage(data.push, data.mayShow)
+        }
       })
     },
     show: async (message) => {

@@ -25,7 +25,7 @@ export function testPush(): TestPush {
     current: undefined,
     shown: [],
     arrive: (message, mayShow = true) => {
-      for (const { onMessage } of listeners) onMessage({ id: '', data: {}, ...message }, mayShow)
+      for (const { onMessage } of listeners) onMessage?.({ id: '', data: {}, ...message }, mayShow)
     },
     tap: () => {
       for (const { onTap } of listeners) onTap()

@@ -35,7 +35,7 @@ class Ringing {
     app.get(FCMService).handlers.call = this.hear
     const { platform } = app
     // Heard from the start, and not only once the phone is registered for notifications.
-    void platform.push.listen({ onMessage: () => {}, onTap: () => void this.takeTapped() }).catch(() => {})
+    void platform.push.listen({ onTap: () => void this.takeTapped() }).catch(() => {})
     autorun(() => {
       const { accept, decline, incomingCall, missedCall } = app.get(Bhasha).of(callTexts)
       const words: CallWords = { accept, decline, incomingCall, missedCall }

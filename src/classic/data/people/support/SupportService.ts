@@ -157,8 +157,6 @@ export class SupportService {
 
   private enter(session: OpenedSession) {
     this.session = session
-    this.screenConsent = session.screenConsent
-    this.controlConsent = session.screenConsent && session.controlConsent
     const line = new LiveLine(this.#app, {
       path: '/support/ws',
       query: { session_id: session.id },
@@ -192,9 +190,9 @@ export class SupportService {
     if (this.isInFront) this.line?.reconnectNow()
   }
 
-  /** First what he may, then what was written meanwhile. */
+  /** First what he may, also that he may nothing any more; then what was written meanwhile. */
   private greet() {
-    if (this.screenConsent || this.controlConsent) this.tellConsent()
+    this.tellConsent()
     this.deliver()
   }
 

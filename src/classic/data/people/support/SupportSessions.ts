@@ -12,8 +12,6 @@ export interface OpenedSession {
   readonly id: string
   /** '' when the server gives none. */
   readonly code: string
-  readonly screenConsent: boolean
-  readonly controlConsent: boolean
   /** Who has opened it, for an end that must be told after he has gone. */
   readonly credentials: Credentials
   /** false: somebody else is signed in here now, or nobody. */
@@ -83,8 +81,6 @@ function readSession(json: unknown, owner: Pick<OpenedSession, 'credentials' | '
     return new JsonFields(json).object('session', (fields) => ({
       id: fields.required('text', 'id'),
       code: fields.anyText('code') ?? '',
-      screenConsent: fields.isTrue('consent_screen'),
-      controlConsent: fields.isTrue('consent_control'),
       ...owner,
     }))
   } catch {

@@ -114,8 +114,11 @@ test('the agent sees the screen only while he may, the app is open and the line 
   expect(await still()).toBe(true)
   await clock.move(1000)
   expect(await still()).toBe(false)
+  // Taken back while the line is down, it is off on the server, too.
+  await order('sockets/close', {})
   support.setConsent({ screen: false, control: support.controlConsent })
   expect([await still(), support.controlConsent]).toEqual([true, false])
+  await clock.move(1000)
   expect(held()[0].consent).toEqual({ screen: false, control: false })
 })
 
