@@ -59,15 +59,13 @@ test('a chosen filter is kept whole, and the next one leaves nothing of it behin
   expect(dates).toMatchObject({ rangeLabel: undefined, selectedDate: '2026-01-09', hasSavedFilter: true })
 })
 
-test('"Today" of an app that runs since yesterday is today', async () => {
+test('after midnight "Today" and "Yesterday" are other days, and a chosen day is still the same', async () => {
   const clock = testClock()
   const dates = new App(testPlatform({ clock })).get(DateFilterProvider)
   dates.setFilter({ label: 'Today', date: '2026-01-15' })
   await clock.move(86_400_000)
-  dates.renew()
   expect(dates.selectedDate).toBe('2026-01-16')
   dates.setFilter({ label: 'Custom', date: '2026-01-09', stripDate: '2026-01-09' })
-  dates.renew()
   expect(dates).toMatchObject({ selectedDate: '2026-01-09', stripDate: '2026-01-09' })
 })
 

@@ -33,13 +33,12 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { beginPurchase } from './beginPurchase.ts'
 import { PurchaseSetupState } from './PurchaseSetupState.ts'
 import styles from './purchaseSetup.module.css'
-import type { PurchaseSetupInput } from './screens.ts'
 import { purchaseSetupTexts } from './texts/index.ts'
 
-type Props = ScreenProps<PurchaseSetupInput, 'submitted'>
+type Props = ScreenProps<object, 'submitted'>
 
 /** The first step of a purchase. */
-export default observer(function PurchaseEntrySetupScreen({ close, ...input }: Props) {
+export default observer(function PurchaseEntrySetupScreen({ close }: Props) {
   const t = useTexts(purchaseSetupTexts)
   const { selectShop, selectShopExplained } = useTexts(salesTexts)
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
@@ -56,7 +55,7 @@ export default observer(function PurchaseEntrySetupScreen({ close, ...input }: P
   return (
     <Page look="older" pad="16px" top={top} testId="buy-setup">
       {selectedShop ? (
-        <Setup key={selectedShop.id} shop={selectedShop} input={input} close={close} />
+        <Setup key={selectedShop.id} shop={selectedShop} close={close} />
       ) : (
         <StateView look="older" icon={<ShopIcon />} title={selectShop} text={selectShopExplained} />
       )}
@@ -66,15 +65,14 @@ export default observer(function PurchaseEntrySetupScreen({ close, ...input }: P
 
 interface SetupProps {
   shop: { readonly id: string; readonly name: string }
-  input: PurchaseSetupInput
   close: Props['close']
 }
 
-const Setup = observer(function Setup({ shop, input, close }: SetupProps) {
+const Setup = observer(function Setup({ shop, close }: SetupProps) {
   const app = useApp()
   const t = useTexts(purchaseSetupTexts)
   const { retry } = useTexts(commonTexts)
-  const [state] = useState(() => new PurchaseSetupState(app, shop, input))
+  const [state] = useState(() => new PurchaseSetupState(app, shop))
   useEffect(() => state.start(), [state])
   const { chosen, day, mode, goods, daysWithPurchases } = state
   const modes = [

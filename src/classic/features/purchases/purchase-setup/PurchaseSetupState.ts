@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import { DateFilterProvider, filterOf, filterOfDay } from '#classic/core/preferences/DateFilterProvider.ts'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
@@ -6,20 +6,19 @@ import { kindOf, type SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
 import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import type { SalesDateFilter } from '#core/preferences/UserPreferences.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
-import type { PurchaseSetupInput } from './screens.ts'
 
 const ALL_PRODUCTS = 4000
 
 /** For which day something is to be entered, what the shop has, and what of that day is in the books already. */
 export class PurchaseSetupState {
   mode: 'manual' | 'ai' = 'ai'
-  chosen: SalesDateFilter
   /** Of the chosen day. Another day is another list. */
   bought: Load<readonly StockPurchase[]>
   /** Those that have been seen here; the others may have purchases all the same. */
@@ -27,18 +26,24 @@ export class PurchaseSetupState {
   readonly shop: Pick<Shop, 'id' | 'name'>
   readonly goods: ProductProvider
   readonly #app: App
+  readonly #filter: DateFilterProvider
 
-  constructor(app: App, shop: Pick<Shop, 'id' | 'name'>, input: PurchaseSetupInput) {
+  constructor(app: App, shop: Pick<Shop, 'id' | 'name'>) {
     this.#app = app
     this.shop = shop
     this.goods = new ProductProvider(app)
-    this.chosen = this.#first(input)
+    this.#filter = app.get(DateFilterProvider)
     this.bought = this.#boughtOn(this.day)
     makeAutoObservable(
       this,
-      { shop: false, goods: false, chosen: observableRef, bought: observableRef, daysWithPurchases: observableRef },
+      { shop: false, goods: false, bought: observableRef, daysWithPurchases: observableRef },
       { autoBind: true },
     )
+  }
+
+  /** Until a day was chosen on any of these pages, a delivery is today's. */
+  get chosen(): SalesDateFilter {
+    return this.#filter.hasSavedFilter ? this.#filter.shown : filterOf('Today', this.#app.get(ServerClock).today)
   }
 
   get day(): IsoDay {
@@ -50,10 +55,11 @@ export class PurchaseSetupState {
     void this.loadGoods()
     void this.bought.load()
     // What was entered meanwhile, on whatever page, stands here when he is back.
-    return this.#app.get(StockTaazgi).onNews(() => {
+    const stopHearing = this.#app.get(StockTaazgi).onNews(() => {
       void this.loadGoods()
       void this.bought.load()
     })
+    return endAll([stopHearing, reaction(() => this.day, this.reload)])
   }
 
   loadGoods(): Promise<void> {
@@ -66,11 +72,11 @@ export class PurchaseSetupState {
 
   choosePreset(label: DatePreset, custom?: IsoDay) {
     if (label === 'Custom' && !custom) return
-    this.choose(filterOf(label, this.#today, custom))
+    this.#filter.setFilter(filterOf(label, this.#app.get(ServerClock).today, custom))
   }
 
   chooseDay(day: IsoDay) {
-    this.choose(filterOfDay(day, this.chosen))
+    this.#filter.setFilter(filterOfDay(day, this.chosen))
   }
 
   /** What the shop has of one kind. */
@@ -84,28 +90,9 @@ export class PurchaseSetupState {
     }
   }
 
-  private choose(chosen: SalesDateFilter) {
-    this.chosen = chosen
-    this.#app.get(DateFilterProvider).setFilter(chosen)
-    this.bought = this.#boughtOn(chosen.date)
+  private reload(day: IsoDay) {
+    this.bought = this.#boughtOn(day)
     void this.bought.load()
-  }
-
-  get #today(): IsoDay {
-    return this.#app.get(ServerClock).today
-  }
-
-  #first({ initialDate, initialLabel, customLabel }: PurchaseSetupInput): SalesDateFilter {
-    const filter = this.#app.get(DateFilterProvider)
-    filter.renew()
-    if (initialDate || initialLabel || customLabel) {
-      const date = initialDate ?? addDays(this.#today, -1)
-      const given = { label: customLabel ?? initialLabel ?? 'Yesterday', date }
-      filter.setFilter(given)
-      return given
-    }
-    const { label, selectedDate: date, rangeLabel, stripDate } = filter
-    return filter.hasSavedFilter ? { label, date, rangeLabel, stripDate } : { label: 'Today', date: this.#today }
   }
 
   #boughtOn = (day: IsoDay) =>

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
+import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { PurchaseSetupState } from './PurchaseSetupState.ts'
@@ -15,8 +16,28 @@ test('what was refused or cancelled is no purchase of its day', async () => {
   const { receiptDate, createdAt } = first!
   const status = ['received', 'rejected', 'cancelled'] as const
   for (const [at, one] of ofDay.entries()) Object.assign(one, { receiptDate, createdAt, status: status[at] })
-  const state = new PurchaseSetupState(phone.app, { id, name }, { initialDate: dayOf(first!) })
+  const state = new PurchaseSetupState(phone.app, { id, name })
+  const end = state.start()
+  state.chooseDay(dayOf(first!))
   await state.bought.load()
   expect(state.bought.value?.map((one) => one.status)).not.toContain('cancelled')
   expect(state.bought.value?.map((one) => one.id)).toContain(first!.id)
+  end()
+})
+
+test('on a page that stays open over midnight "Today" is the day that its label says, also where it was never chosen', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { id, name } = phone.world.get(Shops).all[0]!
+  const state = new PurchaseSetupState(phone.app, { id, name })
+  const end = state.start()
+  const ofBefore = state.bought
+  expect([state.chosen.label, state.day]).toEqual(['Today', '2026-01-15'])
+  await phone.clock.move(86_400_000)
+  expect([state.chosen.label, state.day]).toEqual(['Today', '2026-01-16'])
+  expect(state.bought).not.toBe(ofBefore)
+  state.choosePreset('Yesterday')
+  await phone.clock.move(86_400_000)
+  expect([state.chosen.label, state.day]).toEqual(['Yesterday', '2026-01-16'])
+  end()
 })

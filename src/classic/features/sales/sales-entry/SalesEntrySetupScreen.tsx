@@ -52,7 +52,7 @@ const Kinds = observer(function Kinds({ shopId }: { shopId: string }) {
   const t = useTexts(saleEntryTexts)
   const { date } = useDates()
   const [state] = useState(() => new SetupState(app, shopId))
-  useEffect(() => void state.load(), [state])
+  useEffect(() => state.start(), [state])
   return (
     <div className={styles.setup}>
       <SaleDayChoice state={state} />

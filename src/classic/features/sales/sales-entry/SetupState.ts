@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import { DateFilterProvider, filterOf, filterOfDay } from '#classic/core/preferences/DateFilterProvider.ts'
 import {
   kindOf,
@@ -39,7 +39,6 @@ export class SetupState {
     this.shopId = shopId
     this.goods = new ProductProvider(app)
     this.filter = app.get(DateFilterProvider)
-    this.filter.renew()
     this.soldDays = new Load(app, () => this.#findSoldDays())
     this.sold = this.#soldOn(this.day)
     makeAutoObservable(
@@ -51,6 +50,12 @@ export class SetupState {
 
   get day(): IsoDay {
     return this.filter.selectedDate
+  }
+
+  /** The answer ends it. */
+  start(): () => void {
+    void this.load()
+    return reaction(() => this.day, this.reload)
   }
 
   async load(): Promise<void> {
@@ -68,12 +73,10 @@ export class SetupState {
   choosePreset(label: DatePreset, custom?: IsoDay) {
     if (label === 'Custom' && !custom) return
     this.filter.setFilter(filterOf(label, this.#app.get(ServerClock).today, custom))
-    this.reload()
   }
 
   chooseDay(date: IsoDay) {
     this.filter.setFilter(filterOfDay(date, this.filter))
-    this.reload()
   }
 
   reload() {

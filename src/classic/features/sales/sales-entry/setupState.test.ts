@@ -9,6 +9,7 @@ test('each day has its own marks, and a range enters yesterday', async () => {
   await signIn(made, '9000000006')
   const { app, world, clock } = made
   const state = new SetupState(app, world.get(Shops).all[0]!.id)
+  const end = state.start()
   const today = businessToday(clock.now())
   const marksOf = async (daysAgo: number) => {
     state.chooseDay(addDays(today, -daysAgo))
@@ -26,4 +27,12 @@ test('each day has its own marks, and a range enters yesterday', async () => {
   expect(state.day).toBe(addDays(today, -62))
   state.choosePreset('Last 7 Days')
   expect(state.day).toBe(addDays(today, -1))
+
+  // The page stays open over midnight: "Yesterday" is another day, with marks of its own.
+  state.choosePreset('Yesterday')
+  const { sold } = state
+  await clock.move(86_400_000)
+  expect(state.day).toBe(today)
+  expect(state.sold).not.toBe(sold)
+  end()
 })

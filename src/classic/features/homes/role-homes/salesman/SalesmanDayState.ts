@@ -1,5 +1,5 @@
 import { makeAutoObservable, reaction } from 'mobx'
-import { DateFilterProvider } from '#classic/core/preferences/DateFilterProvider.ts'
+import { DateFilterProvider, isRange, type SalesRange } from '#classic/core/preferences/DateFilterProvider.ts'
 import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvider.ts'
 import type { DateFilterOption } from '#classic/data/homes/dashboard/DashboardService.ts'
 import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
@@ -22,14 +22,11 @@ const OPTIONS = {
 } as const satisfies Partial<Record<DatePreset, DateFilterOption>>
 
 type SalesmanPreset = keyof typeof OPTIONS
-type SalesmanRange = 'Last 7 Days' | 'Last Month'
 export const salesmanPresets = Object.keys(OPTIONS) as readonly SalesmanPreset[]
-
-const isRange = (label: string | undefined): label is SalesmanRange => label === 'Last 7 Days' || label === 'Last Month'
 
 /** Which day or range a salesman looks at. It leads the dashboard, and the day that all pages of sales share. */
 export class SalesmanDayState {
-  range: SalesmanRange | undefined = undefined
+  range: SalesRange | undefined = undefined
   /** Of the range; none: all of it. */
   stripDate: IsoDay | undefined = undefined
   readonly #app: App
@@ -73,7 +70,6 @@ export class SalesmanDayState {
   /** For as long as the page is shown. The answer ends it. */
   follow(): () => void {
     const shops = this.#app.get(ShopSelectionProvider)
-    this.#shared.renew()
     // Loaded before midnight, as "today" or "yesterday". A picked day of a range is still the same one.
     if (this.#dashboard.isOutdated()) this.range ? this.show() : void this.#dashboard.loadDashboard()
     return endAll([
