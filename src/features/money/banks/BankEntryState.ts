@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
@@ -14,17 +15,17 @@ export class BankEntryState {
   amount = ''
   reference = ''
   description = ''
-  /** Until a day is picked, the entry is of the moment at which its form opened. */
-  picked: IsoDay | undefined = undefined
   readonly #saving: BankEntrySave
-  readonly #openedAt: Date
+  readonly #day: FormDay
+  readonly #clock: ServerClock
   readonly #accounts: BankAccounts
   readonly #input: EntryInput
 
   constructor(app: App, input: EntryInput) {
     this.#accounts = app.get(BankAccounts)
     this.#input = input
-    this.#openedAt = app.get(ServerClock).now()
+    this.#clock = app.get(ServerClock)
+    this.#day = new FormDay(app, () => this.saving.locked)
     const { entries } = this.#accounts.of(input.account.id)
     // A list that is still loading may lack the entry made before this one, which would then be taken for this one.
     const known = entries.isLoading ? undefined : entries.fresh
@@ -49,7 +50,7 @@ export class BankEntryState {
       amount: `${sent.amount}`,
       reference: sent.bank_reference_no ?? '',
       description: sent.description ?? '',
-      picked: businessToday(new Date(sent.transaction_date)),
+      day: businessToday(new Date(sent.transaction_date)),
     })
   }
 
@@ -58,7 +59,10 @@ export class BankEntryState {
   }
 
   get day(): IsoDay {
-    return this.picked ?? businessToday(this.#openedAt)
+    return this.#day.day
+  }
+  set day(day: IsoDay) {
+    this.#day.chosen = day
   }
 
   /** In rupees; undefined unless an amount above 0 is typed. */
@@ -66,19 +70,21 @@ export class BankEntryState {
     return readTypedRupees(this.amount) || undefined
   }
 
-  change(fields: Partial<Pick<this, 'amount' | 'reference' | 'description' | 'picked'>>) {
+  change(fields: Partial<Pick<this, 'amount' | 'reference' | 'description' | 'day'>>) {
     Object.assign(this, fields)
   }
 
   /** Answers the amount once it is booked. */
   async save(): Promise<number | undefined> {
-    const { rupees: amount, picked } = this
+    const { rupees: amount } = this
+    const { chosen } = this.#day
     if (!amount) return undefined
+    this.#day.send()
     const end = await this.#accounts.record(this.#saving, this.#input.account.id, {
       transaction_type: this.#input.transactionType,
       amount,
       bank_reference_no: this.reference.trim() || null,
-      transaction_date: utcInstant(picked ? shopMidnight(picked) : this.#openedAt),
+      transaction_date: utcInstant(chosen ? shopMidnight(chosen) : this.#clock.now()),
       description: this.description.trim(),
       notes: null,
     })

@@ -91,7 +91,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
           value={form.day}
           daysBack={365}
           testId="v2-bankd-tareekh"
-          onChange={(picked) => form.change({ picked })}
+          onChange={(day) => form.change({ day })}
         />
         <V2Field
           label={screen.referenceNo}

@@ -6,9 +6,9 @@ import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { isInUse } from '#data/money/banks/bankRules.ts'
@@ -49,7 +49,6 @@ export class JamaFormState {
   amount = ''
   slipNumber = ''
   remark = ''
-  day: IsoDay
   /**
    * The shop at the opening of the form: the cash stays with it, though the user may be moved to another one meanwhile.
    */
@@ -67,10 +66,9 @@ export class JamaFormState {
   /** Whether this form has looked for a deposit that was begun before. Until then it stays closed. */
   private hasLookedBack = false
   #lookingBack: Promise<void> | undefined
-  /** The day that the form took by itself; undefined once the user has chosen one. */
-  #begunOn: IsoDay | undefined
   #isSent = false
   #isOver = false
+  readonly #day: FormDay
   readonly #once: SentOnce
   readonly #typed: ReturnType<typeof typedDeposits>
   readonly #keeping: DelayedSave
@@ -84,13 +82,12 @@ export class JamaFormState {
     this.#input = input
     this.#banks = app.get(BankAccounts)
     this.#deposits = app.get(DepositClient)
-    this.day = this.today
-    this.#begunOn = this.day
     const selected = app.get(ShopSelectionProvider).selectedShop
     this.shop = { id: input.shopId ?? selected?.id ?? '', name: input.shopName ?? selected?.name ?? '' }
     this.balance = new Load(app, () => app.get(CashClient).getBalance())
     this.takenToBank = new Load(app, () => this.#deposits.getTakenToBank())
     this.saving = new SureSave(app, undefined, `deposit|${this.#key}`)
+    this.#day = new FormDay(app, () => this.saving.locked)
     this.#once = new SentOnce(app)
     this.#typed = typedDeposits(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock)
@@ -152,23 +149,26 @@ export class JamaFormState {
       photo?: PickedPhoto | undefined
     },
   ) {
-    this.begin()
-    if (fields.day) this.#begunOn = undefined
     Object.assign(this, fields)
     this.#keeping.soon()
   }
 
   /** Fills in all counts at once, for example for all the cash that the user holds. */
   countAll(notes: CountedNotes) {
-    this.begin()
     this.counts = Object.fromEntries([...notes].map(([note, count]) => [note, String(count)]))
     this.#keeping.soon()
   }
 
   count(note: Note, typed: string) {
-    this.begin()
     this.counts = { ...this.counts, [note]: typed }
     this.#keeping.soon()
+  }
+
+  get day(): IsoDay {
+    return this.#day.day
+  }
+  set day(day: IsoDay | undefined) {
+    this.#day.chosen = day
   }
 
   /** In rupees. */
@@ -196,6 +196,7 @@ export class JamaFormState {
   /** Answers the amount once the deposit is there. */
   async send(): Promise<number | undefined> {
     const { total } = this
+    this.#day.send()
     const end = await this.#deposits.submit(this.saving, this.request)
     if (end === 'saved') {
       this.#keeping.cancel()
@@ -242,24 +243,13 @@ export class JamaFormState {
     })
   }
 
-  private get today(): IsoDay {
-    return this.#app.get(ServerClock).today
-  }
-
-  /** An empty form may have stood open since yesterday: its deposit takes today. */
-  private begin() {
-    if (this.photo || this.total > 0 || this.day !== this.#begunOn) return
-    this.day = this.today
-    this.#begunOn = this.day
-  }
-
   private startAgain() {
     const { again } = this.#input
     if (!again) return
     this.counts = Object.fromEntries([...again.notes].map(([note, count]) => [note, String(count)]))
     this.slipNumber = again.slipNumber
     this.remark = again.remark
-    this.day = again.depositDay ?? this.day
+    this.day = again.depositDay
   }
 
   get #key(): string {
@@ -269,10 +259,10 @@ export class JamaFormState {
 
   private async keep(): Promise<void> {
     if (!this.saving.isCurrent || this.#isOver || this.#once.isSentElsewhere) return
-    const { source, counts, amount, slipNumber, remark, day, photo } = this
+    const { source, counts, amount, slipNumber, remark, photo } = this
     await this.#typed.save(this.#key, {
       id: this.#once.id,
-      ...{ source, counts, amount, slipNumber, remark, day },
+      ...{ source, counts, amount, slipNumber, remark, day: this.#day.kept },
       accountId: this.account?.id,
       photoPath: photo?.path,
       photoUrl: this.#uploaded?.photo === photo ? this.#uploaded?.url : undefined,

@@ -176,20 +176,22 @@ test('a deposit stays with the shop for which it was begun, though its user is m
   expect(begun.shop).toEqual({ id: first.id, name: first.name })
 })
 
-test('a deposit whose form has stood open over midnight is of the day on which it is counted', async () => {
-  const { state, clock } = await form()
-  await clock.move(86_400_000)
+test('a deposit that was begun yesterday is today’s, also after a restart, unless somebody has chosen its day', async () => {
+  const { state, clock, open } = await form()
+  const nextMorning = () => clock.move(20 * 3_600_000)
+  const again = async () => {
+    const app = open()
+    await app.session.isAuthenticated()
+    const next = new JamaFormState(app, { shopId: state.shop.id })
+    await next.load()
+    return [next.total, next.day]
+  }
   state.count(500, '2')
-  expect(state.day).toBe('2026-01-16')
-  await clock.move(86_400_000)
-  state.count(500, '3')
-  expect(state.day).toBe('2026-01-16')
-  state.count(500, '')
-  state.count(500, '4')
-  expect(state.day).toBe('2026-01-17')
+  await nextMorning()
+  expect([state.day, await again()]).toEqual(['2026-01-16', [1000, '2026-01-16']])
   state.change({ day: '2026-01-15' })
-  state.count(500, '3')
-  expect(state.day).toBe('2026-01-15')
+  await nextMorning()
+  expect([state.day, await again()]).toEqual(['2026-01-15', [1000, '2026-01-15']])
 })
 
 test('a rejected deposit begins anew with what was counted, without its photo', async () => {

@@ -17,7 +17,8 @@ interface TypedDeposit {
   readonly amount: string
   readonly slipNumber: string
   readonly remark: string
-  readonly day: IsoDay
+  /** One that was chosen, or may have been sent. Any other is today's, whenever the form comes back. */
+  readonly day: IsoDay | undefined
   readonly accountId: string | undefined
   /** The slip's photo: its file on this phone, and its address once the server has it. */
   readonly photoPath: string | undefined
@@ -37,7 +38,7 @@ export const typedDeposits = (app: App) =>
       amount: json.required('text', 'amount'),
       slipNumber: json.required('text', 'slipNumber'),
       remark: json.required('text', 'remark'),
-      day: json.required('text', 'day') as IsoDay,
+      day: json.text('day') as IsoDay | undefined,
       accountId: json.text('accountId'),
       photoPath: json.text('photoPath'),
       photoUrl: json.text('photoUrl'),

@@ -85,7 +85,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
           value={form.day}
           daysBack={365}
           testId="bank-record-date"
-          onChange={(picked) => form.change({ picked })}
+          onChange={(day) => form.change({ day })}
         />
         <CustomTextField
           label="Bank Reference No. (Optional)"

@@ -33,7 +33,7 @@ interface Typed {
   readonly category?: ExpenseCategory
   readonly amount: string
   readonly description: string
-  readonly day: IsoDay
+  readonly day?: IsoDay
   readonly method: string
 }
 
@@ -56,9 +56,9 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   const today = app.get(ServerClock).today
   const [sure] = useState(() => expenseSave(app, 'older-expense'))
   const { saving } = sure
-  const [typed, setTyped] = useState<Typed>({ shopId, amount: '', description: '', day: today, method: 'cash' })
+  const [typed, setTyped] = useState<Typed>({ shopId, amount: '', description: '', method: 'cash' })
   const type = (fields: Partial<Typed>) => setTyped((before) => ({ ...before, ...fields }))
-  const { category, day, method } = typed
+  const { category, day = today, method } = typed
   useWhileOpen(() => {
     // What was on its way when the app ended.
     void sure
@@ -73,6 +73,8 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
     if (!category) return refuse('Category chuno')
     if (!amount) return refuse('Sahi amount likho')
     if (!description) return refuse('Description likho (kis cheez ka kharcha)')
+    // Until its end is known, the form shows what was sent.
+    type({ day })
     const expense = { category, shopId: typed.shopId, amount, description, day, paymentMethod: method }
     if ((await writeExpense(app, sure, expense)) === 'saved') close(true)
   }

@@ -10,6 +10,7 @@ import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -71,8 +72,6 @@ export class SlipState {
   footer: number | undefined = undefined
   /** The line that the user was sent to. */
   marked: PurchaseLine | undefined = undefined
-  /** One that came back may be of yesterday. */
-  day: IsoDay
   readonly input: SlipInput
   readonly #app: App
   readonly #sure: PurchaseSave
@@ -80,6 +79,7 @@ export class SlipState {
   readonly #keeping: DelayedSave
   readonly #key: string
   readonly #isSameSession: () => boolean
+  readonly #day: FormDay
   readonly #once: SentOnce
   #isOver = false
 
@@ -97,7 +97,7 @@ export class SlipState {
     }
     this.#isSameSession = app.session.sameAsNow()
     this.input = input
-    this.day = input.day
+    this.#day = new FormDay(app, () => this.saving.locked)
     makeAutoObservable(
       this,
       { input: false, lines: observableRef, vendor: observableRef, marked: observableRef },
@@ -124,14 +124,20 @@ export class SlipState {
     const { id, day, lines, vendor, invoiceNo, footer, before } = typed
     this.#once.bringBack({ id, isSent: before !== undefined })
     runInAction(() => {
-      Object.assign(this, { day, vendor, invoiceNo, footer })
+      Object.assign(this, { vendor, invoiceNo, footer })
       this.lines = lines.map(({ product, ...counts }) => Object.assign(new PurchaseLine(product), counts))
-      if (before) this.#sure.resume(before.map((id) => ({ id })))
+      if (!before) return
+      this.#day.chosen = day
+      this.#sure.resume(before.map((id) => ({ id })))
     })
   }
 
   get saving() {
     return this.#sure.saving
+  }
+
+  get day(): IsoDay {
+    return this.#day.day
   }
 
   get amounts(): readonly number[] {
@@ -197,6 +203,7 @@ export class SlipState {
   }
 
   async save() {
+    this.#day.send()
     const sent = await sendPurchase(this.#app, this.#sure, this.#request())
     if (sent.end === 'saved') {
       this.#keeping.cancel()

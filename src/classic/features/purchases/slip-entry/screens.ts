@@ -1,8 +1,6 @@
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -13,7 +11,6 @@ export interface SlipInput {
   readonly shopId: string
   /** "" when nobody knows it. */
   readonly shopName: string
-  readonly day: IsoDay
 }
 
 /** A supplier's bill, typed line by line until it comes to its printed total. */
@@ -25,12 +22,7 @@ export async function enterSlip(app: App): Promise<StockPurchase | undefined> {
   // Also when they are just on their way, or didn't come the last time.
   if (!shops.selectedShop) await shops.loadShops()
   const { selectedShop: shop } = shops
-  if (shop)
-    return open(slipEntryScreen, {
-      shopId: shop.id,
-      shopName: shop.name,
-      day: app.get(ServerClock).today,
-    })
+  if (shop) return open(slipEntryScreen, { shopId: shop.id, shopName: shop.name })
   SnackbarHelper.showError(app.get(Bhasha).of(slipTexts).chooseShopFirst)
   return undefined
 }

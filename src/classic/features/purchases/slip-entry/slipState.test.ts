@@ -11,7 +11,7 @@ test('a bill opens for saving step by step, and a line is marked until another o
   await signIn(phone, '9000000001')
   const { app, world, clock } = phone
   const shop = world.get(Shops).all[0]!
-  const state = new SlipState(app, { shopId: shop.id, shopName: shop.name, day: '2026-01-15' })
+  const state = new SlipState(app, { shopId: shop.id, shopName: shop.name })
   const hints = [state.gateHint]
   const products = (await app.get(ProductService).getAll(shop.id))!
   // Nobody knows the price of this one.
@@ -58,7 +58,7 @@ test('a typed bill outlives the app, and one that was on its way is booked once'
   await signIn(phone, '9000000001')
   const { app, world, order, open, clock } = phone
   const shop = world.get(Shops).all[0]!
-  const input = { shopId: shop.id, shopName: shop.name, day: '2026-01-15' } as const
+  const input = { shopId: shop.id, shopName: shop.name }
   const state = new SlipState(app, input)
   const leave = state.start()
   await settle()
@@ -68,17 +68,19 @@ test('a typed bill outlives the app, and one that was on its way is booked once'
   state.setVendor((await app.get(VendorService).getVendors()).data![0]!)
   leave()
   await settle()
+  // He goes on the next morning.
+  await clock.move(20 * 3_600_000)
 
   const again = async () => {
     const next = open()
     await next.session.isAuthenticated()
-    const opened = new SlipState(next, { ...input, day: '2026-01-16' })
+    const opened = new SlipState(next, input)
     await opened.bringBack()
     return opened
   }
   const booked = () => world.get(Purchases).all.filter(({ lines }) => lines[0]?.cost === 1000).length
   const typed = await again()
-  expect([typed.gateHint, typed.day, typed.saving.locked]).toEqual([state.gateHint, '2026-01-15', false])
+  expect([typed.gateHint, typed.day, typed.saving.locked]).toEqual([state.gateHint, '2026-01-16', false])
   typed.setFooter(12_000)
   // Of two windows with the same bill one sends it.
   const other = await again()
@@ -114,7 +116,7 @@ test('a bill that is refused in one window, and sent by another that brought it 
   await signIn(phone, '9000000001')
   const { app, world, order, open, clock } = phone
   const shop = world.get(Shops).all[0]!
-  const form = (window = app) => new SlipState(window, { shopId: shop.id, shopName: shop.name, day: '2026-01-15' })
+  const form = (window = app) => new SlipState(window, { shopId: shop.id, shopName: shop.name })
   const state = form()
   state.add((await app.get(ProductService).getAll(shop.id))!.find(({ costPrice }) => costPrice > 0)!)
   state.lines[0]!.setRate(1000)

@@ -9,7 +9,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, phoneToday, startOfDay } from '#core/time/businessDay.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -44,13 +44,11 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   const dates = useDates()
   const app = useApp()
   const { haptics } = app.platform
-  const clock = app.get(ServerClock)
   const { shops, selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
   const [state] = useState(() => new TransferState(app))
   // The inventory's own would lose its filters.
   const [products] = useState(() => new ProductProvider(app))
-  const [openedAt] = useState(() => clock.now())
-  const { from, to, lines, notes, when = openedAt, request } = state
+  const { from, to, lines, notes, day, request } = state
   const first = selectedShop ?? shops[0]
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   useWhileOpen(() => state.leave)
@@ -75,12 +73,9 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
     if (shop) state.sendTo(shop)
   }
   const pickDay = async () => {
-    const today = phoneToday(clock.now())
-    const min = addDays(today, -DAYS_BACK)
-    const day = await pickDate({ title: t.transferDate, min, max: today, initial: phoneToday(when) })
-    // The hour stays: by this moment the request is known again when its answer is lost.
-    if (day)
-      state.setWhen(new Date(startOfDay(day).getTime() + when.getTime() - startOfDay(phoneToday(when)).getTime()))
+    const { today } = app.get(ServerClock)
+    const chosen = await pickDate({ title: t.transferDate, min: addDays(today, -DAYS_BACK), max: today, initial: day })
+    if (chosen) state.day = chosen
   }
   const add = async () => {
     const picked = await pickLoadedProduct({ products, without: new Set(lines.map(({ productId }) => productId)) })
@@ -142,7 +137,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
           look="older"
           label={t.transferDate}
           hint={t.transferDate}
-          value={dates.date(when, 'dd MMM yyyy')}
+          value={dates.date(day, 'dd MMM yyyy')}
           testId="request-day"
           onTap={pickDay}
         />

@@ -4,6 +4,7 @@ import { Shelves } from '#backend/stock/Shelves.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { testClock } from '#platform/clock/testClock.ts'
+import type { Platform } from '#platform/Platform.ts'
 import { TransferState } from './TransferState.ts'
 import { agePehle } from './transferWords.ts'
 
@@ -40,18 +41,32 @@ test('no line asks for more than there is, and another sender has none of them',
   expect(state.to).toBeUndefined()
 })
 
-test('a transfer is of the server’s day, however wrong the phone’s clock is', async () => {
-  const clock = testClock(new Date('2026-01-17T06:30:00Z'))
-  const phone = testApp({ clock })
-  await signIn(phone, '9000000003')
-  const { app, world } = phone
+async function readyTransfer(given: Partial<Platform> = {}) {
+  const { app, world, clock } = testApp(given)
+  await signIn({ app, world }, '9000000003')
   const [from, to] = world.get(Shops).all
   const shelf = (await app.get(ProductService).getStock(from!.id)).data!.find(({ quantity }) => quantity > 5)!
   const state = new TransferState(app)
   state.sendFrom(from)
   state.sendTo(to!)
-  state.add(picked(shelf.productId, shelf.quantity))
+  const add = () => state.add(picked(shelf.productId, shelf.quantity))
+  add()
+  return { state, clock, add }
+}
+
+test('a transfer is of the server’s day, however wrong the phone’s clock is', async () => {
+  const { state } = await readyTransfer({ clock: testClock(new Date('2026-01-17T06:30:00Z')) })
   expect((await state.send())?.transferDate?.toISOString()).toContain('2026-01-15')
+})
+
+test('a form that stays open over midnight sends the day that it shows, with the hour at which it is sent', async () => {
+  const { state, clock, add } = await readyTransfer()
+  await clock.move(86_400_000)
+  expect(state.day).toBe('2026-01-16')
+  state.day = '2026-01-12'
+  expect((await state.send())?.transferDate?.toISOString()).toMatch(/^2026-01-12T06:/)
+  add()
+  expect(state.day).toBe('2026-01-16')
 })
 
 test('what was written for a transfer is there again, until it is sent', async () => {

@@ -4,9 +4,13 @@ import type { StockTransfer, StockTransferLine } from '#classic/data/stock/trans
 import { readTransferLine, TransferRequest } from '#classic/data/stock/transfers/TransferRequest.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { businessToday, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+
+const DAY_MS = 86_400_000
 
 type ShopName = Pick<Shop, 'id' | 'name'>
 type Picked = Omit<StockTransferLine, 'quantity'>
@@ -16,19 +20,19 @@ export class TransferState {
   from: ShopName | undefined = undefined
   to: ShopName | undefined = undefined
   lines: readonly StockTransferLine[] = []
-  /** Until it is chosen, the moment at which the request is sent. */
-  when: Date | undefined = undefined
   notes = ''
   request: TransferRequest
   readonly #app: App
+  readonly #day: FormDay
   #stopKeeping = () => {}
 
   constructor(app: App) {
     this.#app = app
     this.request = new TransferRequest(app)
+    this.#day = new FormDay(app, () => this.request.saving.locked)
     makeAutoObservable(
       this,
-      { from: observableRef, to: observableRef, lines: observableRef, when: observableRef, request: observableRef },
+      { from: observableRef, to: observableRef, lines: observableRef, request: observableRef },
       { autoBind: true },
     )
   }
@@ -49,7 +53,7 @@ export class TransferState {
     if (!sent || request !== this.request) return
     const { toShopId: id, lines, transferDate, notes = '' } = sent
     runInAction(() => {
-      Object.assign(this, { lines, notes, when: transferDate })
+      Object.assign(this, { lines, notes, day: businessToday(transferDate) })
       this.to = { id, name: this.#app.get(ShopSelectionProvider).dukaanein.get(id) ?? '' }
     })
   }
@@ -60,8 +64,11 @@ export class TransferState {
     this.#stopKeeping()
   }
 
-  setWhen(when: Date) {
-    this.when = when
+  get day(): IsoDay {
+    return this.#day.day
+  }
+  set day(day: IsoDay | undefined) {
+    this.#day.chosen = day
   }
 
   setNotes(notes: string) {
@@ -100,8 +107,12 @@ export class TransferState {
 
   /** Answers the request as the server has it; undefined unless it is there. The lines are gone then, the receiver stays. */
   async send(): Promise<Partial<StockTransfer> | undefined> {
-    const { from, to, request, when: transferDate = this.#app.get(ServerClock).now() } = this
+    const { from, to, request, day } = this
     if (!from || !to) return undefined
+    this.#day.send()
+    const clock = this.#app.get(ServerClock)
+    // By its hour the request is known again when its answer is lost.
+    const transferDate = new Date(clock.now().getTime() - daysBetween(day, clock.today) * DAY_MS)
     const end = await request.send({
       ...{ fromShopId: from.id, toShopId: to.id, lines: this.toSend },
       ...{ transferDate, notes: this.notes.trim() },
@@ -118,7 +129,7 @@ export class TransferState {
     this.#stopKeeping()
     this.lines = []
     // They were those of what was sent.
-    if (this.request.saving.locked) Object.assign(this, { when: undefined, notes: '' })
+    if (this.request.saving.locked) Object.assign(this, { day: undefined, notes: '' })
     this.request = new TransferRequest(this.#app, this.from?.id)
     this.#stopKeeping = this.from ? this.#keepTyped(this.from) : () => {}
   }
