@@ -23,6 +23,7 @@ export default {
   nextYear: 'Next year',
   previousYear: 'Previous year',
   otherMonthOrYear: 'Other month / year',
+  customRange: 'Custom range',
   allHistory: 'All history',
   moreDateChoices: 'More date choices',
   yearOf: (year: number) => `Year ${year}`,

@@ -24,6 +24,7 @@ export default {
   nextYear: 'अगला साल',
   previousYear: 'इससे पहले का साल',
   otherMonthOrYear: 'दूसरा महीना / साल',
+  customRange: 'अपनी तारीख़ें',
   allHistory: 'शुरू से अब तक',
   moreDateChoices: 'और तारीख़ें',
   yearOf: (year) => `साल ${year}`,

@@ -24,6 +24,7 @@ export default {
   nextYear: 'Agla saal',
   previousYear: 'Isse pehle ka saal',
   otherMonthOrYear: 'Doosra mahina / saal',
+  customRange: 'Apni taareekhein',
   allHistory: 'Shuru se ab tak',
   moreDateChoices: 'Aur taareekhein',
   yearOf: (year) => `Saal ${year}`,

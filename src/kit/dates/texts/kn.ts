@@ -24,6 +24,7 @@ export default {
   nextYear: 'ಮುಂದಿನ ವರ್ಷ',
   previousYear: 'ಹಿಂದಿನ ವರ್ಷ',
   otherMonthOrYear: 'ಬೇರೆ ತಿಂಗಳು / ವರ್ಷ',
+  customRange: 'ನಿಮ್ಮ ದಿನಾಂಕಗಳು',
   allHistory: 'ಆರಂಭದಿಂದ ಇಲ್ಲಿಯವರೆಗೆ',
   moreDateChoices: 'ಇನ್ನಷ್ಟು ದಿನಾಂಕ ಆಯ್ಕೆಗಳು',
   yearOf: (year) => `${year} ವರ್ಷ`,

@@ -24,6 +24,7 @@ export default {
   nextYear: 'తర్వాతి సంవత్సరం',
   previousYear: 'ముందు సంవత్సరం',
   otherMonthOrYear: 'వేరే నెల / సంవత్సరం',
+  customRange: 'మీ తేదీలు',
   allHistory: 'మొదటి నుండి ఇప్పటివరకు',
   moreDateChoices: 'మరిన్ని తేదీ ఎంపికలు',
   yearOf: (year) => `${year} సంవత్సరం`,

@@ -4,6 +4,7 @@ export default {
   // Days
   today: 'Today',
   yesterday: 'Yesterday',
+  todayWithinSentence: 'today',
   yesterdayWithinSentence: 'yesterday',
   dayBeforeYesterday: 'Day before yesterday',
   dayBefore: 'Day before',

@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   today: 'आज',
   yesterday: 'कल',
+  todayWithinSentence: 'आज',
   yesterdayWithinSentence: 'कल',
   dayBeforeYesterday: 'परसों',
   dayBefore: 'परसों',

@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   today: 'Aaj',
   yesterday: 'Kal',
+  todayWithinSentence: 'aaj',
   yesterdayWithinSentence: 'kal',
   dayBeforeYesterday: 'Parson',
   dayBefore: 'Parson',

@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   today: 'ಇಂದು',
   yesterday: 'ನಿನ್ನೆ',
+  todayWithinSentence: 'ಇಂದು',
   yesterdayWithinSentence: 'ನಿನ್ನೆ',
   dayBeforeYesterday: 'ಮೊನ್ನೆ',
   dayBefore: 'ಮೊನ್ನೆ',

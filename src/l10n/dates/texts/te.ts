@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   today: 'ఈరోజు',
   yesterday: 'నిన్న',
+  todayWithinSentence: 'ఈరోజు',
   yesterdayWithinSentence: 'నిన్న',
   dayBeforeYesterday: 'మొన్న',
   dayBefore: 'మొన్న',

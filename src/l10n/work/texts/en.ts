@@ -2,8 +2,11 @@ import { plural } from '#l10n/texts.ts'
 
 export default {
   enter: 'Enter',
+  takeAway: 'Remove',
   takeOut: 'Remove',
   optional: '(optional)',
+  tryAgainNow: 'Try again',
+  tryOnceMore: 'Try again',
   pleaseTryAgain: 'Try again',
   couldNotSend: 'Could not send. Try again.',
   phoneNo: 'Phone No.',
@@ -12,6 +15,7 @@ export default {
   salesSummary: 'SALES SUMMARY',
   noStockSetUp: 'No stock set up for this shop yet',
   lastChange: 'Last change',
+  tasksForYou: (n: number) => `For you · ${plural(n, `${n} tasks`, '1 task', '0 tasks')}`,
   english: 'English',
   hindi: 'Hindi',
   added: (value: string) => `${value} added`,

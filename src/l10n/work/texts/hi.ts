@@ -3,8 +3,11 @@ import type en from './en.ts'
 
 export default {
   enter: 'लिखें',
+  takeAway: 'हटा दें',
   takeOut: 'निकालें',
   optional: '(अगर चाहें)',
+  tryAgainNow: 'फिर कोशिश करो',
+  tryOnceMore: 'दोबारा कोशिश करें',
   pleaseTryAgain: 'फिर कोशिश करें',
   couldNotSend: 'नहीं गया। फिर कोशिश करें।',
   phoneNo: 'फ़ोन नंबर',
@@ -13,6 +16,7 @@ export default {
   salesSummary: 'बिक्री का हिसाब',
   noStockSetUp: 'इस दुकान का स्टॉक अभी दर्ज नहीं हुआ',
   lastChange: 'आख़िरी बदलाव',
+  tasksForYou: (n) => `आपके लिए · ${n} काम`,
   english: 'अंग्रेज़ी',
   hindi: 'हिंदी',
   added: (value) => `${value} जुड़ गया`,

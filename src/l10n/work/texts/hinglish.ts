@@ -3,8 +3,11 @@ import type en from './en.ts'
 
 export default {
   enter: 'Likhein',
+  takeAway: 'Hata dein',
   takeOut: 'Nikaalein',
   optional: '(agar chaahein)',
+  tryAgainNow: 'Phir koshish karo',
+  tryOnceMore: 'Dobara koshish karo',
   pleaseTryAgain: 'Phir koshish karein',
   couldNotSend: 'Nahi gaya. Phir koshish karein.',
   phoneNo: 'Phone number',
@@ -13,6 +16,7 @@ export default {
   salesSummary: 'BIKRI KA SAAR',
   noStockSetUp: 'Is dukaan ka stock abhi darj nahi hua',
   lastChange: 'Aakhri badlav',
+  tasksForYou: (n) => `Aapke liye · ${n} kaam`,
   english: 'English',
   hindi: 'Hindi',
   added: (value) => `${value} jud gaya`,

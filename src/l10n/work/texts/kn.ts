@@ -3,8 +3,11 @@ import type en from './en.ts'
 
 export default {
   enter: 'ಬರೆಯಿರಿ',
+  takeAway: 'ತೆಗೆಯಿರಿ',
   takeOut: 'ತೆಗೆದುಹಾಕಿ',
   optional: '(ಬೇಕಿದ್ದರೆ)',
+  tryAgainNow: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
+  tryOnceMore: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   pleaseTryAgain: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   couldNotSend: 'ಹೋಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   phoneNo: 'ಫೋನ್ ಸಂಖ್ಯೆ',
@@ -13,6 +16,7 @@ export default {
   salesSummary: 'ಮಾರಾಟದ ಲೆಕ್ಕ',
   noStockSetUp: 'ಈ ಅಂಗಡಿಯ ಸ್ಟಾಕ್ ಇನ್ನೂ ದಾಖಲಿಸಿಲ್ಲ',
   lastChange: 'ಕೊನೆಯ ಬದಲಾವಣೆ',
+  tasksForYou: (n) => `ನಿಮಗಾಗಿ · ${plural(n, `${n} ಕೆಲಸಗಳು`, '1 ಕೆಲಸ', '0 ಕೆಲಸ')}`,
   english: 'ಇಂಗ್ಲಿಷ್',
   hindi: 'ಹಿಂದಿ',
   added: (value) => `${value} ಸೇರಿಸಲಾಗಿದೆ`,

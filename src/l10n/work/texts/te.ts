@@ -3,8 +3,11 @@ import type en from './en.ts'
 
 export default {
   enter: 'రాయండి',
+  takeAway: 'తీసేయండి',
   takeOut: 'తీసివేయి',
   optional: '(కావాలంటే)',
+  tryAgainNow: 'మళ్ళీ ప్రయత్నించండి',
+  tryOnceMore: 'మళ్ళీ ప్రయత్నించండి',
   pleaseTryAgain: 'మళ్లీ ప్రయత్నించండి',
   couldNotSend: 'వెళ్లలేదు. మళ్ళీ ప్రయత్నించండి.',
   phoneNo: 'ఫోన్ నంబర్',
@@ -13,6 +16,7 @@ export default {
   salesSummary: 'అమ్మకాల లెక్క',
   noStockSetUp: 'ఈ దుకాణం స్టాక్ ఇంకా సెట్ కాలేదు',
   lastChange: 'చివరి మార్పు',
+  tasksForYou: (n) => `మీ కోసం · ${plural(n, `${n} పనులు`, '1 పని', '0 పనులు')}`,
   english: 'ఇంగ్లీష్',
   hindi: 'హిందీ',
   added: (value) => `${value} జోడించబడింది`,

@@ -2,6 +2,7 @@ import { plural } from '#l10n/texts.ts'
 
 export default {
   // Chat list
+  shopGroups: 'Shop groups',
   clearFilters: 'Clear filters',
   newMessages: 'New messages ↓',
   chatDidNotOpen: 'Could not open the chat. Try again.',
@@ -41,6 +42,8 @@ export default {
   sentBeforeReceipts:
     'This message was sent before read receipts were turned on, so delivery and read details are not available.',
   askQuestion: 'Ask question',
+  addNote: 'Add a note (optional)',
+  noPhotoLink: 'the server did not return the photo link',
   toNewest: 'Go to the newest message',
   messages: 'Messages',
   download: 'Download',
@@ -67,7 +70,9 @@ export default {
   theseWillNotGo: "These won't go:",
   onlyPhotosAndPdfs: 'chat sends only photos and PDFs',
 
-  // Looks
+  // Instructions and looks
+  showInstructions: 'Show daily instructions',
+  hideInstructions: 'Hide instructions',
   chatAppearance: 'Chat appearance',
   cleanConversations: 'Clean, comfortable conversations',
   light: 'Light',

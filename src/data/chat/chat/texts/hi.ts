@@ -2,6 +2,7 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  shopGroups: 'दुकान के ग्रुप',
   clearFilters: 'फ़िल्टर हटाएँ',
   newMessages: 'नए मैसेज ↓',
   chatDidNotOpen: 'चैट नहीं खुली। फिर कोशिश करें।',
@@ -30,6 +31,8 @@ export default {
   noOtherRecipients: 'जब यह मैसेज गया, तब ग्रुप में और कोई नहीं था।',
   sentBeforeReceipts: 'यह मैसेज पढ़ने की रसीद शुरू होने से पहले भेजा गया था, इसलिए पहुँचने और पढ़ने की जानकारी नहीं है।',
   askQuestion: 'सवाल पूछें',
+  addNote: 'कुछ लिखें (अगर चाहें)',
+  noPhotoLink: 'सर्वर ने फ़ोटो का लिंक नहीं दिया',
   toNewest: 'सबसे नए मैसेज पर जाएँ',
   messages: 'मैसेज',
   download: 'डाउनलोड करें',
@@ -51,6 +54,8 @@ export default {
   group: 'ग्रुप',
   theseWillNotGo: 'ये नहीं जाएँगे:',
   onlyPhotosAndPdfs: 'चैट में सिर्फ़ फ़ोटो और PDF जाते हैं',
+  showInstructions: 'रोज़ के निर्देश दिखाएँ',
+  hideInstructions: 'निर्देश छुपाएँ',
   chatAppearance: 'चैट कैसी दिखे',
   cleanConversations: 'साफ़ और आरामदेह बातचीत',
   light: 'उजला',

@@ -2,6 +2,7 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  shopGroups: 'Dukaan ke group',
   clearFilters: 'Filter hataayein',
   newMessages: 'Naye sandesh ↓',
   chatDidNotOpen: 'Chat nahi khuli. Phir koshish karein.',
@@ -31,6 +32,8 @@ export default {
   sentBeforeReceipts:
     'Ye message read receipt shuru hone se pehle bheja gaya tha, isliye pahunchne aur padhne ki jaankari nahi hai.',
   askQuestion: 'Sawaal poochhein',
+  addNote: 'Kuchh likhein (agar chaahein)',
+  noPhotoLink: 'server ne photo ka link nahi diya',
   toNewest: 'Sabse naye message par jaayein',
   messages: 'Message',
   download: 'Download karein',
@@ -52,6 +55,8 @@ export default {
   group: 'Group',
   theseWillNotGo: 'Yeh nahi jaayenge:',
   onlyPhotosAndPdfs: 'chat mein sirf photo aur PDF jaate hain',
+  showInstructions: 'Roz ke nirdesh dikhaayein',
+  hideInstructions: 'Nirdesh chhupaayein',
   chatAppearance: 'Chat kaisi dikhe',
   cleanConversations: 'Saaf aur aaraamdeh baatcheet',
   light: 'Ujla',

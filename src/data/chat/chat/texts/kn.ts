@@ -2,6 +2,7 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  shopGroups: 'ಅಂಗಡಿ ಗುಂಪುಗಳು',
   clearFilters: 'ಎಲ್ಲಾ ತೋರಿಸಿ',
   newMessages: 'ಹೊಸ ಸಂದೇಶಗಳು ↓',
   chatDidNotOpen: 'ಚಾಟ್ ತೆರೆಯಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
@@ -30,6 +31,8 @@ export default {
   noOtherRecipients: 'ಈ ಸಂದೇಶ ಕಳುಹಿಸಿದಾಗ ಗುಂಪಿನಲ್ಲಿ ಬೇರೆ ಯಾರೂ ಇರಲಿಲ್ಲ.',
   sentBeforeReceipts: 'ಓದಿದ ರಸೀದಿ ಆರಂಭವಾಗುವ ಮೊದಲು ಈ ಸಂದೇಶ ಕಳುಹಿಸಲಾಗಿದೆ, ಆದ್ದರಿಂದ ತಲುಪಿದ ಮತ್ತು ಓದಿದ ವಿವರ ಲಭ್ಯವಿಲ್ಲ.',
   askQuestion: 'ಪ್ರಶ್ನೆ ಕೇಳಿ',
+  addNote: 'ಟಿಪ್ಪಣಿ ಸೇರಿಸಿ (ಬೇಕಿದ್ದರೆ)',
+  noPhotoLink: 'ಸರ್ವರ್ ಫೋಟೋದ ಲಿಂಕ್ ಕೊಡಲಿಲ್ಲ',
   toNewest: 'ಹೊಸ ಸಂದೇಶಕ್ಕೆ ಹೋಗಿ',
   messages: 'ಸಂದೇಶಗಳು',
   download: 'ಡೌನ್\u200cಲೋಡ್ ಮಾಡಿ',
@@ -51,6 +54,8 @@ export default {
   group: 'ಗುಂಪು',
   theseWillNotGo: 'ಇವು ಹೋಗುವುದಿಲ್ಲ:',
   onlyPhotosAndPdfs: 'ಚಾಟ್\u200cನಲ್ಲಿ ಫೋಟೋ ಮತ್ತು PDF ಮಾತ್ರ ಹೋಗುತ್ತವೆ',
+  showInstructions: 'ದಿನದ ಸೂಚನೆಗಳನ್ನು ತೋರಿಸಿ',
+  hideInstructions: 'ಸೂಚನೆಗಳನ್ನು ಮರೆಮಾಡಿ',
   chatAppearance: 'ಚಾಟ್ ನೋಟ',
   cleanConversations: 'ಸರಳ, ಓದಲು ಸುಲಭ',
   light: 'ತಿಳಿ ಬಣ್ಣ',

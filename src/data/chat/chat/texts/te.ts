@@ -2,6 +2,7 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  shopGroups: 'దుకాణం గ్రూపులు',
   clearFilters: 'ఫిల్టర్లు తీసేయండి',
   newMessages: 'కొత్త సందేశాలు ↓',
   chatDidNotOpen: 'చాట్ తెరుచుకోలేదు. మళ్ళీ ప్రయత్నించండి.',
@@ -30,6 +31,8 @@ export default {
   noOtherRecipients: 'ఈ సందేశం పంపినప్పుడు గ్రూప్\u200cలో వేరెవరూ లేరు.',
   sentBeforeReceipts: 'చదివిన రసీదులు మొదలవ్వకముందే ఈ సందేశం పంపబడింది, కాబట్టి అందిన మరియు చదివిన వివరాలు లేవు.',
   askQuestion: 'ప్రశ్న అడగండి',
+  addNote: 'గమనిక చేర్చండి (కావాలంటే)',
+  noPhotoLink: 'సర్వర్ ఫోటో లింక్ ఇవ్వలేదు',
   toNewest: 'కొత్త సందేశానికి వెళ్ళండి',
   messages: 'సందేశాలు',
   download: 'డౌన్\u200cలోడ్ చేయండి',
@@ -51,6 +54,8 @@ export default {
   group: 'గ్రూప్',
   theseWillNotGo: 'ఇవి వెళ్లవు:',
   onlyPhotosAndPdfs: 'చాట్\u200cలో ఫోటోలు, PDFలు మాత్రమే వెళ్తాయి',
+  showInstructions: 'రోజువారీ సూచనలు చూడండి',
+  hideInstructions: 'సూచనలు దాచండి',
   chatAppearance: 'చాట్ రూపం',
   cleanConversations: 'సాదాగా, చదవడానికి సులభంగా',
   light: 'లేత రంగు',

@@ -13,7 +13,9 @@ export default {
   lastFourDigits: 'Only the last 4 digits of an account number are shown.',
   noAccountYet: 'No bank account yet. The owner adds it himself — only you fill in the account number and IFSC.',
   accountsDidNotLoad: 'Accounts did not load. Pull down to try again.',
+  showingLastList: "Couldn't refresh this list — showing the last one. Pull down to try again.",
   entriesDidNotLoad: 'Could not load — pull down to try again',
+  detailsIncomplete: 'Some account details could not be loaded. The totals and activity below may be incomplete.',
 
   // Kinds of account
   accountType: 'Account type',

@@ -14,7 +14,9 @@ export default {
   noAccountYet:
     'Abhi koi bank khaata nahi juda. Use dukaan ke maalik jodte hain; khaata number aur IFSC wahi bharte hain.',
   accountsDidNotLoad: 'Khaaton ki suchi nahi khuli. Neeche kheenchkar phir dekhein.',
+  showingLastList: 'Nayi suchi nahi khuli — pichhli wali dikh rahi hai. Neeche kheenchkar phir dekhein.',
   entriesDidNotLoad: 'Len-den ki suchi nahi khuli — neeche kheenchkar phir dekhein',
+  detailsIncomplete: 'Khaaton ki kuchh jaankari nahi khuli. Neeche ka jod aur len-den adhoora ho sakta hai.',
   accountType: 'Khaate ka prakaar',
   savingsAccount: 'Bachat khaata',
   currentAccount: 'Chaalu khaata',

@@ -24,6 +24,7 @@ export default {
     'Each row is separate: enter Paytm only under Paytm, not again in UPI. The total adds all rows once.',
   googlePay: 'Google Pay',
   phonePe: 'PhonePe',
+  otherUpi: 'Other UPI',
   moreApps: 'More apps and card',
   otherPayment: 'Other',
 
@@ -83,6 +84,7 @@ export default {
   view: 'View',
   whatToCheck: 'What should be checked?',
   reviewRecorded: 'Review recorded. Nothing was approved or posted.',
+  confirmReceived: 'Confirm received',
 
   // Comparison with the sale sheets
   noSheetYet: 'No sale sheet for this day yet.',

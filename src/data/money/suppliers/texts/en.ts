@@ -47,6 +47,7 @@ export default {
   referenceNo: 'Reference no.',
   bankReferenceNo: 'Bank reference no.',
   paymentRecorded: (amount: string) => `${amount} payment recorded`,
+  notRecorded: 'Could not record. Try again.',
 
   // A payment whose answer is missing
   waitingForConfirmation: (amount: string) =>
@@ -61,6 +62,7 @@ export default {
     `${amount} payment recorded. This device could not clear its saved copy; it will be checked again when you reopen.`,
   changedOnDevice: 'This payment changed on this device. Check it again before sending.',
   notSavedSoNotSent: 'Could not save this payment on this device, so it was not sent. Try again.',
+  draftNotSaved: 'Draft could not be saved on this device.',
   notAccepted: 'The server did not accept this payment. Nothing was recorded. Check the details and try again.',
   supplierGone: 'This supplier is no longer available. Nothing was recorded.',
 

@@ -43,6 +43,7 @@ export default {
   referenceNo: 'Reference number',
   bankReferenceNo: 'Bank reference number',
   paymentRecorded: (amount) => `${amount} ka bhugtaan likh diya`,
+  notRecorded: 'Nahi likha gaya. Phir koshish karein.',
   waitingForConfirmation: (amount) =>
     `${amount} ka bhugtaan pakka hona baaki hai. Phir bhejne ke liye «Bhugtaan likhein» kholein.`,
   mayBeRecorded: (amount) =>
@@ -55,6 +56,7 @@ export default {
     `${amount} ka bhugtaan likh diya. Yeh phone apni saheji prati hata nahi saka; dobara kholne par phir jaancha jayega.`,
   changedOnDevice: 'Yeh bhugtaan is phone par badal gaya hai. Bhejne se pehle phir dekh lein.',
   notSavedSoNotSent: 'Yeh bhugtaan is phone mein save nahi hua, isliye bheja nahi. Phir koshish karein.',
+  draftNotSaved: 'Jo likh rahe the, woh is phone mein save nahi hua.',
   notAccepted: 'Server ne yeh bhugtaan nahi maana. Kuchh darj nahi hua. Jaankari dekhkar phir koshish karein.',
   supplierGone: 'Yeh supplier ab suchi mein nahi hai. Kuchh darj nahi hua.',
   answeredWithoutConfirming:

@@ -2,6 +2,7 @@ export default {
   // Choosing a shop
   chooseShop: 'Choose shop',
   chooseShopFirst: 'Choose a shop first.',
+  chooseShopToContinue: 'Choose a shop to continue',
   searchShops: 'Search shops',
   whichShop: 'Which shop',
   whichShops: 'Which shops',
@@ -9,6 +10,10 @@ export default {
   unavailableShop: 'Unavailable shop — remove to continue',
   noShopSelected: 'No shop selected.',
   shopsDidNotLoad: 'Could not load the shops.',
+  shopNeededForRequest: 'The shop must be chosen for this request — choose it and send again',
+  cashOfWhichShop: 'Cash of which shop',
+  chooseWhoseCash: "First choose which shop's cash this is",
+  whichShopsSheets: "Which shop's sale sheets?",
   notConfirmed: 'Not confirmed',
   noShopsYet: 'No shops yet.',
   noShopAssigned: 'No shop is assigned to you yet. Ask your manager to add you to a shop.',
@@ -47,6 +52,7 @@ export default {
   midnight: '12 midnight',
   dayChangeExplained: 'Sales after this time count for the next day.',
   type: 'Type…',
+  beerRegister: 'Beer (register, separate)',
   onceCreated: 'Once created',
   groupExplained:
     'One Shop Operations group is created for this shop: daily sales, purchase images, night cash and the shop ledger. Salesmen belong only to their assigned shop groups. Bank Deposits and Team Discussion are separate management groups.',

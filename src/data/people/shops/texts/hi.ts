@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   chooseShop: 'दुकान चुनें',
   chooseShopFirst: 'पहले दुकान चुनें।',
+  chooseShopToContinue: 'आगे बढ़ने के लिए दुकान चुनें',
   searchShops: 'दुकान खोजें',
   whichShop: 'कौन-सी दुकान',
   whichShops: 'कौन-सी दुकानें',
@@ -11,6 +12,10 @@ export default {
   unavailableShop: 'यह दुकान अब नहीं है — आगे बढ़ने के लिए हटाएँ',
   noShopSelected: 'कोई दुकान नहीं चुनी।',
   shopsDidNotLoad: 'दुकानों की सूची नहीं खुली।',
+  shopNeededForRequest: 'इस काम के लिए दुकान चुनना ज़रूरी है — चुनकर दोबारा भेजें',
+  cashOfWhichShop: 'किस दुकान का नकद',
+  chooseWhoseCash: 'पहले चुनिए कि किस दुकान का नकद है',
+  whichShopsSheets: 'किस दुकान के पर्चे?',
   notConfirmed: 'पक्का नहीं हुआ',
   noShopsYet: 'अभी कोई दुकान नहीं।',
   noShopAssigned: 'आपको अभी कोई दुकान नहीं मिली। मैनेजर से कहिए कि आपको दुकान में जोड़ें।',
@@ -45,6 +50,7 @@ export default {
   midnight: 'रात 12 बजे',
   dayChangeExplained: 'इस समय के बाद की बिक्री अगले दिन में गिनी जाएगी।',
   type: 'लिखिए…',
+  beerRegister: 'बीयर (रजिस्टर, अलग)',
   onceCreated: 'बनते ही',
   groupExplained:
     'इस दुकान का एक ग्रुप बनेगा: रोज़ की बिक्री, ख़रीद की फ़ोटो, रात का नकद और दुकान के पैसों का हिसाब। सेल्समैन सिर्फ़ अपनी दुकान के ग्रुप में रहेगा। बैंक जमा और टीम चर्चा मैनेजमेंट के अलग ग्रुप होंगे।',

@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   chooseShop: 'Dukaan chunein',
   chooseShopFirst: 'Pehle dukaan chunein.',
+  chooseShopToContinue: 'Aage badhne ke liye dukaan chunein',
   searchShops: 'Dukaan khojein',
   whichShop: 'Kaun-si dukaan',
   whichShops: 'Kaun-si dukaanein',
@@ -11,6 +12,10 @@ export default {
   unavailableShop: 'Yeh dukaan ab nahi hai — aage badhne ke liye hataayein',
   noShopSelected: 'Koi dukaan nahi chuni.',
   shopsDidNotLoad: 'Dukaanon ki suchi nahi khuli.',
+  shopNeededForRequest: 'Is kaam ke liye dukaan chunna zaroori hai — chunkar dobara bhejein',
+  cashOfWhichShop: 'Kis dukaan ka nakad',
+  chooseWhoseCash: 'Pehle chuniye ki kis dukaan ka nakad hai',
+  whichShopsSheets: 'Kis dukaan ke parche?',
   notConfirmed: 'Pakka nahi hua',
   noShopsYet: 'Abhi koi dukaan nahi.',
   noShopAssigned: 'Aapko abhi koi dukaan nahi mili. Manager se kahiye ki aapko dukaan mein jodein.',
@@ -45,6 +50,7 @@ export default {
   midnight: 'Raat 12 baje',
   dayChangeExplained: 'Is samay ke baad ki bikri agle din me gini jayegi.',
   type: 'Likhiye…',
+  beerRegister: 'Beer (register, alag)',
   onceCreated: 'Bante hi',
   groupExplained:
     'Is dukaan ka ek group banega: roz ki bikri, kharid ki photos, raat ka nakad aur dukaan ke paison ka hisaab. Salesman sirf apni dukaan ke group mein rahega. Bank jama aur team charcha management ke alag group honge.',

@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   chooseShop: 'ಅಂಗಡಿ ಆರಿಸಿ',
   chooseShopFirst: 'ಮೊದಲು ಅಂಗಡಿ ಆರಿಸಿ.',
+  chooseShopToContinue: 'ಮುಂದುವರಿಯಲು ಅಂಗಡಿ ಆರಿಸಿ',
   searchShops: 'ಅಂಗಡಿ ಹುಡುಕಿ',
   whichShop: 'ಯಾವ ಅಂಗಡಿ',
   whichShops: 'ಯಾವ ಅಂಗಡಿಗಳು',
@@ -11,6 +12,10 @@ export default {
   unavailableShop: 'ಈ ಅಂಗಡಿ ಈಗ ಲಭ್ಯವಿಲ್ಲ — ಮುಂದುವರಿಯಲು ಇದನ್ನು ಪಟ್ಟಿಯಿಂದ ತೆಗೆದುಹಾಕಿ',
   noShopSelected: 'ಯಾವುದೇ ಅಂಗಡಿ ಆರಿಸಿಲ್ಲ.',
   shopsDidNotLoad: 'ಅಂಗಡಿಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ.',
+  shopNeededForRequest: 'ಈ ಕೆಲಸಕ್ಕೆ ಅಂಗಡಿ ಆರಿಸಬೇಕು — ಆರಿಸಿ ಮತ್ತೆ ಕಳುಹಿಸಿ',
+  cashOfWhichShop: 'ಯಾವ ಅಂಗಡಿಯ ನಗದು',
+  chooseWhoseCash: 'ಮೊದಲು ಯಾವ ಅಂಗಡಿಯ ನಗದು ಎಂದು ಆಯ್ಕೆಮಾಡಿ',
+  whichShopsSheets: 'ಯಾವ ಅಂಗಡಿಯ ಮಾರಾಟ ಚೀಟಿಗಳು?',
   notConfirmed: 'ಖಚಿತವಿಲ್ಲ',
   noShopsYet: 'ಇನ್ನೂ ಯಾವುದೇ ಅಂಗಡಿ ಇಲ್ಲ.',
   noShopAssigned: 'ನಿಮಗೆ ಇನ್ನೂ ಯಾವುದೇ ಅಂಗಡಿ ಕೊಟ್ಟಿಲ್ಲ. ಅಂಗಡಿಗೆ ಸೇರಿಸಲು ಮ್ಯಾನೇಜರ್ ಅವರನ್ನು ಕೇಳಿ.',
@@ -45,6 +50,7 @@ export default {
   midnight: 'ರಾತ್ರಿ 12 ಗಂಟೆ',
   dayChangeExplained: 'ಈ ಸಮಯದ ನಂತರದ ಮಾರಾಟ ಮರುದಿನಕ್ಕೆ ಸೇರುತ್ತದೆ.',
   type: 'ಬರೆಯಿರಿ…',
+  beerRegister: 'ಬಿಯರ್ (ರಿಜಿಸ್ಟರ್, ಬೇರೆ)',
   onceCreated: 'ಅಂಗಡಿ ಸೇರಿಸಿದ ಮೇಲೆ',
   groupExplained:
     'ಈ ಅಂಗಡಿಗೆ ಒಂದು ಗುಂಪು ಆಗುತ್ತದೆ: ದಿನದ ಮಾರಾಟ, ಖರೀದಿ ಫೋಟೋಗಳು, ರಾತ್ರಿಯ ನಗದು ಮತ್ತು ಅಂಗಡಿಯ ಲೆಕ್ಕ. ಮಾರಾಟಗಾರರು ತಮ್ಮ ಅಂಗಡಿಯ ಗುಂಪಿನಲ್ಲಿ ಮಾತ್ರ ಇರುತ್ತಾರೆ. ಬ್ಯಾಂಕ್ ಜಮೆ ಮತ್ತು ತಂಡದ ಚರ್ಚೆ ಆಡಳಿತದ ಬೇರೆ ಗುಂಪುಗಳು.',

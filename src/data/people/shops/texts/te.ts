@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   chooseShop: 'దుకాణం ఎంచుకోండి',
   chooseShopFirst: 'ముందు దుకాణం ఎంచుకోండి.',
+  chooseShopToContinue: 'కొనసాగించడానికి దుకాణం ఎంచుకోండి',
   searchShops: 'దుకాణం వెతకండి',
   whichShop: 'ఏ దుకాణం',
   whichShops: 'ఏ దుకాణాలు',
@@ -11,6 +12,10 @@ export default {
   unavailableShop: 'ఈ దుకాణం ఇప్పుడు లేదు — కొనసాగించడానికి తీసేయండి',
   noShopSelected: 'ఏ దుకాణం ఎంచుకోలేదు.',
   shopsDidNotLoad: 'దుకాణాలు లోడ్ కాలేదు.',
+  shopNeededForRequest: 'ఈ పనికి దుకాణం ఎంచుకోవాలి — ఎంచుకుని మళ్ళీ పంపండి',
+  cashOfWhichShop: 'ఏ దుకాణం నగదు',
+  chooseWhoseCash: 'ముందు ఏ దుకాణం నగదో ఎంచుకోండి',
+  whichShopsSheets: 'ఏ దుకాణం సేల్ షీట్\u200cలు?',
   notConfirmed: 'నిర్ధారణ కాలేదు',
   noShopsYet: 'ఇంకా ఏ దుకాణమూ లేదు.',
   noShopAssigned: 'మీకు ఇంకా ఏ దుకాణం ఇవ్వలేదు. మిమ్మల్ని దుకాణంలో చేర్చమని మేనేజర్\u200cను అడగండి.',
@@ -45,6 +50,7 @@ export default {
   midnight: 'రాత్రి 12',
   dayChangeExplained: 'ఈ సమయం తర్వాతి అమ్మకాలు మరుసటి రోజులో కలుస్తాయి.',
   type: 'రాయండి…',
+  beerRegister: 'బీర్ (రిజిస్టర్, వేరు)',
   onceCreated: 'దుకాణం చేర్చాక',
   groupExplained:
     'ఈ దుకాణానికి ఒక గ్రూప్ ఏర్పడుతుంది: రోజువారీ అమ్మకాలు, కొనుగోలు ఫోటోలు, రాత్రి నగదు, దుకాణం లెక్కలు. సేల్స్\u200cమెన్ తమ దుకాణం గ్రూప్\u200cలో మాత్రమే ఉంటారు. బ్యాంక్ జమ, బృందం చర్చ యాజమాన్యానికి వేరే గ్రూపులు.',

@@ -4,6 +4,7 @@ export default {
   // Taking and choosing photos
   takeFirstPage: 'Take a photo of the first page',
   takePhoto: 'Take a photo',
+  takePhotoWithCamera: 'Take a photo with the camera',
   takeOrChoosePhotos: 'Take a photo or choose saved photos',
   choosePhotos: 'Choose photos',
   upToFivePhotos: 'Up to 5 photos',
@@ -12,6 +13,10 @@ export default {
   takeItAgain: 'Take it again',
   scan: 'Scan (straightens edges, several pages)',
   scanFailed: "Couldn't scan — try again",
+  pdfOrFile: 'PDF / file',
+  fileDidNotOpen: 'The file could not be opened — try again',
+  photoNotShown: 'The photo could not be shown — pick it again',
+  photoDidNotOpen: 'Could not open photo',
   photoDidNotOpenTryAgain: 'Could not open the photo. Try again.',
   photos: (count: number) => plural(count, `${count} photos`, '1 photo'),
   addPage: 'Add a page',
@@ -21,6 +26,7 @@ export default {
   keep: 'Keep',
   goBack: 'Go back?',
   keepWorking: 'Keep working',
+  shareOrSave: 'Share / save',
   print: 'Print',
 
   // Pages and sets
@@ -38,14 +44,20 @@ export default {
   registerNotRead: 'Could not read the register. Try clearer photos.',
   checking: 'Checking…',
   willBeSentAnyway: 'Will be sent anyway',
+  sendingPages: (date: string) => `Sending ${date} pages…`,
+  readBeforeSending: 'Read the pages again before sending.',
   pagesNotRead: (date: string, pages: string) => `${date} pages ${pages} could not be read`,
   sendThosePages: 'Send those pages again',
   teamWillGetInTouch: 'Our team will get in touch with you',
+
+  // Photos that could not be read
+  serverRefusedPhoto: 'The server would not take this photo — tap Retry, or take the photo again.',
 
   // Kinds of page
   beerAndWine: 'Beer & wine',
 
   // What was read
+  wholeRegister: (summary: string) => `Whole register: ${summary}`,
   workedOutAmount: 'Worked out as Sale × Rate — no Amount on the page',
   rowsToCheck: (n: number) => plural(n, `${n} rows to check`, '1 row to check', '0 rows to check'),
   yellowRowsFirst: (rows: number) =>
@@ -67,6 +79,7 @@ export default {
   valueIsCorrect: (value: number) => `${value} is correct`,
   makeItValue: (value: string) => `Make it ${value}`,
   stockAndSold: (stock: string, sold: string) => `stock ${stock} · sold ${sold}`,
+  labelNeedsChecking: (label: string) => `${label}: needs checking`,
   linesOfPage: (page: string, lines: string) => `page ${page}: lines ${lines}`,
   rateDoesNotMatch: 'Rate does not match',
   rowTwice: 'This row seems to be there twice',

@@ -9,6 +9,7 @@ export default {
   upiOnSheets: 'UPI on sale sheets',
   card: 'Card',
   paytm: 'Paytm',
+  sheetsOfDay: 'Sale sheets of this day',
   pastSales: 'Past sales',
   noSheet: 'No sales sheet',
   noSheetsInPeriod: 'No sales sheets in this period.',
@@ -52,6 +53,7 @@ export default {
 
   // Approval
   checkAndApprove: 'Check and approve',
+  registerApproved: 'Register (approved)',
 
   // Entering a day's sale
   salesEntry: 'Sales Entry',

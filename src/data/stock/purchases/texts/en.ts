@@ -1,5 +1,6 @@
 export default {
   // Purchase bills
+  recordPurchase: 'Record a purchase',
   openPurchaseList: 'Open purchase list',
   billNumber: 'Bill number',
   writeOtherBillNumber: 'Write a different bill number',
@@ -14,11 +15,13 @@ export default {
     `A bill with this number was entered at this shop in the last 7 days — purchase ${purchase}, ${date}. If this is a different bill, correct the bill number and send again.`,
   billNumberUsed:
     'A bill with this number was entered at this shop in the last 7 days. If this is a different bill, correct the bill number and send again.',
+  billNotRead: 'The bill could not be read. Take a clear photo and send again.',
   foundInCatalog: 'Found in the catalog — check size and price',
   notInCatalog: 'Not in the catalog — the team will check',
   bottles: 'Bottles',
 
   // Kinds of goods
+  chooseKind: 'Choose the kind of goods on your bill.',
   wine: 'Wine',
   countryLiquor: 'Country liquor',
   spirits: 'Spirits / other',
@@ -42,6 +45,7 @@ export default {
   receivedLater: 'Received later',
   stillPending: 'Still pending',
   pieces: 'Pieces',
+  itemNameMissing: 'Item name not recorded',
   sizeMissing: 'Size not recorded',
   receivingDidNotLoad: 'Could not load receiving.',
   receiptNotConfirmed: 'Receipt not confirmed. Retry the same receipt, or cancel to refresh.',

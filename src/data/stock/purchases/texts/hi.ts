@@ -2,6 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  recordPurchase: 'ख़रीद दर्ज करें',
   openPurchaseList: 'ख़रीद की सूची खोलें',
   billNumber: 'बिल नंबर',
   writeOtherBillNumber: 'दूसरा बिल नंबर लिखें',
@@ -13,9 +14,11 @@ export default {
   billNumberUsedBy: (purchase, date) =>
     `इस नंबर का बिल पिछले 7 दिन में इसी दुकान पर चढ़ चुका है — ख़रीद ${purchase}, ${date}. अगर यह दूसरा बिल है तो बिल नंबर ठीक करके दोबारा भेजें.`,
   billNumberUsed: 'इस नंबर का बिल पिछले 7 दिन में इसी दुकान पर चढ़ चुका है. अगर यह दूसरा बिल है तो बिल नंबर ठीक करके दोबारा भेजें.',
+  billNotRead: 'बिल नहीं पढ़ा गया। साफ़ फ़ोटो लेकर दोबारा भेजें।',
   foundInCatalog: 'सूची में मिल गया — साइज़ और दाम देख लें',
   notInCatalog: 'सूची में नहीं — हमारी टीम जाँचेगी',
   bottles: 'बोतलें',
+  chooseKind: 'अपने बिल का माल किस तरह का है, चुनें।',
   wine: 'वाइन',
   countryLiquor: 'देशी शराब',
   spirits: 'अंग्रेज़ी / बाक़ी',
@@ -37,6 +40,7 @@ export default {
   receivedLater: 'बाद में मिला',
   stillPending: 'अभी बाक़ी',
   pieces: 'पीस',
+  itemNameMissing: 'माल का नाम दर्ज नहीं',
   sizeMissing: 'साइज़ दर्ज नहीं',
   receivingDidNotLoad: 'आए माल का हिसाब नहीं खुला।',
   receiptNotConfirmed: 'पता नहीं चला कि माल दर्ज हुआ या नहीं। इसी रसीद से फिर करें, या वापस जाकर देखें।',

@@ -2,6 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  recordPurchase: 'Kharid darj karein',
   openPurchaseList: 'Kharid ki suchi kholein',
   billNumber: 'Bill number',
   writeOtherBillNumber: 'Doosra bill number likhein',
@@ -16,9 +17,11 @@ export default {
     `Is number ka bill pichhle 7 din mein isi dukaan par chadh chuka hai — kharid ${purchase}, ${date}. Agar yeh doosra bill hai to bill number theek karke dobara bhejein.`,
   billNumberUsed:
     'Is number ka bill pichhle 7 din mein isi dukaan par chadh chuka hai. Agar yeh doosra bill hai to bill number theek karke dobara bhejein.',
+  billNotRead: 'Bill nahi padha gaya. Saaf photo lekar dobara bhejein.',
   foundInCatalog: 'Suchi mein mil gaya — size aur daam dekh lein',
   notInCatalog: 'Suchi mein nahi — hamari team jaanchegi',
   bottles: 'Botlein',
+  chooseKind: 'Apne bill ka maal kis tarah ka hai, chunein.',
   wine: 'Wine',
   countryLiquor: 'Desi sharab',
   spirits: 'Angrezi / baaki',
@@ -40,6 +43,7 @@ export default {
   receivedLater: 'Baad mein mila',
   stillPending: 'Abhi baaki',
   pieces: 'Piece',
+  itemNameMissing: 'Maal ka naam darj nahi',
   sizeMissing: 'Size darj nahi',
   receivingDidNotLoad: 'Aaye maal ka hisaab nahi khula.',
   receiptNotConfirmed: 'Pata nahi chala ki maal darj hua ya nahi. Isi raseed se phir karein, ya wapas jaakar dekhein.',

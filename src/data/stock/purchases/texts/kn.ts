@@ -2,6 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  recordPurchase: 'ಖರೀದಿ ದಾಖಲಿಸಿ',
   openPurchaseList: 'ಖರೀದಿ ಪಟ್ಟಿ ತೆರೆಯಿರಿ',
   billNumber: 'ಬಿಲ್ ಸಂಖ್ಯೆ',
   writeOtherBillNumber: 'ಬೇರೆ ಬಿಲ್ ಸಂಖ್ಯೆ ಬರೆಯಿರಿ',
@@ -13,9 +14,11 @@ export default {
   billNumberUsedBy: (purchase, date) =>
     `ಈ ಸಂಖ್ಯೆಯ ಬಿಲ್ ಕಳೆದ 7 ದಿನಗಳಲ್ಲಿ ಇದೇ ಅಂಗಡಿಯಲ್ಲಿ ಸೇರಿಸಲಾಗಿದೆ — ಖರೀದಿ ${purchase}, ${date}. ಇದು ಬೇರೆ ಬಿಲ್ ಆಗಿದ್ದರೆ, ಬಿಲ್ ಸಂಖ್ಯೆ ಸರಿಪಡಿಸಿ ಮತ್ತೆ ಕಳುಹಿಸಿ.`,
   billNumberUsed: 'ಈ ಸಂಖ್ಯೆಯ ಬಿಲ್ ಕಳೆದ 7 ದಿನಗಳಲ್ಲಿ ಇದೇ ಅಂಗಡಿಯಲ್ಲಿ ಸೇರಿಸಲಾಗಿದೆ. ಇದು ಬೇರೆ ಬಿಲ್ ಆಗಿದ್ದರೆ, ಬಿಲ್ ಸಂಖ್ಯೆ ಸರಿಪಡಿಸಿ ಮತ್ತೆ ಕಳುಹಿಸಿ.',
+  billNotRead: 'ಬಿಲ್ ಓದಲಾಗಲಿಲ್ಲ. ಸ್ಪಷ್ಟ ಫೋಟೋ ತೆಗೆದು ಮತ್ತೆ ಕಳುಹಿಸಿ.',
   foundInCatalog: 'ಪಟ್ಟಿಯಲ್ಲಿ ಸಿಕ್ಕಿದೆ — ಅಳತೆ ಮತ್ತು ಬೆಲೆ ನೋಡಿ',
   notInCatalog: 'ಪಟ್ಟಿಯಲ್ಲಿ ಇಲ್ಲ — ನಮ್ಮ ತಂಡ ಪರಿಶೀಲಿಸುತ್ತದೆ',
   bottles: 'ಬಾಟಲಿಗಳು',
+  chooseKind: 'ನಿಮ್ಮ ಬಿಲ್\u200cನಲ್ಲಿರುವ ಸರಕಿನ ವಿಧ ಆರಿಸಿ.',
   wine: 'ವೈನ್',
   countryLiquor: 'ದೇಶಿ ಮದ್ಯ',
   spirits: 'ಮದ್ಯ / ಇತರೆ',
@@ -37,6 +40,7 @@ export default {
   receivedLater: 'ನಂತರ ಬಂದದ್ದು',
   stillPending: 'ಇನ್ನೂ ಬಾಕಿ',
   pieces: 'ಪೀಸ್',
+  itemNameMissing: 'ಸರಕಿನ ಹೆಸರು ದಾಖಲಾಗಿಲ್ಲ',
   sizeMissing: 'ಅಳತೆ ದಾಖಲಾಗಿಲ್ಲ',
   receivingDidNotLoad: 'ಬಂದ ಸರಕಿನ ವಿವರ ಲೋಡ್ ಆಗಲಿಲ್ಲ.',
   receiptNotConfirmed: 'ಬಂದ ಸರಕು ದಾಖಲಾಗಿದೆಯೇ ಎಂದು ಖಚಿತವಾಗಿಲ್ಲ. ಅದನ್ನೇ ಮತ್ತೆ ಕಳುಹಿಸಿ, ಅಥವಾ ಹಿಂದೆ ಹೋಗಿ ಪಟ್ಟಿಯಲ್ಲಿ ನೋಡಿ.',

@@ -2,6 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  recordPurchase: 'కొనుగోలు నమోదు',
   openPurchaseList: 'కొనుగోళ్ల జాబితా తెరవండి',
   billNumber: 'బిల్లు నంబర్',
   writeOtherBillNumber: 'వేరే బిల్లు నంబర్ రాయండి',
@@ -13,9 +14,11 @@ export default {
   billNumberUsedBy: (purchase, date) =>
     `ఈ నంబర్ బిల్లు గత 7 రోజుల్లో ఇదే దుకాణంలో జోడించబడింది — కొనుగోలు ${purchase}, ${date}. ఇది వేరే బిల్లు అయితే, బిల్లు నంబర్ సరిచేసి మళ్లీ పంపండి.`,
   billNumberUsed: 'ఈ నంబర్ బిల్లు గత 7 రోజుల్లో ఇదే దుకాణంలో జోడించబడింది. ఇది వేరే బిల్లు అయితే, బిల్లు నంబర్ సరిచేసి మళ్లీ పంపండి.',
+  billNotRead: 'బిల్లు చదవలేకపోయాం. స్పష్టమైన ఫోటో తీసి మళ్ళీ పంపండి.',
   foundInCatalog: 'జాబితాలో దొరికింది — సైజు, ధర సరిచూడండి',
   notInCatalog: 'జాబితాలో లేదు — మా బృందం తనిఖీ చేస్తుంది',
   bottles: 'బాటిళ్లు',
+  chooseKind: 'మీ బిల్లులోని సరుకు రకం ఎంచుకోండి.',
   wine: 'వైన్',
   countryLiquor: 'దేశీ మద్యం',
   spirits: 'మద్యం / ఇతర',
@@ -37,6 +40,7 @@ export default {
   receivedLater: 'తర్వాత అందినది',
   stillPending: 'ఇంకా రావాల్సింది',
   pieces: 'పీసులు',
+  itemNameMissing: 'సరుకు పేరు నమోదు కాలేదు',
   sizeMissing: 'సైజు నమోదు కాలేదు',
   receivingDidNotLoad: 'అందిన సరుకు వివరాలు లోడ్ కాలేదు.',
   receiptNotConfirmed: 'అందిన సరుకు నమోదైందో లేదో ఖాయం కాలేదు. అదే మళ్ళీ పంపండి, లేదా వెనక్కి వెళ్ళి జాబితాలో చూడండి.',

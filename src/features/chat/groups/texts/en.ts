@@ -60,6 +60,7 @@ export default {
   accountsAndPayments: 'Accounts / Payments',
 
   // What a group is for
+  dailyWorkDescription: 'Group description · Daily work',
   bankDepositGroup:
     'Bank deposits — management team only\n• Share the bank deposit slip or receipt after depositing collected cash.\n• Include collector, deposit date, exact amount, bank and reference.\n• Identify each shop covered by a shared deposit.\n• Share one receipt per deposit and reply to it for corrections.\n• Manager, Assistant Manager, Executive and Admin/Owner may be members. Salesmen are not members.',
   cashGroup:

@@ -51,6 +51,7 @@ export default {
   company: 'Company',
   workflow: 'Kaam ka prakaar',
   accountsAndPayments: 'Hisaab / Bhugtaan',
+  dailyWorkDescription: 'Group ki jaankari · Roz ka kaam',
   bankDepositGroup:
     'Bank jama — sirf management team\n• Liya hua nakad bank mein jama karke parchi bhejein.\n• Kisne liya, jama ki taareekh, poori rakam, bank aur reference likhein.\n• Ek jama mein kai dukaanein hon to har dukaan ka naam likhein.\n• Har jama ki ek parchi bhejein; sudhaar ke liye usi par reply karein.\n• Manager, Assistant Manager, Executive aur Admin/Maalik members ho sakte hain. Salesman members nahi honge.',
   cashGroup:
