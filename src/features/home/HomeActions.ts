@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { isAccountsGroup } from '#data/chat/chat/groupsOfShops.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import type { OpenedGroup } from '#features/chat/chat/screens.ts'
@@ -52,18 +53,19 @@ export class HomeActions {
     else snack(this.t.shopHasNoGroup)
   }
 
-  /** One that the list knows already. */
-  openKnown = async (groupId: string): Promise<void> => {
-    const group = this.find(groupId)
+  /** `isWanted`: nothing else has been opened since. */
+  openKnown = async (groupId: string, isWanted = () => true): Promise<void> => {
+    const group = await this.#listed(({ id }) => id === groupId)
+    if (!this.isCurrent() || !isWanted()) return
     if (group) await this.openGroup({ group, hisaabWala: isAccountsGroup(group) })
     else snack(this.t.groupNotFound)
   }
 
-  /** A sale, in the group where its shop's accounts are kept. `isWanted`: no other one has been asked for since. */
+  /** A sale, in the group where its shop's accounts are kept. */
   openRecord = async (id: string, isWanted: () => boolean): Promise<void> => {
     const record = /^[0-9a-f-]{36}$/i.test(id) ? await this.loadSale(id).catch(() => undefined) : undefined
+    const group = record && (await this.#listed((one) => isAccountsGroup(one) && one.shopId === record.shopId))
     if (!this.isCurrent() || !isWanted()) return
-    const group = this.inbox.store.visible.find((one) => isAccountsGroup(one) && one.shopId === record?.shopId)
     if (record?.id === id && group) await this.openGroup({ group, hisaabWala: true, initialRecord: record })
     else snack(this.t.recordNotOpened)
   }
@@ -83,6 +85,13 @@ export class HomeActions {
     const { HomeTaps } = await import('./HomeTaps.ts')
     this.#taps ??= new HomeTaps(this.#app, this)
     return this.#taps
+  }
+
+  /** One that was made a moment ago isn't in the list yet; nor in the next one, when that was asked for before. */
+  async #listed(isMeant: (group: ChatGroup) => boolean): Promise<ChatGroup | undefined> {
+    const { store } = this.inbox
+    for (let looks = 0; looks < 2 && !store.visible.some(isMeant); looks++) await this.inbox.refresh({ force: true })
+    return store.visible.find(isMeant)
   }
 
   async #tapped(tap: (taps: HomeTaps) => Promise<void>): Promise<void> {

@@ -31,10 +31,6 @@ export class HomeTaps {
     const result = await open(newChatSheet)
     if (!result) return
     const groupId = result === 'newGroup' ? await open(slots.newGroupScreen) : result.groupId
-    if (!actions.isCurrent()) return
-    await actions.inbox.refresh({ force: true })
-    // That may have been a load from before the group was made.
-    if (groupId && !actions.find(groupId)) await actions.inbox.refresh({ force: true })
     if (groupId && actions.isCurrent()) await actions.openKnown(groupId)
   }
 

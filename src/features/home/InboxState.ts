@@ -26,6 +26,8 @@ import { homeTexts } from './texts/index.ts'
 
 const BURST_MS = 250
 const LOOK_EVERY_MS = 30_000
+/** Every how many of these looks doesn't wait for a push. Not all news brings one: a deleted message doesn't. */
+const SURE_LOOK = 10
 
 /** One line of the list. */
 export interface InboxRow {
@@ -63,6 +65,7 @@ export class InboxState {
   private isInFront: boolean
   /** News that came while nobody saw the list. */
   #isBehind = false
+  #looks = 0
   /** The rows as they were last, by their ids. */
   readonly #rows = new Map<string, InboxRow>()
 
@@ -268,11 +271,19 @@ export class InboxState {
     this.isInFront = state === 'front'
   }
 
-  /** Who allows no notifications gets no pushes either: a browser has one permission for both. */
   private async lookWithoutPush() {
-    if (!this.isSeen || (await this.#app.platform.push.permission()) === 'granted') return
+    if (!this.isSeen) return
+    this.#looks += 1
+    if (this.#looks % SURE_LOOK !== 0 && (await this.#isPushed())) return
     this.hear()
     void this.#home.countCashRequests()
+  }
+
+  /** Muted groups get no pushes, and they tell of sales and cash, too. */
+  async #isPushed(): Promise<boolean> {
+    if (this.store.groups.groups.some(({ muted }) => muted)) return false
+    const push = await import('#data/chat/push/FCMService.ts').catch(() => undefined)
+    return push !== undefined && this.#app.get(push.FCMService).isReached()
   }
 
   private hear() {

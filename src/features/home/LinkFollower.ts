@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import type { HomeActions } from './HomeActions.ts'
 import type { HomeLinks } from './HomeLinks.ts'
 import { ACCOUNTS, STOCK, TODAY, type Workspace } from './workspaces.ts'
@@ -9,6 +10,8 @@ const NAMES = ['group', 'record', 'tab'] as const
 /** Follows each link of the home's address once for each value, as soon as enough is known. */
 export class LinkFollower {
   private links: HomeLinks = {}
+  /** Beside the list on a wide screen, when the link came. */
+  #selected: unknown
   readonly #waiting = new Set<(typeof NAMES)[number]>()
   readonly #actions: HomeActions
 
@@ -28,6 +31,7 @@ export class LinkFollower {
   change(links: HomeLinks) {
     const changed = NAMES.filter((name) => links[name] !== this.links[name])
     const isLedAgain = changed.length === 0 && links.visit !== this.links.visit
+    if (changed.length > 0 || isLedAgain) this.#selected = this.#actions.home.selected
     for (const name of isLedAgain ? NAMES : changed) {
       if (links[name]) this.#waiting.add(name)
       else this.#waiting.delete(name)
@@ -48,9 +52,16 @@ export class LinkFollower {
     }
     // One that last time's list knows opens also without a network.
     if ((loading || error) && !(group && this.#actions.find(group))) return
-    if (group && this.#waiting.delete('group')) void this.#actions.openKnown(group)
-    else if (record && !group && this.#waiting.delete('record')) {
-      void this.#actions.openRecord(record, () => this.links.record === record)
-    }
+    // On a slow line he may have opened something else meanwhile.
+    const isWanted = () =>
+      this.links.group === group &&
+      this.links.record === record &&
+      pageStack.open.length === 0 &&
+      home.selected === this.#selected
+    const isGroup = group !== undefined && this.#waiting.delete('group')
+    const isRecord = record !== undefined && !group && this.#waiting.delete('record')
+    if (!isWanted()) return
+    if (isGroup) void this.#actions.openKnown(group, isWanted)
+    else if (isRecord) void this.#actions.openRecord(record, isWanted)
   }
 }

@@ -5,10 +5,14 @@ import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
 import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
+import { directory, openDm } from '#data/chat/chat/groupCalls.ts'
+import { setMuted } from '#data/chat/chat/groupEdits.ts'
 import { PushChatActivity } from '#data/chat/chat/PushChatActivity.ts'
+import { FCMService } from '#data/chat/push/FCMService.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { followRole } from '#data/people/account/followRole.ts'
@@ -36,6 +40,7 @@ async function home(phone: string) {
   tools.platform.preferences.setString('language', 'en')
   tools.app.get(AuthProvider)
   await signIn(tools, phone)
+  await tools.app.get(FCMService).start()
   const open = () => {
     const shell = new ShellState(tools.app)
     const close = shell.start()
@@ -277,16 +282,49 @@ test('a burst of pushes costs at most two lists, and none while nobody looks', a
   expect(lists()).toBe(5)
 })
 
-test('without pushes the list looks for news by itself', async () => {
-  const { open, asked, clock, push, order } = await home(OWNER)
+test('the list looks for news by itself while it gets no pushes, or not those of a muted group', async () => {
+  const { app, open, asked, clock, push, order } = await home(OWNER)
   const { inbox } = open()
   await vi.waitFor(() => expect(inbox.groupsKnown).toBe(true))
+  const mute = async (muted: boolean) => {
+    for (const group of inbox.store.visible.filter((one) => one.muted !== muted).slice(0, muted ? 1 : undefined))
+      await setMuted(app.get(ChatApi), group.id, muted)
+    await inbox.refresh({ force: true })
+  }
+  const looks = async () => {
+    const before = asked('/api/chat/groups')
+    await clock.move(30_250)
+    return asked('/api/chat/groups') - before
+  }
+  await mute(false)
+  expect(await looks()).toBe(0)
+  await mute(true)
   await order('message', { group_id: inbox.shopRows[4]!.group!.id, from: MANAGER, body: 'Is anybody there?' })
-  await clock.move(30_250)
-  expect(asked('/api/chat/groups')).toBe(1)
-  push.allowed = 'denied'
-  await clock.move(30_250)
+  expect(await looks()).toBe(1)
   await vi.waitFor(() => expect(inbox.shopRows[4]).toMatchObject({ preview: 'Vikram Rao: Is anybody there?' }))
+  await mute(false)
+  push.allowed = 'denied'
+  expect(await looks()).toBe(1)
+})
+
+test('a chat that was made a moment ago opens, too, but not over another one that was opened meanwhile', async () => {
+  const { app, open } = await home(OWNER)
+  const { inbox, actions } = open()
+  await vi.waitFor(() => expect(inbox.groupsKnown).toBe(true))
+  const opened = vi.spyOn(actions, 'openGroup').mockResolvedValue()
+  const { value: people = [] } = await directory(app.get(ChatApi))
+  const made = async () => {
+    for (const { id } of people) {
+      const { value } = await openDm(app.get(ChatApi), id)
+      if (value && !actions.find(value)) return value
+    }
+    throw new Error('He writes with everybody already')
+  }
+  await actions.openKnown(await made(), () => false)
+  expect(opened).not.toHaveBeenCalled()
+  const id = await made()
+  await actions.openKnown(id)
+  expect(opened.mock.calls[0]![0].group.id).toBe(id)
 })
 
 test('stock shows one shop, the inbox forgets its choice with the next start', async () => {

@@ -85,6 +85,11 @@ export class FCMService {
     await this.phone.locks.exclusive('push', this.dropOther).catch(() => {})
   }
 
+  /** Whether the server knows this phone, as it stands: nothing is asked or tried. */
+  async isReached(): Promise<boolean> {
+    return this.registeredIn === this.session.generation && (await this.phone.push.permission()) === 'granted'
+  }
+
   async status(): Promise<PushStatus> {
     try {
       const { push, updates } = this.phone
