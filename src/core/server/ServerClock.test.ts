@@ -60,3 +60,15 @@ test('whoever looks at the day sees the next one at midnight, when the phone wak
   expect(seen).toEqual(['2026-01-15', '2026-01-16', '2026-01-18', '2026-01-17'])
   end()
 })
+
+test('the evening lasts until four in the morning', async () => {
+  const clock = testClock(new Date('2026-01-15T23:00+05:30'))
+  const { app } = testApp({ clock })
+  const seen: string[] = []
+  const end = autorun(() => seen.push(app.get(ServerClock).evening))
+  await clock.move(5 * HOUR - 1)
+  expect(seen).toEqual(['2026-01-15'])
+  await clock.move(1)
+  expect(seen).toEqual(['2026-01-15', '2026-01-16'])
+  end()
+})

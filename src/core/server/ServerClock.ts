@@ -1,5 +1,6 @@
 import { computed, createAtom } from 'mobx'
 import type { Clock } from '#platform/clock/Clock.ts'
+import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import type { App } from '../App.ts'
 import { atEachMidnight } from '../async/atEachMidnight.ts'
@@ -8,6 +9,7 @@ import { businessToday, type IsoDay } from '../time/businessDay.ts'
 
 const KEPT = 'server_clock_ahead'
 const MINUTE_MS = 60_000
+const NIGHT_MS = 4 * 3_600_000
 const SECOND_MS = 1000
 
 /**
@@ -33,6 +35,7 @@ export class ServerClock {
   /** Changes when the phone's clock turns out to be wrong, or right again: views and reactions look once more. */
   readonly #found = createAtom('ServerClock')
   readonly #today: { get(): IsoDay }
+  readonly #evening: { get(): IsoDay }
 
   /**
    * Until the first answer the difference of the last start is used: a phone's clock that is wrong mostly stays wrong.
@@ -46,21 +49,8 @@ export class ServerClock {
     const isSetAnew = passed < 0 || (ahead > 0 && passed >= ahead)
     this.#ahead = isSetAnew ? 0 : ahead
     this.#lastTime = at + ahead
-    const { lifecycle } = app.platform
-    let stop = () => {}
-    const midnight = createAtom(
-      'midnight',
-      () => {
-        const renew = () => midnight.reportChanged()
-        // Timers stand still while the phone sleeps.
-        stop = endAll([atEachMidnight(renew, this), lifecycle.onChange((state) => void (state === 'front' && renew()))])
-      },
-      () => stop(),
-    )
-    this.#today = computed(() => {
-      midnight.reportObserved()
-      return businessToday(this.now())
-    })
+    this.#today = this.#dayAt(app.platform.lifecycle)
+    this.#evening = this.#dayAt(app.platform.lifecycle, NIGHT_MS)
   }
 
   /**
@@ -69,6 +59,11 @@ export class ServerClock {
    */
   get today(): IsoDay {
     return this.#today.get()
+  }
+
+  /** Of which day the cash in the till is: a shop that closes after midnight still counts that of the evening before. */
+  get evening(): IsoDay {
+    return this.#evening.get()
   }
 
   /** Never later than the server's own time, but earlier by as long as an answer takes, and up to a second more. */
@@ -99,6 +94,27 @@ export class ServerClock {
   }
 
   after: Clock['after'] = (ms, work) => this.#phone.after(ms, work)
+
+  #dayAt(lifecycle: Lifecycle, lateMs = 0) {
+    const clock = { now: () => new Date(this.now().getTime() - lateMs), after: this.after }
+    let stop = () => {}
+    const midnight = createAtom(
+      'midnight',
+      () => {
+        const renew = () => midnight.reportChanged()
+        // Timers stand still while the phone sleeps.
+        stop = endAll([
+          atEachMidnight(renew, clock),
+          lifecycle.onChange((state) => void (state === 'front' && renew())),
+        ])
+      },
+      () => stop(),
+    )
+    return computed(() => {
+      midnight.reportObserved()
+      return businessToday(clock.now())
+    })
+  }
 
   /** From the headers of each answer. A server on another origin has to allow the app to read "Date". */
   hear(headers: Headers, askedAt: Date = this.#phone.now()) {

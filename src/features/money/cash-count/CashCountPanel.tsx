@@ -5,7 +5,7 @@ import type { CashCountScope } from '#data/money/cash/count/CashCountScope.ts'
 import { MOST_OF_A_NOTE, type Note } from '#data/money/cash/count/CountedNotes.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { BanknotesIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
+import { BanknotesIcon, CalendarIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useStill } from '#kit/touch/useStill.ts'
@@ -18,6 +18,7 @@ import { CashCountState, notesShown } from './CashCountState.ts'
 import { dayAndPurpose, statusText } from './countWords.ts'
 import type { GroupCount } from './GroupCount.ts'
 import { NoteCountField } from './NoteCountField.tsx'
+import { pickCountDay } from './pickCountDay.ts'
 
 /** Below this height, in pixels, the panel shows only what is needed for counting. */
 const LOW = 340
@@ -123,16 +124,22 @@ const Pieces = observer(function Pieces({ state: { draft } }: Counting) {
 })
 
 const Rows = observer(function Rows({ state }: Counting) {
-  const bhasha = useApp().get(Bhasha)
+  const app = useApp()
+  const bhasha = app.get(Bhasha)
   const { configText } = bhasha
-  const { draft, today, isReviewing } = state
-  const isUsual = draft.businessDate === today && draft.purpose === 'day'
+  const { draft, today, evening, isReviewing } = state
+  const isUsual = draft.businessDate === today && evening === today && draft.purpose === 'day'
   return (
     <>
       {!isUsual && (
-        <p className={styles.context} data-testid="cash-count-retained-context">
-          {dayAndPurpose(bhasha, state)}
-        </p>
+        <Button
+          kind="text"
+          fontSize={15}
+          icon={<CalendarIcon width={20} height={20} aria-hidden="true" />}
+          label={dayAndPurpose(bhasha, state)}
+          testId="cash-count-retained-context"
+          onTap={state.isFree ? () => pickCountDay(app, state) : undefined}
+        />
       )}
       <FormError text={state.hasTrouble ? statusText(bhasha, state) : ''} isOpen testId="cash-count-error" />
       <div className={`${styles.row} ${styles.heads}`}>

@@ -5,7 +5,6 @@ import { formatDate } from '#core/time/dateText.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { pickDate } from '#kit/dates/pickDate.ts'
 import { CalendarIcon } from '#kit/icons.ts'
 import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -20,8 +19,9 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './CashCountScreen.module.css'
 import { CashCountState } from './CashCountState.ts'
-import { dayAndPurpose, dayOfCount, statusText } from './countWords.ts'
+import { dayAndPurpose, dayOfCount, isOfLastNight, pastMidnight, statusText } from './countWords.ts'
 import type { CashCountInput } from './doors.ts'
+import { pickCountDay } from './pickCountDay.ts'
 import { cashDetailsSheet } from './screens.ts'
 
 type Props = ScreenProps<CashCountInput, CashCountReceipt>
@@ -51,18 +51,10 @@ const Count = observer(function Count({ scope, title, day, close }: Props) {
 export default Count
 
 const Details = observer(function Details({ state }: { state: CashCountState }) {
-  const bhasha = useApp().get(Bhasha)
+  const app = useApp()
+  const bhasha = app.get(Bhasha)
   const { configText } = bhasha
-  const { draft, receipt, today, isFree } = state
-  const pickDay = async () => {
-    const businessDate = await pickDate({
-      title: configText('count.date'),
-      min: '2020-01-01',
-      max: today,
-      initial: draft.businessDate,
-    })
-    if (businessDate) await state.change({ businessDate })
-  }
+  const { draft, receipt, isFree } = state
   return (
     <>
       <V2Button
@@ -70,8 +62,9 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
         icon={<CalendarIcon width={20} height={20} aria-hidden="true" />}
         label={dayOfCount(bhasha, draft)}
         testId="cash-count-date"
-        onTap={isFree ? pickDay : undefined}
+        onTap={isFree ? () => pickCountDay(app, state) : undefined}
       />
+      {isOfLastNight(state) && <V2FormHint text={pastMidnight(bhasha, state)} />}
       <fieldset className={styles.purpose} disabled={!isFree}>
         <ChoiceChips
           look="form"

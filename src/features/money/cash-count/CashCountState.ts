@@ -64,7 +64,14 @@ export class CashCountState {
     this.draft = CashCountDraft.new(this.#begunOn)
     makeAutoObservable(
       this,
-      { draft: observableRef, typed: observableRef, receipt: observableRef, today: false, start: false },
+      {
+        draft: observableRef,
+        typed: observableRef,
+        receipt: observableRef,
+        today: false,
+        evening: false,
+        start: false,
+      },
       { autoBind: true },
     )
   }
@@ -74,9 +81,14 @@ export class CashCountState {
     return this.#app.get(ServerClock).today
   }
 
+  /** That of last night's cash, also after midnight. */
+  get evening(): IsoDay {
+    return this.#app.get(ServerClock).evening
+  }
+
   /** The day that a new count takes. */
   get #newDay(): IsoDay {
-    return this.#given ?? this.today
+    return this.#given ?? this.evening
   }
 
   /** Whether anything may change now. */

@@ -13,10 +13,12 @@ import { SecureCashCountDraftStore } from '#data/money/cash/count/SecureCashCoun
 import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snacks } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testSecrets } from '#platform/secrets/testSecrets.ts'
 import { CashCountState } from './CashCountState.ts'
 import joinGroup from './cashCount.group.tsx'
+import { isOfLastNight, pastMidnight } from './countWords.ts'
 import { openCashCountForGroup } from './openCashCountForGroup.ts'
 
 /** The salesman counts for his shop's sales group. */
@@ -96,6 +98,18 @@ test('fields that have stood open over midnight take the day on which they are f
   await clock.move(86_400_000)
   state.type(500, '34')
   expect([state.draft.businessDate, state.today]).toEqual([addDays(today, 1), addDays(today, 2)])
+})
+
+test('cash that is counted after midnight is that of the evening before, unless he says otherwise', async () => {
+  const { app, open, clock, today } = await counting()
+  await clock.move((12 * 60 + 20) * 60_000)
+  const { state } = await open()
+  state.type(500, '3')
+  expect([state.today, state.draft.businessDate]).toEqual([addDays(today, 1), today])
+  expect(pastMidnight(app.get(Bhasha), state)).toBe('It is past midnight: this still counts for 15 January.')
+  await state.change({ businessDate: state.today })
+  state.type(500, '4')
+  expect([state.draft.businessDate, isOfLastNight(state)]).toEqual([addDays(today, 1), false])
 })
 
 test('a count for a report is of its day, also after midnight', async () => {

@@ -1,6 +1,7 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { cashTexts } from '#data/money/cash/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
-import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
+import { formatDayMonth, formatDayMonthYear } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { CashCountState, CountStatus } from './CashCountState.ts'
 
@@ -19,6 +20,14 @@ export const statusText = ({ configText }: Bhasha, { status, receipt }: CashCoun
 /** "Business date: 14 January 2026" */
 export const dayOfCount = (bhasha: Bhasha, { businessDate }: { readonly businessDate: IsoDay }): string =>
   `${bhasha.configText('count.date')}: ${formatDayMonthYear(bhasha.of(dateTexts), businessDate)}`
+
+/** Past midnight, and still for the evening before. */
+export const isOfLastNight = ({ draft, today, evening }: CashCountState): boolean =>
+  evening !== today && draft.businessDate === evening
+
+/** "It is past midnight: this still counts for 14 January." */
+export const pastMidnight = (bhasha: Bhasha, { draft }: CashCountState): string =>
+  bhasha.of(cashTexts).pastMidnight(formatDayMonth(bhasha.of(dateTexts), draft.businessDate))
 
 /** "Business date: 14 January 2026 · Night cash" */
 export const dayAndPurpose = (bhasha: Bhasha, { draft }: CashCountState): string =>

@@ -17,8 +17,6 @@ import type { Expense } from '#data/money/expenses/Expense.ts'
 import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
 import type { Loading } from '#kit/layout/LoadView.tsx'
 
-const NIGHT_MS = 4 * 3_600_000
-
 /** The user's own report of the day. */
 type OwnReport = { readonly receipt: DeclReceipt | undefined } | 'noGroup' | 'notAvailable'
 
@@ -40,9 +38,8 @@ interface Cards {
 /** One person's own accounts of one shop and day. Each card comes, or fails, by itself. */
 export class SalesmanKhateState {
   day: IsoDay
-  /** Whether `day` is there because it was today, not because the user has chosen another one. */
-  #isOfToday = true
-  #loadedAt = 0
+  /** Whether `day` is there because it was this evening's, not because the user has chosen another one. */
+  #isOfNow = true
   private cards: Cards
   readonly #app: App
   readonly #shopId: string
@@ -50,7 +47,7 @@ export class SalesmanKhateState {
   constructor(app: App, shopId: string) {
     this.#app = app
     this.#shopId = shopId
-    this.day = this.today
+    this.day = this.#evening
     this.cards = this.newCards()
     makeAutoObservable<this, 'cards' | 'newCards'>(
       this,
@@ -61,6 +58,11 @@ export class SalesmanKhateState {
 
   get today(): IsoDay {
     return this.#app.get(ServerClock).today
+  }
+
+  /** Whoever closes the shop after midnight reports the day before. */
+  get #evening(): IsoDay {
+    return this.#app.get(ServerClock).evening
   }
 
   get report(): Loading<OwnReport> {
@@ -87,7 +89,6 @@ export class SalesmanKhateState {
   /** Loads all anew, and takes the old figures away: the user may just have changed them. */
   async load(): Promise<void> {
     this.stop()
-    this.#loadedAt = this.#app.platform.clock.now().getTime()
     this.cards = this.newCards()
     await this.renew()
   }
@@ -109,7 +110,7 @@ export class SalesmanKhateState {
 
   show(day: IsoDay): Promise<void> {
     this.day = day
-    this.#isOfToday = day === this.today
+    this.#isOfNow = day >= this.#evening
     return this.load()
   }
 
@@ -119,19 +120,16 @@ export class SalesmanKhateState {
    */
   showSent(day: IsoDay): Promise<void> {
     this.day = day
-    this.#isOfToday ||= day === this.today
+    this.#isOfNow ||= day >= this.#evening
     return this.load()
   }
 
   /**
    * For a user who comes back to the app: loads anew, and keeps the old figures until the new ones have come. After a
-   * night away it shows today, or he might report the wrong day. Whoever closes the shop after midnight still finds the
-   * day before.
+   * night away it shows the new day, or he might report the wrong one.
    */
   async comeBack(): Promise<void> {
-    const { today } = this
-    const away = this.#app.platform.clock.now().getTime() - this.#loadedAt
-    if (this.#isOfToday && this.day !== today && away >= NIGHT_MS) await this.show(today)
+    if (this.#isOfNow && this.day < this.#evening) await this.show(this.#evening)
     else await this.renew()
   }
 

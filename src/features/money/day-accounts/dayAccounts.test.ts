@@ -288,7 +288,7 @@ test('what colleagues do meanwhile is there without a reload, and no other day c
 })
 
 test('the next day begins with its own report, but not while yesterday’s is being written', async () => {
-  const { own, clock, dayAgo, world } = await phone()
+  const { app, shopId, own, clock, dayAgo, world } = await phone()
   const minutes = (count: number) => clock.move(count * 60_000)
   await own.load()
   const first = own.day
@@ -301,6 +301,8 @@ test('the next day begins with its own report, but not while yesterday’s is be
   expect(own.report.value).toBeDefined()
   await comingBack
   expect([own.day, own.cash.value?.inHand]).toEqual([first, 21_500])
+  // Also for whoever opens it only now.
+  expect(new SalesmanKhateState(app, shopId).day).toBe(first)
   await minutes(8 * 60)
   await own.comeBack()
   expect(own.day).toBe(dayAgo(0))

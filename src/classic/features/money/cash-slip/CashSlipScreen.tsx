@@ -4,11 +4,13 @@ import type { SlipProblem, TypedSlip } from '#classic/data/money/cash/slip/CashS
 import { type CashSlip, CashSlipService, NOT_UPLOADED } from '#classic/data/money/cash/slip/CashSlipService.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Action } from '#core/async/Action.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
+import { DayField } from '#kit/dates/DayField.tsx'
 import { CameraIcon, GalleryIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -19,6 +21,8 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import { formatDayMonth } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CashSlipState } from './CashSlipState.ts'
@@ -33,6 +37,8 @@ type Props = ScreenProps<{ shopId: string; shopName: string }>
 export default observer(function CashSlipScreen({ shopId, shopName, close }: Props) {
   const app = useApp()
   const t = useTexts(cashTexts)
+  const dates = useTexts(dateTexts)
+  const { today, evening } = app.get(ServerClock)
   const { writeWhatFor } = useTexts(expenseTexts)
   const { discard } = useTexts(photoTexts)
   const [state] = useState(() => new CashSlipState(app, shopId))
@@ -90,6 +96,20 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
         <p>
           {shopName} · {t.slipDate}: {formatDate(day, 'dd MMM yyyy')}
         </p>
+        {evening !== today && (
+          <>
+            {day === evening && <p>{t.pastMidnight(formatDayMonth(dates, day))}</p>}
+            <DayField
+              older="dd MMM yyyy"
+              label={t.slipDate}
+              value={day}
+              daysBack={1}
+              disabled={sending.busy}
+              testId="slip-day"
+              onChange={state.choose}
+            />
+          </>
+        )}
         {amount('paytm', 'Paytm', '*')}
         {amount('nightCash', t.nightCash, '*')}
         {amount('expense', t.expense)}

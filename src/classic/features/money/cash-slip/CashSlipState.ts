@@ -4,7 +4,7 @@ import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { EMPTY_SLIP, HOURS_KEPT, typedCashSlips } from './typedCashSlips.ts'
 
@@ -14,20 +14,20 @@ const PAUSE_MS = 500
 export class CashSlipState {
   typed: TypedSlip = EMPTY_SLIP
   photos: readonly PickedPhoto[] = []
-  /** Also when it is sent after midnight: the money is that of this evening. */
-  day: IsoDay
-  /** Since when there is nothing in it that waits to be sent. */
-  #restsSince: Date | undefined
+  private chosen: IsoDay | undefined = undefined
+  /** The evening on which it was begun: it may be sent the next morning. */
+  private begunOn: IsoDay | undefined = undefined
+  #sentAt: Date | undefined
   readonly #app: App
+  readonly #clock: ServerClock
   readonly #key: string
   readonly #slips: ReturnType<typeof typedCashSlips>
   readonly #keeping: DelayedSave
   readonly #isSameSession: () => boolean
 
   constructor(app: App, shopId: string) {
-    this.#restsSince = app.get(ServerClock).now()
-    this.day = businessToday(this.#restsSince)
     this.#app = app
+    this.#clock = app.get(ServerClock)
     this.#key = `${app.session.getUserId()}:${shopId}`
     this.#slips = typedCashSlips(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
@@ -54,12 +54,15 @@ export class CashSlipState {
     const photos = (await Promise.all(read.map((one) => one.catch(() => [])))).flat()
     // He has begun anew meanwhile.
     if (this.typed !== EMPTY_SLIP || this.photos.length > 0) return
-    this.#restsSince = undefined
     runInAction(() => {
       this.typed = kept.typed
-      this.day = kept.day
+      this.begunOn = kept.day
       this.photos = photos
     })
+  }
+
+  get day(): IsoDay {
+    return this.chosen ?? this.begunOn ?? this.#clock.evening
   }
 
   get form(): CashSlipForm {
@@ -81,20 +84,24 @@ export class CashSlipState {
     void this.#keeping.now().catch(() => {})
   }
 
+  choose(day: IsoDay) {
+    this.begin()
+    this.chosen = day
+    this.#keeping.soon()
+  }
+
   /** The page may have stood open since yesterday evening, empty or sent, and this slip would replace that one. */
   private begin() {
-    const now = this.#app.get(ServerClock).now()
-    if (this.#restsSince && wholeHoursSince(this.#restsSince, now) >= HOURS_KEPT) {
-      this.typed = EMPTY_SLIP
-      this.photos = []
-      this.day = businessToday(now)
-    }
-    this.#restsSince = undefined
+    const isOver = this.#sentAt && wholeHoursSince(this.#sentAt, this.#clock.now()) >= HOURS_KEPT
+    if (isOver) Object.assign(this, { typed: EMPTY_SLIP, photos: [], chosen: undefined })
+    this.#sentAt = undefined
+    const isEmpty = this.photos.length === 0 && Object.values(this.typed).every((text) => !text.trim())
+    if (isEmpty) this.begunOn = this.#clock.evening
   }
 
   /** The server has it. The same sent once more would be its next version, and no second slip. */
   async sent(): Promise<void> {
-    this.#restsSince = this.#app.get(ServerClock).now()
+    this.#sentAt = this.#clock.now()
     this.#keeping.cancel()
     await this.#slips.remove(this.#key).catch(() => {})
   }

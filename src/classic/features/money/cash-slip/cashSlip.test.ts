@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { CashSlipState } from './CashSlipState.ts'
@@ -47,4 +48,20 @@ test('a page that has stood open, empty or sent, since last evening takes tonigh
   expect([typedSoon.day, typedLate.day]).toEqual([typedSoon.day, businessToday(clock.now())])
   expect(typedSoon.day < typedLate.day).toBe(true)
   expect([sent.day, sent.typed.paytm]).toEqual([typedLate.day, ''])
+})
+
+test('a slip that is begun after midnight is that of the evening before, unless he says otherwise', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000006')
+  const { app, clock } = phone
+  const state = new CashSlipState(app, 'shop')
+  state.type({ nightCash: '500' })
+  state.type({ nightCash: '' })
+  await clock.move(36 * 3_600_000 + 20 * 60_000)
+  // It was emptied again: nothing in it is of the day before.
+  state.type({ nightCash: '700' })
+  expect([state.day, app.get(ServerClock).today]).toEqual(['2026-01-16', '2026-01-17'])
+  state.choose('2026-01-17')
+  state.type({ paytm: '20' })
+  expect(state.day).toBe('2026-01-17')
 })

@@ -82,6 +82,7 @@ export default {
   slipExplained: "Write the night's cash and add a photo of the slip",
   fillSlip: 'Fill in the slip',
   slipDate: 'Date',
+  pastMidnight: (day: string) => `It is past midnight: this still counts for ${day}.`,
   nightCash: 'Night cash',
   expense: 'Expense',
   expenseNote: 'Expense for (rent / CNG / salary)',

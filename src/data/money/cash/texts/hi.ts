@@ -73,6 +73,7 @@ export default {
   slipExplained: 'रात का नकद लिखें और पर्ची की फ़ोटो जोड़ें',
   fillSlip: 'पर्ची भरें',
   slipDate: 'तारीख़',
+  pastMidnight: (day: string) => `रात के 12 बज चुके हैं: यह ${day} के हिसाब में ही जाएगा।`,
   nightCash: 'रात का नकद',
   expense: 'ख़र्च',
   expenseNote: 'ख़र्च किस पर हुआ (किराया / CNG / तनख़्वाह)',

@@ -74,6 +74,7 @@ export default {
   slipExplained: 'Raat ka nakad likhein aur parchi ki photo jodein',
   fillSlip: 'Parchi bharein',
   slipDate: 'Tareekh',
+  pastMidnight: (day: string) => `Raat ke 12 baj chuke hain: yeh ${day} ke hisaab mein hi jaayega.`,
   nightCash: 'Raat ka cash',
   expense: 'Kharch',
   expenseNote: 'Kharch kis par (rent / CNG / salary)',

@@ -73,6 +73,7 @@ export default {
   slipExplained: 'ರಾತ್ರಿಯ ನಗದು ಬರೆದು ಚೀಟಿಯ ಫೋಟೋ ಸೇರಿಸಿ',
   fillSlip: 'ಚೀಟಿ ತುಂಬಿ',
   slipDate: 'ದಿನಾಂಕ',
+  pastMidnight: (day: string) => `ಮಧ್ಯರಾತ್ರಿ ದಾಟಿದೆ: ಇದು ${day} ದಿನದ ಲೆಕ್ಕಕ್ಕೇ ಸೇರುತ್ತದೆ.`,
   nightCash: 'ರಾತ್ರಿಯ ನಗದು',
   expense: 'ಖರ್ಚು',
   expenseNote: 'ಖರ್ಚು ಯಾವುದಕ್ಕೆ (ಬಾಡಿಗೆ / CNG / ಸಂಬಳ)',

@@ -73,6 +73,7 @@ export default {
   slipExplained: 'రాత్రి నగదు రాసి స్లిప్ ఫోటో చేర్చండి',
   fillSlip: 'స్లిప్ నింపండి',
   slipDate: 'తేదీ',
+  pastMidnight: (day: string) => `అర్ధరాత్రి దాటింది: ఇది ${day} తేదీ లెక్కలోకే వస్తుంది.`,
   nightCash: 'రాత్రి నగదు',
   expense: 'ఖర్చు',
   expenseNote: 'ఖర్చు దేనికి (అద్దె / CNG / జీతం)',
