@@ -54,12 +54,14 @@ export class DraftBox<D> {
     return draft && !this.isExpired(draft) ? draft : undefined
   }
 
-  /** One that can't be read hides no other. */
-  async withPrefix(prefix: string): Promise<D[]> {
+  withPrefix = async (prefix: string): Promise<D[]> => (await this.entries(prefix)).map(([, draft]) => draft)
+
+  /** With their keys. One that can't be read hides no other. */
+  async entries(prefix: string): Promise<[key: string, D][]> {
     const entries = await (await this.opened()).withPrefix(prefix)
-    return entries.flatMap(([, value]) => {
+    return entries.flatMap(([key, value]) => {
       const draft = this.read(value)
-      return draft && !this.isExpired(draft) ? [draft] : []
+      return draft && !this.isExpired(draft) ? [[key, draft]] : []
     })
   }
 

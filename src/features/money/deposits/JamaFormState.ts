@@ -51,8 +51,9 @@ export class JamaFormState {
   remark = ''
   /**
    * The shop at the opening of the form: the cash stays with it, though the user may be moved to another one meanwhile.
+   * Only an unfinished deposit brings its own.
    */
-  readonly shop: { readonly id: string; readonly name: string }
+  shop: { readonly id: string; readonly name: string }
   photo: PickedPhoto | undefined = undefined
   private chosen: string | undefined = undefined
   readonly balance: Load<number>
@@ -68,6 +69,7 @@ export class JamaFormState {
   #lookingBack: Promise<void> | undefined
   #isSent = false
   #isOver = false
+  #key: string
   readonly #day: FormDay
   readonly #once: SentOnce
   readonly #typed: ReturnType<typeof typedDeposits>
@@ -86,7 +88,9 @@ export class JamaFormState {
     this.shop = { id: input.shopId ?? selected?.id ?? '', name: input.shopName ?? selected?.name ?? '' }
     this.balance = new Load(app, () => app.get(CashClient).getBalance())
     this.takenToBank = new Load(app, () => this.#deposits.getTakenToBank())
-    this.saving = new SureSave(app, undefined, `deposit|${this.#key}`)
+    const me = app.session.getUserId()
+    this.#key = [me, this.shop.id, input.form, input.again?.id].filter((one) => one !== undefined).join(':')
+    this.saving = new SureSave(app, undefined, `deposit|${me}`)
     this.#day = new FormDay(app, () => this.saving.locked)
     this.#once = new SentOnce(app)
     this.#typed = typedDeposits(app)
@@ -97,7 +101,7 @@ export class JamaFormState {
         balance: false,
         takenToBank: false,
         saving: false,
-        shop: false,
+        shop: observableRef,
         counts: observableRef,
         photo: observableRef,
         request: false,
@@ -224,11 +228,19 @@ export class JamaFormState {
   /** Brings back what was typed before the app ended or the user left. A deposit that was being sent is locked. */
   private async bringBack(): Promise<void> {
     void this.#typed.dropExpired().catch(() => {})
-    const typed = await this.#typed.get(this.#key).catch(() => undefined)
+    const drafts = await this.#typed.entries(`${this.#app.session.getUserId()}:`).catch(() => [])
+    // One that may have arrived comes first, whichever shop or form it was begun for: the same slip would be sent again.
+    const [key = this.#key, typed] =
+      drafts.find(([, { isSent }]) => isSent) ?? drafts.find(([key]) => key === this.#key) ?? []
     const file = typed?.photoPath && (await this.#app.platform.files.read(typed.photoPath).catch(() => undefined))
     runInAction(() => {
       this.hasLookedBack = true
       if (!typed) return this.startAgain()
+      const [, shopId = ''] = key.split(':')
+      if (shopId !== this.shop.id) {
+        this.shop = { id: shopId, name: this.#app.get(ShopSelectionProvider).dukaanein.get(shopId) ?? '' }
+      }
+      this.#key = key
       this.#once.bringBack(typed)
       const { source, counts, amount, slipNumber, remark, day, accountId, photoPath, photoUrl } = typed
       Object.assign(this, { source, counts, amount, slipNumber, remark, day })
@@ -250,11 +262,6 @@ export class JamaFormState {
     this.slipNumber = again.slipNumber
     this.remark = again.remark
     this.day = again.depositDay
-  }
-
-  get #key(): string {
-    const { form, again } = this.#input
-    return [this.#app.session.getUserId(), this.shop.id, form, again?.id].filter((one) => one !== undefined).join(':')
   }
 
   private async keep(): Promise<void> {

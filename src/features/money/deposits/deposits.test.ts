@@ -103,6 +103,23 @@ test('a deposit outlives the app: typed it goes on, and sent it is there once', 
   expect((await openAgain()).total).toBe(0)
 })
 
+test('a deposit in doubt is looked for first in whichever form, for whichever shop he opens next', async () => {
+  const { app, world, state, take, order, deposits } = await form()
+  const before = deposits.all.length
+  take()
+  state.count(500, '2')
+  await order('fail', { ...SUBMIT, cut: true })
+  await order('fail', { path: `${CASH}/submissions`, status: 400 })
+  expect([await state.send(), state.saving.state]).toEqual([undefined, 'unknown'])
+  const next = new JamaFormState(app, { shopId: world.get(Shops).all[1]!.id, form: 'counted' })
+  await next.load()
+  expect([next.saving.locked, next.shop.id, next.total]).toEqual([true, state.shop.id, 1000])
+  expect([await next.send(), deposits.all.length - before]).toEqual([1000, 1])
+  const later = new JamaFormState(app, { shopId: state.shop.id })
+  await later.load()
+  expect([later.saving.locked, later.total]).toEqual([false, 0])
+})
+
 test('two windows that bring back the same deposit send it once, typed or in doubt', async () => {
   const { app, open, state, photo, order, deposits } = await form()
   const before = deposits.all.length
