@@ -11,6 +11,8 @@ interface LastingRules<E> {
   /** The form's name, and what it was opened for: "expense" and a shop's id. The entry is kept under both. */
   readonly form: string
   readonly place: string
+  /** One with the same entries: what is unfinished there comes back here, too. */
+  readonly otherForm?: string
   /** The ids that were in the form's list when it opened. */
   readonly known?: Iterable<string> | undefined
   readonly read: (json: JsonFields) => E
@@ -43,7 +45,7 @@ export class LastingSave<E> {
   readonly #rules: LastingRules<E>
   readonly #known: readonly string[] | undefined
   readonly #pending: PendingWrites<string, Sent<E>>
-  readonly #key: string
+  #key: string
   #sent: Sent<E> | undefined
   #isKept = false
   /** Another window has settled the entry that this form holds: it must not be sent from here any more. */
@@ -56,7 +58,7 @@ export class LastingSave<E> {
     this.#rules = rules
     this.#known = rules.known && [...rules.known]
     this.saving = new SureSave(app, this.#known)
-    this.#key = [rules.form, app.session.owner, rules.place].join('|')
+    this.#key = this.#keyOf(rules.form)
     this.#pending = new PendingWrites(app, {
       keyOf: (key) => key,
       read: (json): Sent<E> => ({
@@ -106,8 +108,18 @@ export class LastingSave<E> {
     if (this.saving.isCurrent && this.saving.state === 'unknown') void this.#forget()
   }
 
+  #keyOf = (form: string) => [form, this.#app.session.owner, this.#rules.place].join('|')
+
   async #bringBack(): Promise<E | undefined> {
-    const lying = await this.#pending.read(this.#key)
+    const { otherForm } = this.#rules
+    let lying = await this.#pending.read(this.#key)
+    if (lying === 'none' && otherForm) {
+      const there = await this.#pending.read(this.#keyOf(otherForm))
+      if (typeof there !== 'string') {
+        this.#key = this.#keyOf(otherForm)
+        lying = there
+      }
+    }
     // Told once, and then forgotten: otherwise the entry would block this form for ever.
     if (lying === 'blocked' && (await this.#pending.dropUnreadable(this.#key))) this.saving.loseEarlier()
     if (typeof lying === 'string' || !this.saving.isCurrent || this.saving.locked) return undefined

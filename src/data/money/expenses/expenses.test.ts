@@ -68,7 +68,7 @@ test.each([
 
   // A server may know its users by other ids than the session does.
   vi.spyOn(app.session, 'getUserId').mockReturnValue(crypto.randomUUID())
-  const next = expenseSave(app, 'next')
+  const next = expenseSave(app, 'older-expense')
   await order('fail', { ...POST, cut: true })
   expect([await writeExpense(app, next, { ...expense, category: { id, name: 'Diesel' } }), written().length]).toEqual([
     'saved',

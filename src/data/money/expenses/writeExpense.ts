@@ -35,9 +35,10 @@ export type ExpenseSave = LastingSave<SentExpense>
  * written, and seldom by whom; only its id says that it is new. So the day's list is read right before the first try, and
  * without it nothing is sent.
  */
-export const expenseSave = (app: App, form: string, nameFor?: NameFor): ExpenseSave =>
+export const expenseSave = (app: App, form: 'expense' | 'older-expense', nameFor?: NameFor): ExpenseSave =>
   new LastingSave<SentExpense>(app, {
     form,
+    otherForm: form === 'expense' ? 'older-expense' : 'expense',
     // No shop in the key: after a reload another one may be chosen, and the expense must be found all the same.
     place: '',
     read: readSent,

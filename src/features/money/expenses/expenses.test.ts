@@ -10,6 +10,7 @@ import { businessToday } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { buildCategoryChoices, categoryCodeOf, mergeCreatedCategories } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
+import { expenseSave } from '#data/money/expenses/writeExpense.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import type { Platform } from '#platform/Platform.ts'
@@ -159,6 +160,7 @@ test('an expense that was on its way when the app ended comes back locked, and i
 
     const next = open()
     await next.session.isAuthenticated()
+    expect(await expenseSave(next, 'older-expense').bringBack()).toMatchObject({ amount: 250 })
     const again = new KharchState(next, form.shopId)
     // The categories aren't loaded here, as without a line.
     await again.bringBack()
