@@ -11,7 +11,7 @@ interface State<T> {
   readonly readAt?: Date | undefined
   readonly isLoading: boolean
   readonly hasFailed: boolean
-  readonly why?: string | undefined
+  readonly failure?: ApiResponse | undefined
 }
 
 /** What is read, or the server's whole answer to a call. */
@@ -60,9 +60,14 @@ export class Load<T> {
     return this.now.hasFailed
   }
 
-  /** Why the last load has failed, in the server's words; missing when it said nothing. */
+  /** Why the last load has failed; missing when nobody knows. `failureText` and `<LoadView saysWhy>` say it. */
+  get failure(): ApiResponse | undefined {
+    return this.now.failure
+  }
+
+  /** In English. On its way out: `failure` has it. */
   get why(): string | undefined {
-    return this.now.why
+    return this.failure?.message
   }
 
   /** The value unless it is an old one: for whatever decides about money, such as what a `SureSave` knows. */
@@ -76,12 +81,12 @@ export class Load<T> {
     const reading = new KeptReading(this.#app, 'server')
     const answer = this.read(reading)
     const cancel = reading.isUsed && this.#app.platform.clock.after(SLOW_MS, () => this.showKept(isWanted))
-    const { value, why } = await answer
+    const { value, failure } = await answer
     if (cancel) cancel()
     if (value === undefined && reading.isUsed) await this.showKept(isWanted)
     if (!isWanted()) return
     runInAction(() => {
-      if (value === undefined) this.state = { ...this.now, isLoading: false, hasFailed: true, why }
+      if (value === undefined) this.state = { ...this.now, isLoading: false, hasFailed: true, failure }
       else this.take(value)
     })
     if (value !== undefined) reading.keep()
@@ -121,12 +126,12 @@ export class Load<T> {
     })
   }
 
-  private async read(kept: KeptReading): Promise<{ value?: T | undefined; why?: string | undefined }> {
+  private async read(kept: KeptReading): Promise<Pick<State<T>, 'value' | 'failure'>> {
     try {
       const answer = await this.#read(kept)
       if (!(answer instanceof ApiResponse)) return { value: answer }
       // A refusal may bring data too: what it conflicts with.
-      return answer.success ? { value: answer.data } : { why: answer.message }
+      return answer.success ? { value: answer.data } : { failure: answer }
     } catch (error) {
       AppLogger.error('Something could not be loaded', error)
       return {}

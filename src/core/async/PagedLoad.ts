@@ -62,7 +62,12 @@ export class PagedLoad<T, Place = number> {
     return this.#pages.hasFailed
   }
 
-  /** Why that has failed, in the server's words. */
+  /** Why that has failed. */
+  get failure(): ApiResponse | undefined {
+    return this.#pages.failure
+  }
+
+  /** In English. On its way out: `failure` has it. */
   get why(): string | undefined {
     return this.#pages.why
   }

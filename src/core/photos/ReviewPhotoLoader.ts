@@ -157,7 +157,6 @@ export class ReviewPhotoLoader {
       redirect: 'error',
       headSeconds: SECONDS,
       bodySeconds: SECONDS,
-      whileMoving: true,
       once: true,
       generation,
     })

@@ -4,8 +4,9 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import type { AuthService } from '../session/AuthService.ts'
 import { Answer } from './Answer.ts'
 import { ApiResponse, asObject } from './ApiResponse.ts'
-import { errorOrMessage, shownServerText } from './errorWords.ts'
+import { messageOrError, refusalOf, shownServerText } from './errorWords.ts'
 import { parseApiResponse, type Read } from './parseApiResponse.ts'
+import { reasonOf } from './Reason.ts'
 import type { Answered, NoAnswer, ServerReply, ServerRequest, Unanswered } from './ServerRequest.ts'
 import { ServerTransport } from './ServerTransport.ts'
 
@@ -76,7 +77,8 @@ export class ApiClient {
       return parseApiResponse(new Answer(reply), read)
     } catch (error) {
       AppLogger.error(`The answer to ${call} can't be read`, error)
-      return new ApiResponse<T>({ success: false, message: `Unexpected error: ${shownServerText(String(error), 0)}` })
+      const message = `Unexpected error: ${shownServerText(String(error), 0)}`
+      return new ApiResponse<T>({ success: false, reason: 'unreadable', error: String(error), message })
     }
   }
 }
@@ -92,19 +94,27 @@ const KINDS: Readonly<Record<NoAnswer, string>> = {
   tooLarge: 'unknown',
 }
 
-function unansweredResponse<T>({ reason, detail, mayHaveArrived }: Unanswered, isWrite: boolean): ApiResponse<T> {
-  const kind = KINDS[reason]
+function unansweredResponse<T>(reply: Unanswered, isWrite: boolean): ApiResponse<T> {
+  const { detail, mayHaveArrived } = reply
+  const reason = reasonOf(reply, isWrite)
+  const kind = KINDS[reply.reason]
   let message = detail
   if (kind === 'cancel') message = 'Request was cancelled'
   else if (kind === 'unknown') message = `Network error: ${detail}`
-  else if (isWrite && !mayHaveArrived) message = 'No connection. Not sent — please try again.'
-  return new ApiResponse<T>({ success: false, message, errors: { dio_type: kind }, mayHaveArrived })
+  else if (reason === 'notSent') message = 'No connection. Not sent — please try again.'
+  return new ApiResponse<T>({ success: false, reason, message, errors: { dio_type: kind }, mayHaveArrived })
 }
 
 function tokenRefused<T>({ json, status: statusCode }: Answered): ApiResponse<T> {
   const body = asObject(json)
-  const said = body && errorOrMessage({ error: body.message, message: body.error }, statusCode)
+  const said = body && messageOrError(body, statusCode)
   const message = said ? shownServerText(said, statusCode) : `Server error: ${statusCode}`
   const errors = { dio_type: 'badResponse', ...(body && { server_body: body }) }
-  return new ApiResponse<T>({ success: false, statusCode, message, errors })
+  return new ApiResponse<T>({
+    success: false,
+    statusCode,
+    ...refusalOf(statusCode, body ?? {}, [said]),
+    message,
+    errors,
+  })
 }

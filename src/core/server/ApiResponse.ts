@@ -1,8 +1,16 @@
 import { isJsonObject, type JsonObject } from '../json/JsonFields.ts'
+import type { Reason } from './Reason.ts'
 
 interface ApiResponseFields<T> {
   /** The call produced usable data. */
   readonly success: boolean
+  /** The server's own words, shown as they are. A sentence of ours never stands here: it would stay English. */
+  readonly said?: string
+  /** Why it has failed, when the server has no words for the user. */
+  readonly reason?: Reason
+  /** Why an answer can't be read, for the log. */
+  readonly error?: string
+  /** In English. On its way out: `failureText` says `said` and `reason` in the reader's language. */
   readonly message?: string
   readonly data?: T
   /** Field errors, or what is known of the failure: "dio_type", "server_body", "permission_denied" … */
@@ -21,6 +29,9 @@ const SMS_OFF = 'backend_sms_off'
 /** How a call to the server ended. Server calls answer this and never throw. */
 export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
   readonly success: boolean
+  readonly said?: string
+  readonly reason?: Reason
+  readonly error?: string
   readonly message?: string
   readonly data?: T
   readonly errors?: JsonObject
@@ -31,6 +42,9 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
 
   constructor(fields: ApiResponseFields<T>) {
     this.success = fields.success
+    this.said = fields.said
+    this.reason = fields.reason
+    this.error = fields.error
     this.message = fields.message
     this.data = fields.data
     this.errors = fields.errors

@@ -20,11 +20,12 @@ export interface ServerRequest {
   /** 'ifKnown' unless said. */
   tenant?: 'needed' | 'ifKnown' | 'none'
   headers?: Record<string, string>
-  /** How long the server may take to begin its answer (20), and to finish it (20). Infinity waits for ever. */
+  /**
+   * How long the server may take to begin its answer (20), and to go on with it (20): a large answer on a slow line is no
+   * time-out while it still moves. Infinity waits for ever.
+   */
   headSeconds?: number
   bodySeconds?: number
-  /** `bodySeconds` begin anew with whatever comes: a large file on a slow line is no time-out while it still moves. */
-  whileMoving?: boolean
   maxBytes?: number
   signal?: AbortSignal
   redirect?: 'error'

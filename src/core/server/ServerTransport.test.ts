@@ -39,9 +39,9 @@ test('a refresh that fails signs nobody out', async () => {
   await phone.order('tokens/expire', { phone: MANAGER })
   await phone.order('fail', { path: '/api/auth/refresh', times: 2 })
   await phone.order('fail', { path: '/api/auth/refresh', cut: true })
-  expect(await tenAtOnce()).toEqual(Array(10).fill(401))
-  expect(endOf(await server.send(SHOPS))).toBe(401)
-  expect(endOf(await server.send(SHOPS))).toBe(401)
+  expect(await tenAtOnce()).toEqual(Array(10).fill('offline'))
+  expect(endOf(await server.send(SHOPS))).toBe('offline')
+  expect(endOf(await server.send(SHOPS))).toBe('offline')
   expect(endOf(await server.send(SHOPS))).toBe(200)
   expect(notices).toBe(0)
 })
@@ -131,6 +131,15 @@ test.each(['finds the token expired and can’t renew it', 'never leaves the pho
   },
 )
 
+test('on a Wi-Fi without internet nobody waits for repeats', async () => {
+  const connectivity = { ...testConnectivity(), reachable: async () => false }
+  const { app, clock, sent, order } = testApp({ connectivity })
+  await order('delay', { path: '/api/app', ms: 60_000, times: 4 })
+  const reply = app.get(ServerTransport).send({ method: 'GET', path: '/api/app/version-check' })
+  await clock.move(20_000)
+  expect([endOf(await reply), sent.length]).toEqual(['timeout', 1])
+})
+
 test('limits: an answer too large, one that stops half way, a caller who gives up', async () => {
   expect(endOf(await server.send({ ...SHOPS, maxBytes: 100 }))).toBe('tooLarge')
   const stop = new AbortController()
@@ -148,10 +157,7 @@ test('limits: an answer too large, one that stops half way, a caller who gives u
   expect(endOf(await reply)).toBe('timeout')
 })
 
-test.each([
-  [true, 200],
-  [false, 'timeout'],
-])('a file that comes slowly and may take its time while it moves: %s', async (whileMoving, end) => {
+test('an answer that comes slowly may take its time while it moves', async () => {
   const slow = testApp({
     fetch: async () => {
       const parts = new TransformStream<Uint8Array, Uint8Array>()
@@ -161,9 +167,9 @@ test.each([
       return new Response(parts.readable)
     },
   })
-  const reply = slow.app.get(ServerTransport).send({ ...SHOPS, token: 'none', once: true, whileMoving })
+  const reply = slow.app.get(ServerTransport).send({ ...SHOPS, token: 'none' })
   await slow.clock.move(60_000)
-  expect(endOf(await reply)).toBe(end)
+  expect(endOf(await reply)).toBe(200)
 })
 
 test('credentials go to our own server, and only to the place that the address names', async () => {

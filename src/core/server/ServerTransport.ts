@@ -2,7 +2,6 @@ import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import type { AuthService } from '../session/AuthService.ts'
-import { ConnectivityHelper } from './ConnectivityHelper.ts'
 import { exchange, unanswered } from './exchange.ts'
 import { ServerClock } from './ServerClock.ts'
 import type { Credentials, ServerReply, ServerRequest, Unanswered } from './ServerRequest.ts'
@@ -31,7 +30,6 @@ export class ServerTransport {
   private readonly phone: Platform
   private readonly session: AuthService
   private readonly tokens: TokenTaazgi
-  private readonly connectivity: ConnectivityHelper
   private readonly clock: ServerClock
   private readonly server: string
   private readonly observers = new Set<CallObserver>()
@@ -41,7 +39,6 @@ export class ServerTransport {
     this.phone = app.platform
     this.session = app.session
     this.tokens = app.get(TokenTaazgi)
-    this.connectivity = app.get(ConnectivityHelper)
     this.clock = app.get(ServerClock)
     this.server = new URL(app.platform.defaultServerUrl).href.replace(/\/$/, '')
   }
@@ -91,7 +88,9 @@ export class ServerTransport {
       if (hasMoved()) return unanswered('sessionChanged', Boolean(lastSeen))
       const wait = REPEAT_AFTER_MS[tries]
       const timedOut = !reply.answered && reply.reason === 'timeout'
-      if (!timedOut || !repeats || !wait || !(await this.connectivity.isOnline())) return lastSeen ?? reply
+      // a phone on a Wi-Fi without internet says that it is online, and its user would wait for all repeats
+      const isWorthIt = timedOut && repeats && wait && (await this.phone.connectivity.reachable())
+      if (!isWorthIt) return lastSeen ?? reply
       await this.phone.clock.wait(wait)
     }
   }
@@ -105,7 +104,8 @@ export class ServerTransport {
     if (!isTokenRefused(reply) || !credentials.token || !isOfSession(request, address) || hasMoved()) return reply
 
     const outcome = await this.tokens.refresh(credentials.token)
-    if (outcome === 'atka' || hasMoved()) return reply
+    if (hasMoved()) return reply
+    if (outcome === 'atka') return unanswered('offline', false)
     if (outcome === 'taaza') {
       const again = await this.trip(request, address, { ...credentials, token: await this.session.getToken() })
       if (!isTokenRefused(again)) return again

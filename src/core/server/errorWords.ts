@@ -1,5 +1,6 @@
 import type { JsonObject } from '../json/JsonFields.ts'
-import { asObject } from './ApiResponse.ts'
+import { type ApiResponse, asObject } from './ApiResponse.ts'
+import { KNOWN_WORDS, type Reason } from './Reason.ts'
 
 /** Picks what the server says about a failure out of its answer. */
 export type ErrorWords = (body: JsonObject, status: number) => string | undefined
@@ -45,6 +46,26 @@ export const shownServerText = (text: string, status: number): string =>
   isInternalText(text) ? (friendlyText(text) ?? statusText(status)) : text
 
 export const errorOrMessage: ErrorWords = (body) => textOf(body.error) ?? textOf(body.message)
+export const messageOrError: ErrorWords = (body) => textOf(body.message) ?? textOf(body.error)
+
+/** What the user is told of a refusal: the server's own words, else why there are none. */
+export function refusalOf(
+  status: number,
+  body: JsonObject,
+  words: readonly (string | undefined)[],
+): Pick<ApiResponse, 'said' | 'reason'> {
+  const all = words.filter(Boolean).join('\n').trim()
+  const said = words
+    .filter((text) => text && !isInternalText(text))
+    .join('\n')
+    .trim()
+  if (status === 403 && (!said || body.required_role)) return { reason: 'denied' }
+  const known = Object.entries(KNOWN_WORDS).find(([, part]) => all.toLowerCase().includes(part))
+  if (known) return { reason: known[0] as Reason }
+  if (said) return { said }
+  if (status === 401) return { reason: 'tokenRefused' }
+  return { reason: all ? 'hidden' : status === 409 ? 'conflict' : 'refused' }
+}
 
 const textOf = (value: unknown): string | undefined => {
   if (typeof value === 'string' && value.trim()) return value

@@ -7,7 +7,6 @@ export type Line = Pick<Platform, 'fetch' | 'clock' | 'connectivity'>
 interface Exchange {
   readonly headSeconds?: number
   readonly bodySeconds?: number
-  readonly whileMoving?: boolean
   readonly maxBytes?: number
   readonly signal?: AbortSignal
   readonly onSent?: (bytes: number) => void
@@ -53,7 +52,7 @@ export async function exchange(line: Line, url: URL, init: RequestInit, limits: 
   if (limits.signal?.aborted) return unanswered('stopped', false)
   limits.signal?.addEventListener('abort', endByCaller)
 
-  const { headSeconds = 20, bodySeconds = 20, maxBytes = Number.POSITIVE_INFINITY, whileMoving, onSent } = limits
+  const { headSeconds = 20, bodySeconds = 20, maxBytes = Number.POSITIVE_INFINITY, onSent } = limits
   // a large photo on a slow line is no time-out while it still moves
   const heardSent = (bytes: number) => {
     allow(headSeconds)
@@ -65,7 +64,7 @@ export async function exchange(line: Line, url: URL, init: RequestInit, limits: 
     const watchesSending = onSent || init.body instanceof FormData
     const response = await Promise.race([line.fetch(request, watchesSending ? heardSent : undefined), stopped])
     allow(bodySeconds)
-    const bytes = await Promise.race([readBytes(response, maxBytes, () => whileMoving && allow(bodySeconds)), stopped])
+    const bytes = await Promise.race([readBytes(response, maxBytes, () => allow(bodySeconds)), stopped])
     if (!bytes) {
       stop.abort()
       return unanswered('tooLarge', true)

@@ -1,7 +1,7 @@
 import { textOnly } from '../json/convert.ts'
 import type { JsonObject } from '../json/JsonFields.ts'
 import { ApiResponse, asObject } from './ApiResponse.ts'
-import { shownServerText } from './errorWords.ts'
+import { errorOrMessage, messageOrError, refusalOf, shownServerText } from './errorWords.ts'
 import { permissionText } from './permissionText.ts'
 import type { Answered } from './ServerRequest.ts'
 
@@ -9,15 +9,15 @@ export type Read<T> = (json: unknown) => T
 
 /** An answer in the server's usual form. Throws what `read` throws. */
 export function parseApiResponse<T>(answer: Answered, read: Read<T> = (json) => json as T): ApiResponse<T> {
-  const { status } = answer
-  const body = asObject(answer.json) ?? {}
-  if (status === 403) return denied(body)
-  if (status === 409) {
-    const message = shownServerText(textOnly(body.message) ?? 'Conflict', status)
-    const code = textOnly(body.code)
-    return new ApiResponse({ success: false, statusCode: status, message, code, body, data: readable(read, body) })
-  }
-  return status >= 200 && status <= 299 ? done(answer, read) : refused(status, body)
+  const { status: statusCode, json } = answer
+  if (statusCode >= 200 && statusCode <= 299) return done(answer, read)
+  const body = asObject(json) ?? {}
+  const failure = { success: false, statusCode, code: textOnly(body.code), body }
+  if (statusCode === 403) return new ApiResponse<T>({ ...failure, ...denied(body) })
+  if (statusCode !== 409) return new ApiResponse<T>({ ...failure, ...refused(statusCode, body) })
+  const said = messageOrError(body, statusCode)
+  const message = shownServerText(said ?? 'Conflict', statusCode)
+  return new ApiResponse({ ...failure, ...refusalOf(409, body, [said]), message, data: readable(read, body) })
 }
 
 /**
@@ -38,30 +38,35 @@ function done<T>(answer: Answered, read: Read<T>): ApiResponse<T> {
   }
   if (Array.isArray(json)) return new ApiResponse({ success: true, statusCode, data: read(json) })
   const body = asObject(json)
-  if (!body) return ApiResponse.failure('Unexpected response format', statusCode)
+  if (!body) {
+    const message = 'Unexpected response format'
+    return new ApiResponse<T>({ success: false, statusCode, reason: 'unreadable', message })
+  }
   const payload = 'data' in body ? body.data : body
   const data = payload === null ? undefined : read(payload)
   return new ApiResponse({ success: true, statusCode, message: textOnly(body.message), data })
 }
 
-function refused<T>(statusCode: number, body: JsonObject): ApiResponse<T> {
-  const said = textOnly(body.error) ?? textOnly(body.message)
-  const lines = [said ? shownServerText(said, statusCode) : `Request failed with status ${statusCode}`]
-  let errors = asObject(body.errors)
-  if (Array.isArray(body.errors)) {
-    const fields = body.errors.flatMap((entry) => {
-      const { field, message } = asObject(entry) ?? {}
-      return typeof field === 'string' && typeof message === 'string' ? [[field, message] as const] : []
-    })
-    errors = Object.fromEntries(fields)
-    for (const [field, message] of fields) lines.push(`${field}: ${shownServerText(message, statusCode)}`)
+function refused(status: number, body: JsonObject) {
+  const said = errorOrMessage(body, status)
+  const isList = Array.isArray(body.errors)
+  const fields = (isList ? (body.errors as unknown[]) : []).flatMap((entry) => {
+    const { field, message } = asObject(entry) ?? {}
+    return typeof field === 'string' && typeof message === 'string' ? [[field, message] as const] : []
+  })
+  const ofFields = fields.map(([field, message]) => `${field}: ${message}`)
+  const lines = [said ?? `Request failed with status ${status}`, ...ofFields].map((line) =>
+    shownServerText(line, status),
+  )
+  return {
+    ...refusalOf(status, body, [said, ...ofFields]),
+    message: lines.join('\n').trim(),
+    errors: isList ? Object.fromEntries(fields) : asObject(body.errors),
   }
-  const code = textOnly(body.code)
-  return new ApiResponse<T>({ success: false, statusCode, message: lines.join('\n').trim(), errors, code, body })
 }
 
-function denied<T>(body: JsonObject): ApiResponse<T> {
-  const raw = textOnly(body.error) ?? textOnly(body.message) ?? 'Permission denied'
+function denied(body: JsonObject) {
+  const raw = errorOrMessage(body, 403) ?? 'Permission denied'
   const [required, user, action] = [body.required_role, body.user_role, body.action].map(textOnly)
   const errors = {
     permission_denied: true,
@@ -70,6 +75,5 @@ function denied<T>(body: JsonObject): ApiResponse<T> {
     ...(action !== undefined && { action }),
     raw_error: raw,
   }
-  const message = permissionText(raw, required, user)
-  return new ApiResponse<T>({ success: false, statusCode: 403, message, errors, body })
+  return { reason: 'denied' as const, message: permissionText(raw, required, user), errors }
 }

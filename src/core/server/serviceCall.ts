@@ -1,6 +1,7 @@
 import { ApiResponse, asObject } from './ApiResponse.ts'
-import { type ErrorWords, errorOrMessage, shownServerText } from './errorWords.ts'
+import { type ErrorWords, errorOrMessage, refusalOf, shownServerText } from './errorWords.ts'
 import type { Read } from './parseApiResponse.ts'
+import { reasonOf } from './Reason.ts'
 import type { Answered, ServerRequest } from './ServerRequest.ts'
 import type { ServerTransport } from './ServerTransport.ts'
 
@@ -11,12 +12,12 @@ export interface ServiceAnswer<T> {
   /** Reads the whole answer, not its "data". */
   whole?: boolean
   /**
-   * What the user reads when the server refuses without giving a reason. A function makes the whole message by itself,
-   * also from an answer that is no JSON.
+   * On their way out, with `message`: what the user reads when the server refuses without giving a reason, and what
+   * stands before what went wrong when there is no answer. A function makes the whole message by itself, also from an
+   * answer that is no JSON: then `failureText` says it as it is.
    */
-  refused: string | ((reply: Answered) => string)
-  /** Stands before what went wrong when there is no answer, or none that can be read. */
-  broken: string
+  refused?: string | ((reply: Answered) => string)
+  broken?: string
   /** Picks the server's own words; its "error", else its "message", unless said. */
   words?: ErrorWords
 }
@@ -25,25 +26,29 @@ export interface ServiceAnswer<T> {
 export async function serviceCall<T>(
   server: ServerTransport,
   request: ServerRequest,
-  { success = [200], read, whole, refused, broken, words = errorOrMessage }: ServiceAnswer<T>,
+  { success = [200], read, whole, refused = '', broken = '', words = errorOrMessage }: ServiceAnswer<T>,
 ): Promise<ApiResponse<T>> {
   const reply = await server.send({ tenant: 'needed', ...request })
   if (!reply.answered) {
     const isUnknown = reply.reason === 'signedOut' || reply.reason === 'noTenant'
     const message = isUnknown ? reply.detail : broken + reply.detail
-    return new ApiResponse<T>({ success: false, message, mayHaveArrived: reply.mayHaveArrived })
+    const reason = reasonOf(reply, request.method !== 'GET')
+    return new ApiResponse<T>({ success: false, reason, message, mayHaveArrived: reply.mayHaveArrived })
   }
   const { status: statusCode, json } = reply
   const body = asObject(json) ?? {}
   if (!success.includes(statusCode)) {
+    const failure = { success: false, statusCode, body }
+    if (typeof refused === 'function') return new ApiResponse<T>({ ...failure, message: refused(reply) })
     const said = words(body, statusCode)
-    const message = typeof refused === 'function' ? refused(reply) : said ? shownServerText(said, statusCode) : refused
-    return new ApiResponse<T>({ success: false, statusCode, message, body })
+    const message = said ? shownServerText(said, statusCode) : refused
+    return new ApiResponse<T>({ ...failure, ...refusalOf(statusCode, body, [said]), message })
   }
   try {
     const data = read(!whole && 'data' in body ? body.data : json)
     return new ApiResponse<T>({ success: true, statusCode, data })
   } catch (error) {
-    return new ApiResponse<T>({ success: false, statusCode, message: broken + shownServerText(String(error), 0), body })
+    const message = broken + shownServerText(String(error), 0)
+    return new ApiResponse<T>({ success: false, statusCode, reason: 'unreadable', error: String(error), message, body })
   }
 }

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react'
 import { SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { TextsOf } from '#l10n/texts.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Button, type ButtonProps } from '../controls/Button.tsx'
@@ -29,7 +29,9 @@ interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent' | 'look'
   onSave: (() => unknown) | undefined
   /** What the form itself finds wrong, so that nothing was sent. */
   wrong?: string
-  /** Why the server has refused it; its own words unless given. */
+  /** What the page says when the server has refused it and nobody knows why; "Not saved" unless given. */
+  failed?: string | undefined
+  /** For forms with words of their own for single refusals. */
   refused?: (refusal: ApiResponse) => string | undefined
   /** Stands before it: "Failed: ". */
   lead?: string | undefined
@@ -43,6 +45,7 @@ export const SureButton = observer(function SureButton({
   label,
   onSave,
   wrong,
+  failed,
   refused,
   lead = '',
   danger,
@@ -73,7 +76,7 @@ export const SureButton = observer(function SureButton({
   }
   // A form's own words would call it a failure, and he would enter it again.
   const own = refusal?.code === SENT_ELSEWHERE ? undefined : refusal && refused?.(refusal)
-  const ofServer = refusal && !wrong && lead + (own ?? wordsOf(refusal, t))
+  const ofServer = refusal && !wrong && lead + (own ?? wordsOf(refusal, app.get(Bhasha), failed))
   const trouble = state === 'unknown' ? t.notKnownYet : ofServer || undefined
   const earlier = of.hasLostEarlier && state === 'idle' ? `${t.lostEarlier} ${t.lookFirst}` : undefined
   return (
@@ -100,8 +103,10 @@ export const SureButton = observer(function SureButton({
 /** A `SureButton`, and another button beside it. */
 export const SureRow = ({ children }: { children: ReactNode }) => <div className={styles.answers}>{children}</div>
 
-function wordsOf({ mayHaveArrived, statusCode = 0, message, code }: ApiResponse, t: TextsOf<typeof formTexts>): string {
+function wordsOf(refusal: ApiResponse, bhasha: Bhasha, failed?: string): string {
+  const t = bhasha.of(formTexts)
+  const { mayHaveArrived, statusCode = 0, code } = refusal
   if (code === SENT_ELSEWHERE) return t.sentElsewhere
   if (!mayHaveArrived) return t.notSavedNoNetwork
-  return (statusCode < 500 && message) || t.notSaved
+  return statusCode < 500 ? failureText(bhasha, refusal, failed ?? t.notSaved) : (failed ?? t.notSaved)
 }

@@ -1,11 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { PagedLoad } from '#core/async/PagedLoad.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Button } from '../controls/Button.tsx'
@@ -22,6 +25,8 @@ export interface Loading<T> {
   readonly readAt?: Date | undefined
   readonly isLoading: boolean
   readonly hasFailed: boolean
+  readonly failure?: ApiResponse | undefined
+  /** In English. On its way out: `failure` has it. */
   readonly why?: string | undefined
   readonly load: () => Promise<unknown>
   /** In place of `load` when nobody has asked: where that takes away what one reads, or loads the whole page. */
@@ -42,7 +47,7 @@ interface Props<T> extends Failure {
   of: Loading<T>
   /** The shape of what comes; rows unless given. */
   skeleton?: ReactNode
-  /** The reason stands below `failed`, as on some older screens: as the server says it, or in the reader's language. */
+  /** The reason stands below `failed`, as on some older screens. A function is on its way out. */
   saysWhy?: boolean | ((why: string) => string)
   /** In place of an empty list. */
   empty?: ReactNode
@@ -51,26 +56,23 @@ interface Props<T> extends Failure {
   children: (value: T) => ReactNode
 }
 
-function LoadViewOf<T>({ of, skeleton = <Waiting />, saysWhy, empty, isEmptyGood, children, ...failure }: Props<T>) {
+function LoadViewOf<T>({ of, skeleton = <Waiting />, saysWhy, empty, isEmptyGood, children, ...failed }: Props<T>) {
   const { value, isLoading, hasFailed, load, renew } = of
+  const bhasha = useApp().get(Bhasha)
   const isOld = hasFailed && value !== undefined
   const [wasOld, setWasOld] = useState(isOld)
   if (isOld && !wasOld) setWasOld(true)
   const isEmpty = Array.isArray(value) && value.length === 0
   if (value === undefined || (isOld && isEmpty && isEmptyGood)) {
     if (isLoading || !hasFailed) return skeleton
-    return (
-      <LoadFailed
-        {...failure}
-        why={typeof saysWhy === 'function' ? of.why && saysWhy(of.why) : saysWhy ? of.why : undefined}
-        onRetry={load}
-        onOnline={renew}
-      />
-    )
+    const { failure, why: message } = of
+    const inWords = typeof saysWhy === 'function' ? saysWhy(message ?? '') : failureText(bhasha, failure ?? { message })
+    const why = saysWhy && (failure || message) ? inWords : undefined
+    return <LoadFailed {...failed} why={why} onRetry={load} onOnline={renew} />
   }
   return (
     <>
-      {isOld && <NotRefreshed {...failure} readAt={of.readAt} onRetry={load} onOnline={renew} />}
+      {isOld && <NotRefreshed {...failed} readAt={of.readAt} onRetry={load} onOnline={renew} />}
       {/* What came by itself would else move all rows under the finger. */}
       {wasOld && !isOld && <div className={styles.line} />}
       {isEmpty && empty ? typeof empty === 'string' ? <StateView text={empty} /> : empty : children(value)}

@@ -13,6 +13,7 @@ interface Props {
   of: SureSave
   onApprove: () => unknown
   onReject: () => unknown
+  failed?: string
   refused?: (refusal: ApiResponse) => string | undefined
   /** Stands before why it has failed. */
   lead?: string
@@ -29,7 +30,7 @@ interface Props {
  * in `StillRows`.
  */
 export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove, onReject, ...props }: Props) {
-  const { refused, lead, isEven, words, testId } = props
+  const { failed, refused, lead, isEven, words, testId } = props
   const t = useTexts(olderTexts)
   const isStill = useIsStill()
   return (
@@ -54,6 +55,7 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
         accent={words ? undefined : 'var(--green-deep)'}
         icon={!words && <CheckIcon aria-hidden="true" />}
         label={words?.approve ?? t.approve}
+        failed={failed}
         refused={refused}
         lead={lead}
         testId={`${testId}-approve`}

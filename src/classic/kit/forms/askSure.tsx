@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -43,7 +42,9 @@ export interface SureQuestion extends Pick<ButtonProps, 'danger' | 'accent'> {
   readonly save: (saving: SureSave, reason: string, app: App) => Promise<string | undefined>
   /** One that has begun already, when only its end is open. */
   readonly saving?: SureSave
-  /** Why the server has refused it; its own words unless given. */
+  /** What is said when the server has refused it and nobody knows why. */
+  readonly failed?: string
+  /** For questions with words of their own for single refusals. */
   readonly refused?: (refusal: ApiResponse) => string | undefined
   /** Stands before it, also when nothing could be sent: "Failed: ". */
   readonly lead?: string
@@ -88,9 +89,6 @@ const SureQuestionView = observer(function SureQuestionView({
     app.platform.haptics.medium()
     close(true)
   }
-  const inWords = ({ statusCode = 0, message }: ApiResponse) =>
-    (statusCode < 500 && failureText(app, message)) || undefined
-  const { refused = inWords } = props
   const isFree = saving.state !== 'saving' && saving.state !== 'saved'
   const heading = (
     <>
@@ -127,7 +125,8 @@ const SureQuestionView = observer(function SureQuestionView({
         danger={danger}
         accent={accent}
         lead={props.lead}
-        refused={(refusal) => (refusal.mayHaveArrived ? refused(refusal) : undefined)}
+        failed={props.failed}
+        refused={(refusal) => (refusal.mayHaveArrived ? props.refused?.(refusal) : undefined)}
         testId={testId}
         errorTestId={`${testId}-error`}
         onSave={isMissing && !reason.missing ? undefined : answer}

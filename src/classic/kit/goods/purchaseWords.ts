@@ -1,10 +1,10 @@
 import type { StockPurchase, StockPurchaseStatus } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { may, type RoleText } from '#core/access/permissions.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { roleLabel } from '#data/people/team/roleLabel.ts'
 import { BlockIcon } from '#kit/icons.ts'
 import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
+import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { kitTexts } from '../texts/index.ts'
 
 export function lookOf(status: StockPurchaseStatus): Pick<StatusLook, 'ink' | 'fill' | 'icon'> {

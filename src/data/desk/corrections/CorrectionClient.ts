@@ -87,9 +87,8 @@ export class CorrectionClient {
     this.guard()
     failUnless(PATHS.test(path), 'unavailable')
     const { tenant, seconds, maxBytes, unreadable, statuses } = this.rules
-    const whileMoving = FILES.test(path)
     const stop = new AbortController()
-    const cancelTimer = whileMoving ? () => {} : this.clock.after(seconds * 1000, () => stop.abort())
+    const cancelTimer = FILES.test(path) ? () => {} : this.clock.after(seconds * 1000, () => stop.abort())
     const reply = await this.server
       .send({
         method,
@@ -100,7 +99,6 @@ export class CorrectionClient {
         headers: { ...headers, ...(tag !== undefined && { 'If-Match': tag }) },
         headSeconds: seconds,
         bodySeconds: seconds,
-        whileMoving,
         maxBytes: maxBytes(path),
         signal: stop.signal,
         generation: this.generation,

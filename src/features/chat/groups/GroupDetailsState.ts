@@ -13,8 +13,8 @@ import { setMuted } from '#data/chat/chat/groupEdits.ts'
 import { fetchOperationalRoster, type GroupRosterData, readGroupRoster } from '#data/chat/chat/groupRoster.ts'
 import { responseOf } from '#data/chat/chat/responseOf.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import { roleLabel } from '#data/people/team/roleLabel.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { roleLabel } from '#l10n/roles/roleLabel.ts'
 
 /** One group, as its page of details shows it. */
 export class GroupDetailsState {

@@ -38,72 +38,42 @@ export class TipsService {
   }
 
   /** Newest first. */
-  getTips = (query: TipsQuery) =>
-    this.#get('', { ...asked(query), ...PAGE }, membersOf('tips', readTipEntry), ['fetch tips', 'fetching tips'])
+  getTips = (query: TipsQuery) => this.#get('', { ...asked(query), ...PAGE }, membersOf('tips', readTipEntry))
 
   createTip = ({ shopId, amount, addToPool }: CreateTipRequest) =>
-    this.#post('', { shop_id: shopId, amount, add_to_pool: addToPool }, objectOf(readTipEntry), [
-      'create tip',
-      'creating tip',
-    ])
+    this.#post('', objectOf(readTipEntry), { shop_id: shopId, amount, add_to_pool: addToPool })
 
   getActivePools = (shopId?: string) =>
-    this.#get('/pools', { ...asked({ shopId }), is_closed: 'false' }, membersOf('pools', readTipPool), [
-      'fetch pools',
-      'fetching pools',
-    ])
+    this.#get('/pools', { ...asked({ shopId }), is_closed: 'false' }, membersOf('pools', readTipPool))
 
-  closePool = (id: string) =>
-    this.#post(apiPath`/pools/${id}/close`, {}, objectOf(readTipPool), ['close pool', 'closing pool'])
+  closePool = (id: string) => this.#post(apiPath`/pools/${id}/close`, objectOf(readTipPool))
 
   getDistributionPreview = (id: string) =>
-    this.#get(apiPath`/pools/${id}/distribution-preview`, {}, membersOf('employees', readTipPoolEmployee), [
-      'preview distribution',
-      'previewing distribution',
-    ])
+    this.#get(apiPath`/pools/${id}/distribution-preview`, {}, membersOf('employees', readTipPoolEmployee))
 
   getPayouts = (shopId?: string, status?: PayoutStatus) =>
     this.#get(
       '/payouts',
       { ...asked({ shopId }), ...(status && { status }), ...PAGE },
       membersOf('payouts', readTipPayout),
-      ['fetch payouts', 'fetching payouts'],
     )
 
-  approvePayout = (id: string) =>
-    this.#post(apiPath`/payouts/${id}/approve`, {}, objectOf(readTipPayout), ['approve payout', 'approving payout'])
-
-  markPayoutPaid = (id: string) =>
-    this.#post(apiPath`/payouts/${id}/pay`, {}, objectOf(readTipPayout), [
-      'mark payout as paid',
-      'marking payout as paid',
-    ])
-
+  approvePayout = (id: string) => this.#post(apiPath`/payouts/${id}/approve`, objectOf(readTipPayout))
+  markPayoutPaid = (id: string) => this.#post(apiPath`/payouts/${id}/pay`, objectOf(readTipPayout))
   cancelPayout = (id: string) =>
-    this.#post(apiPath`/payouts/${id}/cancel`, { reason: 'User cancelled' }, () => undefined, [
-      'cancel payout',
-      'cancelling payout',
-    ])
+    this.#post(apiPath`/payouts/${id}/cancel`, () => undefined, { reason: 'User cancelled' })
 
-  getTipsSummary = (query: TipsQuery) =>
-    this.#get('/summary', asked(query), objectOf(readTipsSummary), ['fetch summary', 'fetching summary'])
+  getTipsSummary = (query: TipsQuery) => this.#get('/summary', asked(query), objectOf(readTipsSummary))
 
-  #get = <T>(path: string, query: Record<string, string>, read: (json: unknown) => T, what: Words) =>
-    this.#call({ method: 'GET', path, query }, read, what)
+  #get = <T>(path: string, query: Record<string, string>, read: (json: unknown) => T) =>
+    this.#call({ method: 'GET', path, query }, read)
 
-  #post = <T>(path: string, json: object, read: (json: unknown) => T, what: Words) =>
-    this.#call({ method: 'POST', path, json }, read, what)
+  #post = <T>(path: string, read: (json: unknown) => T, json: object = {}) =>
+    this.#call({ method: 'POST', path, json }, read)
 
-  #call = <T>(request: ServerRequest, read: (json: unknown) => T, [refused, broken]: Words) =>
-    serviceCall(
-      this.#server,
-      { ...request, path: `/api/tips${request.path}` },
-      { success: [200, 201, 204], read, refused: `Failed to ${refused}`, broken: `Error ${broken}: ` },
-    )
+  #call = <T>(request: ServerRequest, read: (json: unknown) => T) =>
+    serviceCall(this.#server, { ...request, path: `/api/tips${request.path}` }, { success: [200, 201, 204], read })
 }
-
-/** What couldn't be done, and what was being done when it broke. */
-type Words = readonly [refused: string, broken: string]
 
 const asked = ({ shopId, from, to }: TipsQuery): Record<string, string> => ({
   ...(shopId && { shop_id: shopId }),

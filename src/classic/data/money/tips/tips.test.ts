@@ -38,8 +38,8 @@ test('a list is read from each of its envelopes, and one bad entry fails all of 
   const { app, order } = await start()
   const ask = async (body: unknown) => {
     await order('fail', { path: '/api/tips', status: 200, body })
-    const { success, data, message } = await app.get(TipsService).getTips({})
-    return success ? data?.length : message
+    const { success, data, reason } = await app.get(TipsService).getTips({})
+    return success ? data?.length : reason
   }
   expect([
     await ask([{}]),
@@ -48,7 +48,7 @@ test('a list is read from each of its envelopes, and one bad entry fails all of 
     await ask({ tips: [{}] }),
   ]).toEqual([1, 1, 1, 1])
   expect(await ask({ data: {} })).toBe(0)
-  expect(await ask([{}, { created_at: 'yesterday' }])).toMatch(/^Error fetching tips: /)
+  expect(await ask([{}, { created_at: 'yesterday' }])).toBe('unreadable')
 })
 
 test('an owner abroad sees the tips of the shop’s week, up to now', async () => {
@@ -121,7 +121,7 @@ test('whoever marks a payout as paid after a colleague has is told so', async ()
   const seen = state.payouts.value!.find(({ id }) => id === payout!.id)!
   held.take(world.get(People).known('9000000002'), payout!, 'pay')
   expect(await state.pay(seen)).toBe('refused')
-  expect(state.stepOn(seen).saving.refusal).toMatchObject({ statusCode: 409, message: 'This payout is paid' })
+  expect(state.stepOn(seen).saving.refusal).toMatchObject({ statusCode: 409, said: 'This payout is paid' })
 })
 
 test('lists that fail are no empty lists', async () => {

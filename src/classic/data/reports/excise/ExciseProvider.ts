@@ -2,18 +2,17 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { ComplianceDashboard } from './ComplianceDashboard.ts'
-import { ExciseApiService, type LicenseFee, leadOf } from './ExciseApiService.ts'
+import { ExciseApiService, type LicenseFee } from './ExciseApiService.ts'
 import type { ExciseDailyReport, StockEntry } from './ExciseDailyReport.ts'
 import { type ExciseLicense, licenseStatus } from './ExciseLicense.ts'
 import type { SecurityCode, SecurityCodeStats } from './SecurityCode.ts'
-import { exciseTexts } from './texts/index.ts'
 
 /** What the state knows of the firm, for all pages that show it. Each write is looked up when its answer is lost. */
 export class ExciseProvider {
@@ -31,19 +30,11 @@ export class ExciseProvider {
     this.#app = app
     this.#service = app.get(ExciseApiService)
     this.#unsureFees = app.platform.boxes.open(PENDING_WRITES_BOX)
-    this.dashboard = new Load(app, (kept) =>
-      kept.get(ExciseApiService).getComplianceDashboard(leadOf(app, 'dashboardNotLoaded')),
-    )
-    this.licenses = new Load(app, (kept) => kept.get(ExciseApiService).getLicenses(leadOf(app, 'licensesNotLoaded')))
-    this.dailyReports = new Load(app, (kept) =>
-      kept.get(ExciseApiService).getDailyReports(leadOf(app, 'reportsNotLoaded')),
-    )
-    this.securityCodes = new Load(app, (kept) =>
-      kept.get(ExciseApiService).searchSecurityCodes(leadOf(app, 'codesNotLoaded')),
-    )
-    this.securityCodeStats = new Load(app, (kept) =>
-      kept.get(ExciseApiService).getSecurityCodeStats(leadOf(app, 'codeCountsNotLoaded')),
-    )
+    this.dashboard = new Load(app, (kept) => kept.get(ExciseApiService).getComplianceDashboard())
+    this.licenses = new Load(app, (kept) => kept.get(ExciseApiService).getLicenses())
+    this.dailyReports = new Load(app, (kept) => kept.get(ExciseApiService).getDailyReports())
+    this.securityCodes = new Load(app, (kept) => kept.get(ExciseApiService).searchSecurityCodes())
+    this.securityCodeStats = new Load(app, (kept) => kept.get(ExciseApiService).getSecurityCodeStats())
   }
 
   get pendingUploadReports(): readonly ExciseDailyReport[] {
@@ -96,10 +87,10 @@ export class ExciseProvider {
     )
 
   /**
-   * 'unknown': it may be paid. There is no list in which to look, so whoever pays again must be asked first. A text says
-   * why it is certainly not paid.
+   * 'unknown': it may be paid. There is no list in which to look, so whoever pays again must be asked first. Any other
+   * end: it is certainly not paid.
    */
-  async payLicenseFee(fee: LicenseFee): Promise<'saved' | 'unknown' | { readonly why: string | undefined }> {
+  async payLicenseFee(fee: LicenseFee): Promise<'saved' | 'unknown' | 'noRoom' | ApiResponse> {
     const saving = new SureSave(this.#app, undefined)
     const key = this.#feeKey(fee.licenseId)
     const wasUnsure = await this.isFeeUnsure(fee.licenseId)
@@ -108,7 +99,7 @@ export class ExciseProvider {
       () => true,
       () => false,
     )
-    if (!isNoted) return { why: this.#app.get(Bhasha).of(exciseTexts).noRoom }
+    if (!isNoted) return 'noRoom'
     const end = await saving.save(
       () => this.#service.payLicenseFee(fee),
       async () => undefined,
@@ -116,11 +107,14 @@ export class ExciseProvider {
     // Somebody else has signed in: it is none of his.
     if (!end || end === 'unknown') return 'unknown'
     if (end === 'saved' || !wasUnsure) await this.#unsureFees.delete(key).catch(() => {})
-    return end === 'saved' ? 'saved' : { why: saving.refusal?.message }
+    return saving.refusal ?? 'saved'
   }
 
-  /** Answers the report, or why there is none. `reportDate` as on a clock here, without a zone. */
-  async autoGenerateReport(shopId: string, reportDate: string): Promise<ExciseDailyReport | string | undefined> {
+  /** `reportDate` as on a clock here, without a zone. */
+  async autoGenerateReport(
+    shopId: string,
+    reportDate: string,
+  ): Promise<{ report?: ExciseDailyReport | undefined; refusal?: ApiResponse | undefined }> {
     const saving = new SureSave(this.#app, undefined)
     const isMeant = (one: ExciseDailyReport) => one.shopId === shopId && one.reportDate === reportDate.slice(0, 10)
     const known = this.dailyReports.value
@@ -141,7 +135,7 @@ export class ExciseProvider {
       },
     )
     if (end === 'saved' && report) this.#putReport(report, isMeant)
-    return end === 'saved' ? report : saving.refusal?.message
+    return end === 'saved' ? { report } : { refusal: saving.refusal }
   }
 
   uploadReportToPortal(saving: SureSave, id: string) {

@@ -1,19 +1,16 @@
 import { expect, test } from 'vitest'
 import { DayRegister } from '#backend/reports/DayRegister.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { failureTexts } from '#classic/l10n/failures/texts/index.ts'
 import { JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday, phoneToday } from '#core/time/businessDay.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import { allBottlesOf, readDailyReport } from './ExciseDailyReport.ts'
 import { readLicense, readLicenseType, statusText } from './ExciseLicense.ts'
 import { ExciseProvider } from './ExciseProvider.ts'
 import { readCodeStats, readSecurityCode } from './SecurityCode.ts'
 import en from './texts/en.ts'
-import { exciseTexts } from './texts/index.ts'
 
 const PATH = '/api/excise'
 
@@ -97,8 +94,8 @@ test('the demo firm has something of everything', async () => {
   expect([excise.expiredLicenses.length, excise.expiringSoonLicenses.length]).toEqual([1, 2])
   expect([excise.dailyReports.value!.length, excise.pendingUploadReports.length]).toEqual([10, 3])
   expect(excise.securityCodeStats.value).toMatchObject({ totalCodes: 300, sold: 90 })
-  const refused = await excise.autoGenerateReport(world.get(Shops).all[0]!.id, localMidnight('2020-01-01'))
-  expect(refused).toBe('Failed to auto-generate report: Permission denied')
+  const { refusal } = await excise.autoGenerateReport(world.get(Shops).all[0]!.id, localMidnight('2020-01-01'))
+  expect(refusal?.reason).toBe('denied')
 })
 
 test('one refused load leaves the other figures, and its own old ones', async () => {
@@ -106,7 +103,7 @@ test('one refused load leaves the other figures, and its own old ones', async ()
   const before = excise.licenses.value
   await order('fail', { path: `${PATH}/licenses`, status: 400, body: { error: 'Closed for today' } })
   await excise.refreshAll()
-  expect(excise.licenses).toMatchObject({ value: before, why: 'Failed to load licenses: Closed for today' })
+  expect(excise.licenses).toMatchObject({ value: before, failure: { said: 'Closed for today' } })
   expect([excise.dashboard.hasFailed, excise.dailyReports.hasFailed]).toEqual([false, false])
 })
 
@@ -121,15 +118,15 @@ test('a renewal whose answer is lost stands in the list all the same', async () 
 
   const early = save()
   expect(await excise.renewLicense(early, id, addDays(day, -1))).toBe('refused')
-  expect(early.refusal?.message).toBe('Failed to renew license: The new date is before the present end')
+  expect(early.refusal?.said).toBe('The new date is before the present end')
 })
 
 test('nobody pays again without knowing that the first fee may be paid', async () => {
   const made = await firm()
   const { open, excise, order, held } = made
   const fee = { licenseId: excise.licenses.value![0]!.id, amount: 50_000, method: 'upi', reference: '' } as const
-  expect(await excise.payLicenseFee({ ...fee, amount: 0 })).toEqual({
-    why: 'Failed to pay license fee: The amount must be above 0',
+  expect(await excise.payLicenseFee({ ...fee, amount: 0 })).toMatchObject({
+    said: 'The amount must be above 0',
   })
   expect(await excise.isFeeUnsure(fee.licenseId)).toBe(false)
 
@@ -162,12 +159,11 @@ test('a report is that of the shop and day that were asked for, and is filed onc
   const day = phoneToday(yesterday)
   for (const shop of [main!, other!]) {
     await order('fail', { path: `${PATH}/daily-reports/auto-generate`, cut: true })
-    const report = await excise.autoGenerateReport(shop.id, localTime(yesterday))
-    if (typeof report !== 'object') throw new Error(report)
+    const { report } = await excise.autoGenerateReport(shop.id, localTime(yesterday))
     expect(report).toMatchObject({ shopId: shop.id, reportDate: day })
     const sheet = world.get(DayRegister).of(shop.id, day)
     const sumOf = (of: 'opening' | 'receipt' | 'sale' | 'closing') => sheet.reduce((sum, line) => sum + line[of], 0)
-    const { openingStock, stockLifted, sales, closingStock } = report
+    const { openingStock, stockLifted, sales, closingStock } = report!
     expect([openingStock, stockLifted, sales, closingStock].map(allBottlesOf)).toEqual([
       sumOf('opening'),
       sumOf('receipt'),
@@ -178,8 +174,8 @@ test('a report is that of the shop and day that were asked for, and is filed onc
   expect(excise.dailyReports.value).toHaveLength(12)
   // The one of this morning is no proof that it was made again.
   await order('fail', { path: `${PATH}/daily-reports/auto-generate`, status: 502 })
-  expect(await excise.autoGenerateReport(main!.id, localMidnight(day))).toBeUndefined()
-  expect(await excise.autoGenerateReport(main!.id, localMidnight(day))).toMatchObject({ reportDate: day })
+  expect(await excise.autoGenerateReport(main!.id, localMidnight(day))).toEqual({})
+  expect(await excise.autoGenerateReport(main!.id, localMidnight(day))).toMatchObject({ report: { reportDate: day } })
   expect(excise.dailyReports.value).toHaveLength(12)
 
   const { id } = excise.dailyReports.value!.find((one) => one.shopId === main!.id && one.reportDate === day)!
@@ -195,17 +191,14 @@ test('codes are damaged all or none; only the state’s own word makes one false
   const statusOf = (code: string) => excise.securityCodes.value!.find((one) => one.securityCode === code)!.status
   const first = save()
   expect(await excise.markCodesDamaged(first, ['UP26000001', 'XX'], 'Broken')).toBe('refused')
-  expect(first.refusal?.message).toBe('Failed to mark codes as damaged: No bottle has these codes: XX')
+  expect(first.refusal?.said).toBe('No bottle has these codes: XX')
   expect(statusOf('UP26000001')).toBe('inStock')
   await order('fail', { path: `${PATH}/security-codes/mark-damaged`, cut: true })
   expect(await excise.markCodesDamaged(save(), ['UP26000001', 'UP26000002'], 'Broken')).toBe('saved')
   expect(statusOf('UP26000002')).toBe('damaged')
 
-  const told = async (code: string) => (await excise.validateSecurityCode(code)).message
-  expect(await told('UP26000003')).toBeUndefined()
-  expect(await told(' ')).toBe('Invalid security code: No bottle has this code')
-  await order('fail', { path: `${PATH}/security-codes/validate`, status: 500 })
-  expect(await told('UP26000003')).toMatch(/^Failed to validate security code: /)
+  expect(await excise.validateSecurityCode('UP26000003')).toMatchObject({ success: true })
+  expect(await excise.validateSecurityCode(' ')).toMatchObject({ statusCode: 404, said: 'No bottle has this code' })
 })
 
 test('what comes after a sign-out is shown to nobody', async () => {
@@ -221,19 +214,4 @@ test('what comes after a sign-out is shown to nobody', async () => {
     undefined,
     undefined,
   ])
-})
-
-test('why something failed is told in one language, and the server’s own words stay', async () => {
-  const { app, order, excise } = await firm()
-  const bhasha = app.get(Bhasha)
-  await bhasha.change('te')
-  const { notMarkedDamaged: lead } = bhasha.of(exciseTexts)
-  const refusal = async (body: object) => {
-    const saving = new SureSave(app, undefined)
-    await order('fail', { path: PATH, status: 429, body })
-    await excise.markCodesDamaged(saving, ['A'], 'Broken')
-    return saving.refusal?.message
-  }
-  expect(await refusal({})).toBe(`${lead}: ${bhasha.of(failureTexts).tooMany}`)
-  expect(await refusal({ error: 'Ask the office' })).toBe(`${lead}: Ask the office`)
 })

@@ -7,10 +7,8 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
@@ -18,7 +16,6 @@ import { CardIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
-import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
 import { TipsList } from './TipsList.tsx'
@@ -102,13 +99,9 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
 const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tips: TipsState }) {
   const t = useTexts(moneyTexts)
   const older = useTexts(olderTexts)
-  const app = useApp()
   const step = tips.stepOn(payout)
   const next = payout.status === 'pending' ? 'approve' : 'pay'
   const tell = () => SnackbarHelper.showSuccess(t[DONE[step.kind]])
-  const refused = ({ mayHaveArrived, statusCode = 0, message }: ApiResponse) => {
-    return mayHaveArrived ? whyFailed(app, statusCode < 500 ? message : undefined, t[FAILED[step.kind]]) : undefined
-  }
   const go = async () => {
     if ((await tips[next](payout)) === 'saved') tell()
   }
@@ -122,12 +115,12 @@ const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tip
       danger: true,
       saving: step.saving,
       save: () => tips.cancel(payout),
-      refused,
+      failed: t.payoutNotCancelled,
       testId: 'payout-cancel',
     })
     if (isCancelled) tell()
   }
-  const shared = { of: step.saving, refused }
+  const shared = { of: step.saving, failed: t[FAILED[step.kind]] }
   const testId = `payout-${payout.id}`
   if (payout.status === 'processing') {
     return (

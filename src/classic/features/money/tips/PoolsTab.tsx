@@ -5,7 +5,6 @@ import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
-import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { GroupIcon } from '#kit/icons.ts'
@@ -14,7 +13,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
 import { TipsList } from './TipsList.tsx'
@@ -52,7 +50,6 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
   const t = useTexts(moneyTexts)
   const common = useTexts(commonTexts)
   const { id, name, distributionMethod, employees, totalAmount } = pool
-  const app = useApp()
   const saving = tips.closingOf(pool)
   const close = async () => {
     const isClosed = await askSure({
@@ -62,8 +59,7 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
       no: common.cancel,
       saving,
       save: () => tips.close(pool),
-      refused: ({ statusCode = 0, message }) =>
-        statusCode < 500 ? whyFailed(app, message, t.poolNotClosed) : undefined,
+      failed: t.poolNotClosed,
       testId: 'pool-close',
     })
     if (isClosed) SnackbarHelper.showSuccess(t.poolClosed)

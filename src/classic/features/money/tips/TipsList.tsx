@@ -1,12 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import type { ComponentType, ReactNode, SVGProps } from 'react'
-import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import type { Load } from '#core/async/Load.ts'
 import { WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { useApp } from '#l10n/useApp.ts'
 
 interface Props<T> {
   of: Load<readonly T[]>
@@ -22,7 +20,8 @@ function TipsListOf<T>({ of, notLoaded, failedTestId, none, children }: Props<T>
   return (
     <LoadView
       of={of}
-      failed={whyFailed(useApp(), of.why, notLoaded)}
+      failed={notLoaded}
+      saysWhy
       icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
       failedTestId={failedTestId}
       empty={

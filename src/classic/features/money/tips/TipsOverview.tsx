@@ -5,7 +5,6 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { PeriodSummary } from '#classic/kit/layout/PeriodSummary.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ClockIcon, GroupIcon, OfficeIcon, PersonIcon, RupeeIcon, WarningIcon } from '#kit/icons.ts'
@@ -14,7 +13,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
 import { TipsList } from './TipsList.tsx'
@@ -26,7 +24,6 @@ const PURPLE = 'var(--purple)'
 
 export const TipsOverview = observer(function TipsOverview({ tips }: { tips: TipsState }) {
   const t = useTexts(moneyTexts)
-  const app = useApp()
   const { shopId, summary } = tips
   const employees = (shopId && summary.value?.byEmployee) || []
   return (
@@ -34,7 +31,8 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
       {shopId ? (
         <LoadView
           of={summary}
-          failed={whyFailed(app, summary.why, t.summaryNotLoaded)}
+          failed={t.summaryNotLoaded}
+          saysWhy
           icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
           failedTestId="tips-summary-failed"
         >

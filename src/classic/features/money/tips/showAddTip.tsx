@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { TipsState } from '#classic/data/money/tips/TipsState.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
@@ -12,7 +11,6 @@ import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
-import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
 import styles from './tips.module.css'
@@ -25,7 +23,6 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
   const t = useTexts(moneyTexts)
   const older = useTexts(olderTexts)
   const [sure] = useState(tips.newTip)
-  const app = useApp()
   const { saving } = sure
   const [typed, type] = useState('')
   const [addToPool, setAddToPool] = useState(true)
@@ -69,9 +66,7 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
         look="older"
         of={saving}
         label={t.addTip}
-        refused={({ mayHaveArrived, statusCode = 0, message }) =>
-          mayHaveArrived && statusCode < 500 ? whyFailed(app, message, t.tipNotAdded) : undefined
-        }
+        failed={t.tipNotAdded}
         testId="tip-save"
         errorTestId="tip-error"
         onSave={amount > 0 ? add : undefined}

@@ -1,7 +1,7 @@
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { roleLabel } from '#data/people/team/roleLabel.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 

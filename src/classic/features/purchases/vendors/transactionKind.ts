@@ -3,8 +3,8 @@ import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { VendorTransaction } from '#data/money/suppliers/VendorTransaction.ts'
-import { roleLabel } from '#data/people/team/roleLabel.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
+import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { vendorTexts } from './texts/index.ts'
 
 interface Kind {

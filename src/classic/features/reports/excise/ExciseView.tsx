@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react'
-import { whyNotLoaded } from '#classic/data/reports/excise/ExciseApiService.ts'
 import { ErrorMarkIcon } from '#kit/icons.ts'
 import { type Loading, LoadView } from '#kit/layout/LoadView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { TONES } from './exciseFigures.ts'
 
@@ -16,13 +14,12 @@ interface Props<T> {
 /** What a page of the licences' home has loaded, or why it hasn't. */
 export const ExciseView = <T,>({ of, failed, children }: Props<T>) => {
   const common = useTexts(commonTexts)
-  const app = useApp()
   return (
     <LoadView
       of={of}
       failed={failed}
       icon={<ErrorMarkIcon width={64} height={64} color={TONES.red} />}
-      saysWhy={(why) => whyNotLoaded(app, why)}
+      saysWhy
       retry={common.retry}
     >
       {children}

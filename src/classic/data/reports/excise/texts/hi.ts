@@ -10,19 +10,4 @@ export default {
   fl17: 'FL-17 (देसी + बीयर)',
   cl2: 'CL-2 (गोदाम का लाइसेंस)',
   composite: 'COMPOSITE (हर प्रकार)',
-
-  // Refusals, before the server's own words
-  licensesNotLoaded: 'लाइसेंस की सूची नहीं खुली',
-  notRenewed: 'नई आख़िरी तारीख़ दर्ज नहीं हुई',
-  feeNotPaid: 'भरी हुई फ़ीस दर्ज नहीं हुई',
-  reportsNotLoaded: 'रोज़ की रिपोर्ट नहीं खुलीं',
-  reportNotMade: 'रिपोर्ट नहीं बनी',
-  reportNotUploaded: 'रिपोर्ट पोर्टल पर नहीं गई',
-  dashboardNotLoaded: 'जानकारी नहीं खुली',
-  codeCountsNotLoaded: 'बोतलों के कोड की गिनती नहीं खुली',
-  codesNotLoaded: 'बोतलों के कोड नहीं खुले',
-  codeNotChecked: 'कोड की जाँच नहीं हुई',
-  wrongCode: 'यह कोड सही नहीं',
-  notMarkedDamaged: 'यह दर्ज नहीं हुआ कि इन कोड की बोतलें टूटी हैं',
-  noRoom: 'भरी हुई फ़ीस दर्ज नहीं हुई: फ़ोन में जगह नहीं है। थोड़ी जगह ख़ाली करके फिर कोशिश करें।',
 } satisfies SameAs<typeof en>

@@ -1,5 +1,5 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-/** How a licence stands, and why the excise office has refused something. */
+/** How a licence stands. */
 export const exciseTexts = textArea<typeof en>('classic/data/reports/excise')

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
 import { Virtualizer } from 'virtua'
-import { whyNotLoaded } from '#classic/data/reports/excise/ExciseApiService.ts'
 import type { SecurityCode } from '#classic/data/reports/excise/SecurityCode.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import type { Load } from '#core/async/Load.ts'
@@ -26,14 +25,13 @@ const ROW_PX = 80
 export const AllCodes = observer(function AllCodes({ codes }: { codes: Load<readonly SecurityCode[]> }) {
   const t = useTexts(excisePageTexts)
   const common = useTexts(commonTexts)
-  const app = useApp()
   const place = useRef<HTMLDivElement>(null)
   return (
     <PullToRefresh place={place} onRefresh={codes.load} testId="codes">
       <LoadView
         of={codes}
         empty={<StateView icon={<QrIcon width={64} height={64} />} text={t.noCodes} />}
-        saysWhy={(why) => whyNotLoaded(app, why)}
+        saysWhy
         retry={common.retry}
         failed={t.codesNotLoaded}
       >

@@ -9,6 +9,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { AddBoxIcon, BrokenPictureIcon, CameraIcon, CheckCircleIcon, NumbersIcon, QrIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
@@ -35,9 +36,12 @@ export function CodeCheck({ typed, type }: Props) {
   }, [])
   const check = async () => {
     if (!typed) return SnackbarHelper.showWarning(t.codeNeeded, 4000)
-    const { data, message } = await app.get(ExciseProvider).validateSecurityCode(typed)
+    const answer = await app.get(ExciseProvider).validateSecurityCode(typed)
+    const { data, statusCode = 0 } = answer
     if (!isShown.current) return
-    if (!data) return SnackbarHelper.showError(message ?? t.wrongCode, 4000)
+    // Without a clear word about the code, a genuine bottle would be called a false one.
+    const failed = statusCode === 404 || statusCode === 422 ? t.wrongCode : t.codeNotChecked
+    if (!data) return SnackbarHelper.showError(failureText(app.get(Bhasha), answer, failed), 4000)
     // The next one may be typed already.
     type((now) => (now === typed ? '' : now))
     void showCode(app, data)

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
-import { whyNotLoaded } from '#classic/data/reports/excise/ExciseApiService.ts'
 import type { SecurityCodeStats } from '#classic/data/reports/excise/SecurityCode.ts'
 import type { Load } from '#core/async/Load.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
@@ -11,7 +10,6 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
 import { FEE_PER_BOTTLE, TONES } from '../exciseFigures.ts'
@@ -21,10 +19,9 @@ import { excisePageTexts } from '../texts/index.ts'
 export const CodeStatistics = observer(function CodeStatistics({ stats }: { stats: Load<SecurityCodeStats> }) {
   const t = useTexts(excisePageTexts)
   const common = useTexts(commonTexts)
-  const app = useApp()
   return (
     <PullToRefresh onRefresh={stats.load}>
-      <LoadView of={stats} failed={t.codesNotLoaded} saysWhy={(why) => whyNotLoaded(app, why)} retry={common.retry}>
+      <LoadView of={stats} failed={t.codesNotLoaded} saysWhy retry={common.retry}>
         {(value) => <Counts stats={value} />}
       </LoadView>
     </PullToRefresh>

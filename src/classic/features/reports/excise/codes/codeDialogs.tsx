@@ -96,6 +96,7 @@ const MarkDamaged = observer(function MarkDamaged({ close }: Closing) {
         danger
         of={saving}
         label={t.markDamaged}
+        failed={t.notMarkedDamaged}
         testId="damaged-save"
         errorTestId="damaged-error"
         onSave={codes.length > 0 && reason ? mark : undefined}

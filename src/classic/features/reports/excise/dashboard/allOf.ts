@@ -12,7 +12,7 @@ export function allOf(excise: ExciseProvider): Loading<ExciseProvider> {
     readAt: oldestOf(loads),
     isLoading: loads.some(({ isLoading }) => isLoading),
     hasFailed: loads.some(({ hasFailed }) => hasFailed),
-    why: loads.find(({ why }) => why)?.why,
+    failure: loads.find(({ failure }) => failure)?.failure,
     load: refreshAll,
   }
 }

@@ -19,6 +19,7 @@ import { pageStack } from '#kit/stack/PageStack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { excisePageTexts } from '../texts/index.ts'
@@ -64,7 +65,8 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
       const end = await excise.payLicenseFee({ licenseId: license.id, amount, method, reference })
       setUnsure(await excise.isFeeUnsure(license.id))
       if (end === 'saved') return true
-      return new Refusal(end === 'unknown' ? '' : (end.why ?? t.feeNotPaid))
+      if (end === 'unknown') return new Refusal('')
+      return new Refusal(end === 'noRoom' ? t.noRoom : failureText(app.get(Bhasha), end, t.feeNotPaid))
     })
     if (!isPaid) return
     close()

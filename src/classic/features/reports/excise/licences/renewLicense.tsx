@@ -66,6 +66,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
         of={saving}
         label={t.renew}
         accent={TONES.green}
+        failed={t.notRenewed}
         testId="renew-save"
         errorTestId="renew-error"
         onSave={renew}

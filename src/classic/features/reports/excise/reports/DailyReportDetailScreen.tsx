@@ -94,7 +94,7 @@ export default observer(function DailyReportDetail({
             label={t.uploadToPortal}
             icon={<CloudUploadIcon />}
             accent={TONES.blue}
-            refused={({ message }) => message || t.reportNotUploaded}
+            failed={t.reportNotUploaded}
             testId="report-upload"
             errorTestId="report-error"
             onSave={upload}

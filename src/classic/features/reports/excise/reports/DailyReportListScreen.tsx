@@ -13,6 +13,8 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
@@ -57,9 +59,9 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
     const shopId = shops.selectedShop?.id
     if (!shopId) return SnackbarHelper.showError(older.chooseShop, 4000)
     snack(t.generating, { look: 'older', ms: 2000, icon: <Ring size={16} /> })
-    const report = await excise.autoGenerateReport(shopId, date)
+    const { report, refusal } = await excise.autoGenerateReport(shopId, date)
     if (!isShown.current) return
-    if (typeof report !== 'object') return SnackbarHelper.showError(report ?? t.notGenerated, 4000)
+    if (!report) return SnackbarHelper.showError(failureText(app.get(Bhasha), refusal, t.notGenerated), 4000)
     SnackbarHelper.showSuccess(t.generated, 4000)
     // Nobody waits for it: the list is free for the next one.
     void open(dailyReportDetailScreen, { report })

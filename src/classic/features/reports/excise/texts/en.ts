@@ -142,10 +142,12 @@ export default {
   newExpiryDate: 'New Expiry Date',
   dateFormat: 'DD/MM/YYYY',
   renew: 'Renew',
+  notRenewed: 'Failed to renew license',
   licenseRenewed: 'License renewed successfully',
   bankTransfer: 'Bank Transfer',
   wrongAmount: 'Please enter a valid amount',
   feeNotPaid: 'Failed to pay license fee',
+  noRoom: 'Not paid: this phone has no room left. Free some space and try again.',
   feePaid: 'Payment recorded successfully',
   paymentMethod: 'Payment Method',
   reference: 'Transaction Reference',
@@ -210,6 +212,7 @@ export default {
   codesNotLoaded: 'Error loading security codes',
   codeNeeded: 'Please enter a code',
   wrongCode: 'Invalid security code',
+  codeNotChecked: 'Failed to validate security code',
   scanOrEnter: 'Scan or Enter Security Code',
   scanOrEnterText: 'Scan QR code or manually enter bottle security code',
   scanWithCamera: 'Scan with Camera',
@@ -233,6 +236,7 @@ export default {
   onePerLine: 'Enter one code per line',
   markDamagedTitle: 'Mark Codes as Damaged',
   markedDamaged: 'Codes marked as damaged',
+  notMarkedDamaged: 'Failed to mark codes as damaged',
   code: 'Code',
 
   // Settings

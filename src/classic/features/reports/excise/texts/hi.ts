@@ -142,10 +142,12 @@ export default {
   newExpiryDate: 'नई आख़िरी तारीख़',
   dateFormat: 'दिन/महीना/साल',
   renew: 'दर्ज करें',
+  notRenewed: 'नई आख़िरी तारीख़ दर्ज नहीं हुई',
   licenseRenewed: 'नई आख़िरी तारीख़ दर्ज हो गई',
   bankTransfer: 'बैंक से',
   wrongAmount: 'सही रकम लिखें',
   feeNotPaid: 'भरी हुई फ़ीस दर्ज नहीं हुई',
+  noRoom: 'भरी हुई फ़ीस दर्ज नहीं हुई: फ़ोन में जगह नहीं है। थोड़ी जगह ख़ाली करके फिर कोशिश करें।',
   feePaid: 'भरी हुई फ़ीस दर्ज हो गई',
   paymentMethod: 'कैसे भरी',
   reference: 'रेफ़रेंस नंबर',
@@ -210,6 +212,7 @@ export default {
   codesNotLoaded: 'बोतलों के कोड नहीं खुले',
   codeNeeded: 'कोड लिखें',
   wrongCode: 'यह कोड सही नहीं',
+  codeNotChecked: 'कोड की जाँच नहीं हुई',
   scanOrEnter: 'बोतल का कोड जाँचें',
   scanOrEnterText: 'QR कोड स्कैन करें या बोतल का कोड लिखें',
   scanWithCamera: 'कैमरे से स्कैन करें',
@@ -232,6 +235,7 @@ export default {
   onePerLine: 'हर पंक्ति में एक ही कोड',
   markDamagedTitle: 'टूटी बोतलों के कोड दर्ज करें',
   markedDamaged: 'टूटी बोतलें दर्ज हो गईं',
+  notMarkedDamaged: 'यह दर्ज नहीं हुआ कि इन कोड की बोतलें टूटी हैं',
   code: 'कोड',
 
   // Settings

@@ -143,10 +143,12 @@ export default {
   newExpiryDate: 'Nayi aakhri taareekh',
   dateFormat: 'Din/mahina/saal',
   renew: 'Darj karein',
+  notRenewed: 'Nayi aakhri taareekh darj nahi hui',
   licenseRenewed: 'Nayi aakhri taareekh darj ho gayi',
   bankTransfer: 'Bank se',
   wrongAmount: 'Sahi rakam likhein',
   feeNotPaid: 'Bhari hui fees darj nahi hui',
+  noRoom: 'Bhari hui fees darj nahi hui: phone mein jagah nahi hai. Thodi jagah khaali karke phir koshish karein.',
   feePaid: 'Bhari hui fees darj ho gayi',
   paymentMethod: 'Kaise bhari',
   reference: 'Reference number',
@@ -211,6 +213,7 @@ export default {
   codesNotLoaded: 'Botalon ke code nahi khule',
   codeNeeded: 'Code likhein',
   wrongCode: 'Yeh code sahi nahi',
+  codeNotChecked: 'Code ki jaanch nahi hui',
   scanOrEnter: 'Botal ka code jaanchein',
   scanOrEnterText: 'QR code scan karein ya botal ka code likhein',
   scanWithCamera: 'Camera se scan karein',
@@ -233,6 +236,7 @@ export default {
   onePerLine: 'Har pankti mein ek hi code',
   markDamagedTitle: 'Tooti botalon ke code darj karein',
   markedDamaged: 'Tooti botalein darj ho gayin',
+  notMarkedDamaged: 'Yeh darj nahi hua ki in code ki botalein tooti hain',
   code: 'Code',
 
   // Settings

@@ -142,10 +142,12 @@ export default {
   newExpiryDate: 'ಹೊಸ ಕೊನೆಯ ದಿನಾಂಕ',
   dateFormat: 'ದಿನ/ತಿಂಗಳು/ವರ್ಷ',
   renew: 'ದಾಖಲಿಸಿ',
+  notRenewed: 'ಹೊಸ ಕೊನೆಯ ದಿನಾಂಕ ದಾಖಲಾಗಲಿಲ್ಲ',
   licenseRenewed: 'ಹೊಸ ಕೊನೆಯ ದಿನಾಂಕ ದಾಖಲಾಗಿದೆ',
   bankTransfer: 'ಬ್ಯಾಂಕ್ ಮೂಲಕ',
   wrongAmount: 'ಸರಿಯಾದ ಮೊತ್ತ ಬರೆಯಿರಿ',
   feeNotPaid: 'ಕಟ್ಟಿದ ಶುಲ್ಕ ದಾಖಲಾಗಲಿಲ್ಲ',
+  noRoom: 'ಕಟ್ಟಿದ ಶುಲ್ಕ ದಾಖಲಾಗಿಲ್ಲ: ಫೋನ್\u200cನಲ್ಲಿ ಜಾಗ ಇಲ್ಲ. ಸ್ವಲ್ಪ ಜಾಗ ಮಾಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   feePaid: 'ಕಟ್ಟಿದ ಶುಲ್ಕ ದಾಖಲಾಗಿದೆ',
   paymentMethod: 'ಹೇಗೆ ಕಟ್ಟಿದ್ದು',
   reference: 'ರೆಫರೆನ್ಸ್ ನಂಬರ್',
@@ -210,6 +212,7 @@ export default {
   codesNotLoaded: 'ಬಾಟಲಿ ಕೋಡ್\u200cಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   codeNeeded: 'ಕೋಡ್ ಬರೆಯಿರಿ',
   wrongCode: 'ಈ ಕೋಡ್ ಸರಿಯಿಲ್ಲ',
+  codeNotChecked: 'ಕೋಡ್ ಪರಿಶೀಲನೆ ಆಗಲಿಲ್ಲ',
   scanOrEnter: 'ಬಾಟಲಿ ಕೋಡ್ ಪರಿಶೀಲಿಸಿ',
   scanOrEnterText: 'QR ಕೋಡ್ ಸ್ಕ್ಯಾನ್ ಮಾಡಿ ಅಥವಾ ಬಾಟಲಿ ಕೋಡ್ ಬರೆಯಿರಿ',
   scanWithCamera: 'ಕ್ಯಾಮೆರಾದಿಂದ ಸ್ಕ್ಯಾನ್ ಮಾಡಿ',
@@ -232,6 +235,7 @@ export default {
   onePerLine: 'ಪ್ರತಿ ಸಾಲಿಗೆ ಒಂದೇ ಕೋಡ್',
   markDamagedTitle: 'ಒಡೆದ ಬಾಟಲಿಗಳ ಕೋಡ್ ದಾಖಲಿಸಿ',
   markedDamaged: 'ಒಡೆದ ಬಾಟಲಿಗಳು ದಾಖಲಾಗಿವೆ',
+  notMarkedDamaged: 'ಒಡೆದ ಬಾಟಲಿಗಳೆಂದು ದಾಖಲಾಗಲಿಲ್ಲ',
   code: 'ಕೋಡ್',
 
   // Settings

@@ -142,10 +142,12 @@ export default {
   newExpiryDate: 'కొత్త చివరి తేదీ',
   dateFormat: 'రోజు/నెల/సంవత్సరం',
   renew: 'నమోదు చేయండి',
+  notRenewed: 'కొత్త చివరి తేదీ నమోదు కాలేదు',
   licenseRenewed: 'కొత్త చివరి తేదీ నమోదైంది',
   bankTransfer: 'బ్యాంక్ ద్వారా',
   wrongAmount: 'సరైన అమౌంట్ రాయండి',
   feeNotPaid: 'కట్టిన ఫీజు నమోదు కాలేదు',
+  noRoom: 'కట్టిన ఫీజు నమోదు కాలేదు: ఫోన్\u200cలో చోటు లేదు. కొంత చోటు ఖాళీ చేసి మళ్ళీ ప్రయత్నించండి.',
   feePaid: 'కట్టిన ఫీజు నమోదైంది',
   paymentMethod: 'ఎలా కట్టారు',
   reference: 'రిఫరెన్స్ నంబర్',
@@ -210,6 +212,7 @@ export default {
   codesNotLoaded: 'బాటిల్ కోడ్\u200cలు లోడ్ కాలేదు',
   codeNeeded: 'కోడ్ రాయండి',
   wrongCode: 'ఈ కోడ్ సరైనది కాదు',
+  codeNotChecked: 'కోడ్ తనిఖీ కాలేదు',
   scanOrEnter: 'బాటిల్ కోడ్ తనిఖీ చేయండి',
   scanOrEnterText: 'QR కోడ్ స్కాన్ చేయండి లేదా బాటిల్ కోడ్ రాయండి',
   scanWithCamera: 'కెమెరాతో స్కాన్ చేయండి',
@@ -232,6 +235,7 @@ export default {
   onePerLine: 'ఒక్కో వరుసలో ఒకే కోడ్',
   markDamagedTitle: 'పగిలిన బాటిళ్ల కోడ్\u200cలు నమోదు చేయండి',
   markedDamaged: 'పగిలిన బాటిళ్లు నమోదయ్యాయి',
+  notMarkedDamaged: 'పగిలిన బాటిళ్లుగా నమోదు కాలేదు',
   code: 'కోడ్',
 
   // Settings

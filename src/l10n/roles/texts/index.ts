@@ -2,4 +2,4 @@ import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 /** What people call each other by their work. */
-export const roleTexts = textArea<typeof en>('data/people/team/roles')
+export const roleTexts = textArea<typeof en>('l10n/roles')

@@ -1,0 +1,33 @@
+import type { NoAnswer, Unanswered } from './ServerRequest.ts'
+
+/** Sentences of the server that the user is told in his own language, by a part of them. */
+export const KNOWN_WORDS = {
+  accountTaken: 'username or email already exists',
+  phoneTaken: 'phone number already registered',
+  notYourShop: 'shop not found or does not belong to your tenant',
+  shopNeeded: 'shop_id is required for salesman role',
+  wrongLogin: 'invalid credentials',
+  unauthorized: 'unauthorized',
+  sessionOver: 'session expired',
+} as const
+
+/**
+ * What a call knows of its failure when the server has no words for the user. `l10n/failures` has a text for each.
+ *
+ * notSent: a write has certainly not left the phone. denied: his role may not. hidden: what the server says is for
+ * developers. unreadable: there is an answer, and it can't be read.
+ */
+export type Reason =
+  | NoAnswer
+  | keyof typeof KNOWN_WORDS
+  | 'notSent'
+  | 'tokenRefused'
+  | 'denied'
+  | 'conflict'
+  | 'refused'
+  | 'hidden'
+  | 'unreadable'
+
+/** Why there is no answer. */
+export const reasonOf = ({ reason, mayHaveArrived }: Unanswered, isWrite: boolean): Reason =>
+  isWrite && reason === 'offline' && !mayHaveArrived ? 'notSent' : reason
