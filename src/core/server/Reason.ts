@@ -1,7 +1,7 @@
 import type { NoAnswer, Unanswered } from './ServerRequest.ts'
 
 /** Sentences of the server that the user is told in his own language, by a part of them. */
-export const KNOWN_WORDS = {
+const KNOWN_WORDS = {
   accountTaken: 'username or email already exists',
   phoneTaken: 'phone number already registered',
   notYourShop: 'shop not found or does not belong to your tenant',
@@ -10,6 +10,10 @@ export const KNOWN_WORDS = {
   unauthorized: 'unauthorized',
   sessionOver: 'session expired',
 } as const
+export type KnownWords = keyof typeof KNOWN_WORDS
+
+export const knownWords = (said: string): KnownWords | undefined =>
+  (Object.keys(KNOWN_WORDS) as KnownWords[]).find((one) => said.toLowerCase().includes(KNOWN_WORDS[one]))
 
 /**
  * What a call knows of its failure when the server has no words for the user. `l10n/failures` has a text for each.
@@ -18,15 +22,7 @@ export const KNOWN_WORDS = {
  * developers. unreadable: there is an answer, and it can't be read.
  */
 export type Reason =
-  | NoAnswer
-  | keyof typeof KNOWN_WORDS
-  | 'notSent'
-  | 'tokenRefused'
-  | 'denied'
-  | 'conflict'
-  | 'refused'
-  | 'hidden'
-  | 'unreadable'
+  NoAnswer | KnownWords | 'notSent' | 'tokenRefused' | 'denied' | 'conflict' | 'refused' | 'hidden' | 'unreadable'
 
 /** Why there is no answer. */
 export const reasonOf = ({ reason, mayHaveArrived }: Unanswered, isWrite: boolean): Reason =>

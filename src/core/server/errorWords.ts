@@ -1,6 +1,6 @@
 import type { JsonObject } from '../json/JsonFields.ts'
 import { type ApiResponse, asObject } from './ApiResponse.ts'
-import { KNOWN_WORDS, type Reason } from './Reason.ts'
+import { type KnownWords, knownWords } from './Reason.ts'
 
 /** Picks what the server says about a failure out of its answer. */
 export type ErrorWords = (body: JsonObject, status: number) => string | undefined
@@ -22,17 +22,20 @@ const BY_STATUS: Readonly<Record<number, string>> = {
   504: 'Server took too long to respond. Please try again.',
 }
 
-const FRIENDLY: readonly (readonly [part: string, text: string])[] = [
-  ['username or email already exists', 'Username or email already exists. Please use a different phone number.'],
-  ['phone number already registered', 'This phone number is already registered.'],
-  ['shop not found or does not belong to your tenant', 'Selected shop is invalid or not accessible.'],
-  ['shop_id is required for salesman role', 'Please select a shop for the salesman.'],
-  ['invalid credentials', 'Invalid username or password.'],
-  ['unauthorized', 'You are not authorized to perform this action.'],
-  ['session expired', 'Your session has expired. Please login again.'],
-]
+const FRIENDLY: Readonly<Record<KnownWords, string>> = {
+  accountTaken: 'Username or email already exists. Please use a different phone number.',
+  phoneTaken: 'This phone number is already registered.',
+  notYourShop: 'Selected shop is invalid or not accessible.',
+  shopNeeded: 'Please select a shop for the salesman.',
+  wrongLogin: 'Invalid username or password.',
+  unauthorized: 'You are not authorized to perform this action.',
+  sessionOver: 'Your session has expired. Please login again.',
+}
 
-const friendlyText = (message: string) => FRIENDLY.find(([part]) => message.toLowerCase().includes(part))?.[1]
+const friendlyText = (message: string) => {
+  const known = knownWords(message)
+  return known && FRIENDLY[known]
+}
 
 /** The plain rewording of a server's error text; the text itself when there is none. */
 export const friendlyUserError = (message: string): string => friendlyText(message) ?? message
@@ -60,8 +63,8 @@ export function refusalOf(
     .join('\n')
     .trim()
   if (status === 403 && (!said || body.required_role)) return { reason: 'denied' }
-  const known = Object.entries(KNOWN_WORDS).find(([, part]) => all.toLowerCase().includes(part))
-  if (known) return { reason: known[0] as Reason }
+  const known = knownWords(all)
+  if (known) return { reason: known }
   if (said) return { said }
   if (status === 401) return { reason: 'tokenRefused' }
   return { reason: all ? 'hidden' : status === 409 ? 'conflict' : 'refused' }
