@@ -2,10 +2,10 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { NotificationSheetState } from './NotificationSheetState.ts'
-import { sheetTexts } from './sheetTexts.ts'
+import { notificationTexts } from './texts/index.ts'
 import styles from './V2NotificationSheet.module.css'
 
 export default observer(function V2NotificationSheet() {
@@ -13,7 +13,7 @@ export default observer(function V2NotificationSheet() {
   const [state] = useState(() => new NotificationSheetState(app))
   useEffect(() => void state.check(), [state])
   const { status, enabling, check, enable } = state
-  const t = sheetTexts(app.get(Bhasha).language)
+  const t = useTexts(notificationTexts)
   return (
     <div className={styles.sheet}>
       <SheetHead title={t.title} />

@@ -4,3 +4,6 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 export const notificationSheet = defineScreen(() => import(`./V2NotificationSheet.tsx`), {
   as: 'sheet',
 })
+
+/** For whoever names it. */
+export { notificationTexts } from './texts/index.ts'

@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isDesktopQr, type LinkedDesktop, linkErrorCode } from '#data/people/devices/DesktopLink.ts'
 import { DeviceSessionService } from '#data/people/devices/DeviceSessionService.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -9,8 +10,22 @@ import { open } from '#kit/stack/open.tsx'
 import { type SnackOptions, snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import styles from './linkedDesktops.module.css'
-import { type LinkText, linkErrorText, linkTexts } from './linkTexts.ts'
 import { qrScanScreen } from './screens.ts'
+import { linkTexts } from './texts/index.ts'
+
+type Refusal = 'expired' | 'used' | 'phone' | 'failed'
+
+const REFUSALS: Readonly<Record<string, Refusal>> = {
+  link_expired: 'expired',
+  link_already_used: 'used',
+  link_needs_phone: 'phone',
+}
+
+/** Which text says why a computer wasn't let in. */
+function whyNot(answer: ApiResponse): Refusal {
+  const code = linkErrorCode(answer)
+  return Object.hasOwn(REFUSALS, code) ? REFUSALS[code]! : 'failed'
+}
 
 /** Lets computers in, and throws them out. */
 export class LinkDesktopState {
@@ -30,7 +45,7 @@ export class LinkDesktopState {
   }
 
   get t() {
-    return linkTexts(this.#bhasha.language)
+    return this.#bhasha.of(linkTexts)
   }
 
   /** While its screen stands; the answer ends it. */
@@ -49,12 +64,12 @@ export class LinkDesktopState {
     if (!isDesktopQr(qr)) return this.say('notqr', 'error')
     const preview = await this.asking.run(() => this.#service.previewDesktopLink(qr))
     if (!preview || !this.#isShown) return
-    if (!preview.isSuccess || !preview.data) return this.say(linkErrorText(linkErrorCode(preview)), 'error')
+    if (!preview.isSuccess || !preview.data) return this.say(whyNot(preview), 'error')
     if (!(await this.confirmDesktop(preview.data)) || !this.#isShown) return
     const approval = await this.asking.run(() => this.#service.approveDesktopLink(qr))
     if (!approval || !this.#isShown) return
     if (approval.isSuccess) this.say('done', 'success')
-    else this.say(linkErrorText(linkErrorCode(approval)), 'error')
+    else this.say(whyNot(approval), 'error')
     // Also after a failure: the computer may be in, and only the answer lost.
     await this.devices.load()
   }
@@ -80,7 +95,7 @@ export class LinkDesktopState {
     return confirm({ as: 'sheet', title: ask, text, yes, no, yesTestId: 'v2-link-haan', noTestId: 'v2-link-nahi' })
   }
 
-  private say(text: LinkText, tone: SnackOptions['tone'] = 'plain') {
+  private say(text: 'notqr' | 'done' | 'removed' | Refusal, tone: SnackOptions['tone'] = 'plain') {
     snack(this.t[text], { tone })
   }
 }

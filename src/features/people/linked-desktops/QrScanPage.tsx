@@ -3,12 +3,11 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { BackButton } from '#kit/layout/TopBar.tsx'
 import { useCamera } from '#kit/photos/useCamera.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './linkedDesktops.module.css'
-import { linkTexts } from './linkTexts.ts'
+import { linkTexts } from './texts/index.ts'
 
 const BETWEEN_LOOKS_MS = 100
 
@@ -49,7 +48,7 @@ export default function QrScanPage({ close }: ScreenProps<object, string>) {
 }
 
 function NoCamera({ onBack }: { onBack: () => void }) {
-  const { noCamera } = linkTexts(useApp().get(Bhasha).language)
+  const { noCamera } = useTexts(linkTexts)
   const { back } = useTexts(commonTexts)
   return (
     <section className={styles.noCamera}>

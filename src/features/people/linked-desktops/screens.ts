@@ -5,3 +5,6 @@ export const linkDesktopScreen = defineScreen<object>(() => import(`./V2LinkDesk
 
 /** Answers the text of the first QR code that the camera sees. */
 export const qrScanScreen = defineScreen<object, string>(() => import(`./QrScanPage.tsx`))
+
+/** For whoever names them. */
+export { linkTexts } from './texts/index.ts'

@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { notificationTexts } from '#features/chat/notifications/screens.ts'
+import { linkTexts } from '#features/people/linked-desktops/screens.ts'
 import { toolTexts } from '#features/tools/screens.ts'
 import {
   AppsIcon,
@@ -57,19 +59,19 @@ export default observer(function V2SettingSheet({ close }: ScreenProps<object, C
 })
 
 function useLabels(): Record<SettingId, string> {
-  const { configText, language } = useApp().get(Bhasha)
+  const { configText } = useApp().get(Bhasha)
   const common = useTexts(commonTexts)
   const setting = useTexts(settingTexts)
   return {
     profile: configText('settings.profile'),
-    notifications: language === 'hi' || language === 'hinglish' ? 'सूचनाएँ' : 'Notifications',
+    notifications: useTexts(notificationTexts).title,
     bhasha: common.language,
     team: common.team,
     bank: common.bankAccounts,
     godam: common.godownAndSuppliers,
     nakad: common.cash,
     tools: useTexts(toolTexts).moreTools,
-    desktop: language === 'en' ? 'Link desktop' : 'Desktop jodein',
+    desktop: useTexts(linkTexts).title,
     log: configText('settings.log_bhejo'),
     bahar: setting.logOut,
   }

@@ -54,7 +54,7 @@ function ApprovalLink({ message: { id, metadata, body } }: { message: ChatMessag
   }
   return (
     <Tap className={styles.link} testId={`manzoori-kholo-${id}`} onTap={show}>
-      मंज़ूरी का पर्दा खोलो
+      मंज़ूरी का पेज खोलें
     </Tap>
   )
 }

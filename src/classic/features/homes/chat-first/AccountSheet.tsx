@@ -76,7 +76,7 @@ export default observer(function AccountSheet({ startChat, close }: ScreenProps<
         <Row
           danger
           lead={<LogOutIcon />}
-          title="बाहर निकलें"
+          title="लॉग आउट करें"
           testId="khata-bahar"
           onTap={() => close(() => askToSignOut(app))}
         />

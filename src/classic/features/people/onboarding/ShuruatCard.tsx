@@ -14,7 +14,7 @@ import type { ShuruatCardProps } from './screens.ts'
 import { type SetupKadam, setupKadam } from './setupSteps.ts'
 
 const LABELS: Readonly<Record<SetupKadam, string>> = {
-  stock: 'stock बनाओ',
+  stock: 'शुरुआती स्टॉक दर्ज करें',
   team: 'टीम जोड़ो',
   bank: 'bank खाता जोड़ो',
   bikri: 'पहली बिक्री',
@@ -74,7 +74,7 @@ function stepRow({ kadam, isDone, isChecked, onTap }: Step) {
       testId={`shuruat-kadam-${kadam}`}
       lead={<Icon className={styles.step} data-done={isDone || undefined} aria-hidden="true" />}
       title={<span className={isDone ? styles.done : styles.open}>{LABELS[kadam]}</span>}
-      trail={isChecked && <Tag tone="warn" label="Parkhi के पास" testId="shuruat-stock-parkhi" />}
+      trail={isChecked && <Tag tone="warn" label="हमारी टीम जाँच रही है" testId="shuruat-stock-parkhi" />}
       chevron={onTap !== undefined}
       onTap={onTap}
     />

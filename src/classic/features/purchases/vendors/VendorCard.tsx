@@ -1,4 +1,3 @@
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -69,6 +68,6 @@ export const VendorIcon = ({ isActive }: { isActive: boolean }) => (
 )
 
 export function ActiveTag({ isActive }: { isActive: boolean }) {
-  const { active, inactive } = useTexts(olderTexts)
+  const { active, inactive } = useTexts(vendorTexts)
   return <Tag tone={isActive ? 'good' : 'info'} label={isActive ? active : inactive} />
 }

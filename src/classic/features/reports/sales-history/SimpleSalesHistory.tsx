@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { formatShortRupees, groupRecords, type SaleFilter } from '#classic/data/sales/sales/saleGroups.ts'
-import { saleStatusLabel } from '#classic/kit/sales/hindiStatusLabel.ts'
+import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import { useDates } from '#classic/l10n/dates.ts'
@@ -141,7 +141,12 @@ const Tiles = observer(function Tiles({ state }: { state: HistoryState }) {
   }
   return (
     <div className={styles.tiles}>
-      <Tile icon={<DocumentIcon />} label={t.today} value={today ? today.totalSales : '—'} testId="history-today" />
+      <Tile
+        icon={<DocumentIcon />}
+        label={t.sheetsToday}
+        value={today ? today.totalSales : '—'}
+        testId="history-today"
+      />
       <Tile
         icon={<MoneyIcon />}
         label={t.revenue}

@@ -64,6 +64,7 @@ export default {
   anyDate: 'Date',
   saleGone: 'This sale record is gone',
   today: 'Today',
+  sheetsToday: 'Today',
   revenue: 'Revenue',
   toApprove: 'To approve',
   calendar: 'Sales Calendar',

@@ -65,6 +65,7 @@ export default {
   anyDate: 'तारीख़',
   saleGone: 'Ye sale record ab nahi mila',
   today: 'आज',
+  sheetsToday: 'आज के पर्चे',
   revenue: 'आज की बिक्री',
   toApprove: 'मंज़ूरी बाक़ी',
   calendar: 'बिक्री का कैलेंडर',

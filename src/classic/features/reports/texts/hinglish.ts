@@ -65,6 +65,7 @@ export default {
   anyDate: 'Taareekh',
   saleGone: 'Ye sale record ab nahi mila',
   today: 'Aaj',
+  sheetsToday: 'Aaj ke parche',
   revenue: 'Aaj ki bikri',
   toApprove: 'मंज़ूरी बाक़ी',
   calendar: 'Bikri ka calendar',

@@ -65,6 +65,7 @@ export default {
   anyDate: 'తేదీ',
   saleGone: 'ఈ సేల్ షీట్ ఇప్పుడు లేదు',
   today: 'ఈరోజు',
+  sheetsToday: 'ఈరోజు షీట్\u200cలు',
   revenue: 'ఈరోజు అమ్మకం',
   toApprove: 'ఆమోదం పెండింగ్',
   calendar: 'అమ్మకాల క్యాలెండర్',

@@ -9,7 +9,7 @@ import { productIssuePopup, ReceiptTableWidget } from '#classic/features/sales/s
 import { dailySalesEntryScreen } from '#classic/features/sales/sales-entry/screens.ts'
 import { OlderSheetRows } from '#classic/features/sales/sheet-check/screens.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
-import { saleStatusLabel } from '#classic/kit/sales/hindiStatusLabel.ts'
+import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'

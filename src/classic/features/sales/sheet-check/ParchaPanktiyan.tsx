@@ -29,10 +29,9 @@ export default observer(function ParchaPanktiyan(props: ParchaPanktiyanProps) {
   const { language } = app.get(Bhasha)
   const t = useTexts(olderSheetCheckTexts)
   const words = useTexts(saleSheetTexts)
-  const isHindi = language === 'hi' || language === 'hinglish'
   const whyOpen = useCallback(
-    (row: JsonObject) => (isHindi ? panktiWajah(row) : panktiWajahIn(language, words, row)),
-    [isHindi, language, words],
+    (row: JsonObject) => (language === 'hi' ? panktiWajah(row) : panktiWajahIn(language, words, row)),
+    [language, words],
   )
   const left = peeliBaaki(panktiyan, satrMeDekhi)
   return (

@@ -4,9 +4,9 @@ import { refusalText } from '#features/sales/sheet-check/refusalText.ts'
 import { sheetCheckTexts } from '#features/sales/sheet-check/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
-/** Why a sheet wasn't approved, for older pages: in Hinglish, too, they say it in the server's Hindi. */
+/** Why a sheet wasn't approved, for older pages: in Hindi they say it in the server's words. */
 export function refusedText(app: App, jhagda?: JhagdaNatija): string {
   const { language, texts } = app.get(Bhasha)
-  if (language === 'hi' || language === 'hinglish') return jhagda?.message ?? NOT_APPROVED
+  if (language === 'hi') return jhagda?.message ?? NOT_APPROVED
   return refusalText(jhagda, language, texts.of(sheetCheckTexts))
 }

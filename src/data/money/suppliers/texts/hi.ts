@@ -6,7 +6,7 @@ export default {
   noSupplierYet: 'अभी कोई सप्लायर नहीं। जिस गोदाम से माल आता है (FL-2 वग़ैरह), उसे जोड़ें।',
   suppliersDidNotLoad: 'सप्लायरों की सूची नहीं खुली। नीचे खींचकर फिर देखें।',
   dueToAll: 'सब सप्लायरों को देना बाक़ी',
-  toInactive: (amount) => `और ${amount} बंद सप्लायरों को`,
+  toInactive: (amount) => `और ${amount} उन्हें, जिनसे अब माल नहीं लेते`,
   due: 'बाक़ी',
   settled: 'बाक़ी नहीं',
   boughtSoFar: (value) => `अब तक ख़रीद ${value}`,

@@ -6,7 +6,7 @@ export default {
   noSupplierYet: 'Abhi koi supplier nahi. Jis godam se maal aata hai (FL-2 wagairah), use jodein.',
   suppliersDidNotLoad: 'Supplier nahi aaye. Neeche kheench kar phir dekhein.',
   dueToAll: 'Sab suppliers ko dena baaki',
-  toInactive: (amount) => `aur ${amount} band suppliers ko`,
+  toInactive: (amount) => `aur ${amount} unhein, jinse ab maal nahi lete`,
   due: 'Baaki',
   settled: 'Poora',
   boughtSoFar: (value) => `Ab tak khareed ${value}`,

@@ -1,5 +1,7 @@
 export default {
   godams: 'Godams',
+  active: 'Active',
+  inactive: 'Inactive',
   hideInactive: 'Hide Inactive',
   showInactive: 'Show Inactive',
   addVendor: 'Add Vendor',

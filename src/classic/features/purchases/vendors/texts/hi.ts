@@ -3,6 +3,8 @@ import type en from './en.ts'
 
 export default {
   godams: 'सप्लायर',
+  active: 'माल लेते हैं',
+  inactive: 'माल नहीं लेते',
   hideInactive: 'जिनसे अब माल नहीं लेते, उन्हें छिपाएँ',
   showInactive: 'जिनसे अब माल नहीं लेते, उन्हें भी दिखाएँ',
   addVendor: 'सप्लायर जोड़ें',

@@ -3,6 +3,8 @@ import type en from './en.ts'
 
 export default {
   godams: 'Supplier',
+  active: 'Maal lete hain',
+  inactive: 'Maal nahi lete',
   hideInactive: 'Jinse ab maal nahi lete, unhein chhipaayein',
   showInactive: 'Jinse ab maal nahi lete, unhein bhi dikhaayein',
   addVendor: 'Supplier jodein',

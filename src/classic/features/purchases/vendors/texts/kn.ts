@@ -3,6 +3,8 @@ import type en from './en.ts'
 
 export default {
   godams: 'ಪೂರೈಕೆದಾರರು',
+  active: 'ಚಾಲ್ತಿಯಲ್ಲಿದ್ದಾರೆ',
+  inactive: 'ಚಾಲ್ತಿಯಲ್ಲಿಲ್ಲ',
   hideInactive: 'ಚಾಲ್ತಿಯಲ್ಲಿಲ್ಲದವರನ್ನು ಮರೆಮಾಡಿ',
   showInactive: 'ಚಾಲ್ತಿಯಲ್ಲಿಲ್ಲದವರನ್ನೂ ತೋರಿಸಿ',
   addVendor: 'ಪೂರೈಕೆದಾರರನ್ನು ಸೇರಿಸಿ',

@@ -3,6 +3,8 @@ import type en from './en.ts'
 
 export default {
   godams: 'సరఫరాదారులు',
+  active: 'యాక్టివ్',
+  inactive: 'యాక్టివ్\u200cగా లేరు',
   hideInactive: 'యాక్టివ్\u200cగా లేనివారిని దాచండి',
   showInactive: 'యాక్టివ్\u200cగా లేనివారినీ చూపించండి',
   addVendor: 'సరఫరాదారును చేర్చండి',

@@ -1,2 +1,27 @@
-// The desk writes its own words here in English or Hindi.
-export { default } from './en.ts'
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'ಕೆಲಸದ ಪ್ರಶ್ನೆಗಳು',
+  note: '«ಬಗೆಹರಿದಿದೆ» ಒತ್ತಿದರೆ ಪ್ರಶ್ನೆ ಮಾತ್ರ ಮುಗಿಯುತ್ತದೆ. ಹಣದ ಲೆಕ್ಕದ ಪರಿಶೀಲನೆ ಮತ್ತು ದಿನ ಮುಗಿಸುವುದು ಬೇರೆಯಾಗಿ ಆಗುತ್ತದೆ.',
+  empty: 'ಈಗ ಯಾವ ಪ್ರಶ್ನೆಯೂ ಇಲ್ಲ.',
+  retry: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
+  statusOpen: 'ಉತ್ತರ ಬಾಕಿ',
+  statusAnswered: 'ಉತ್ತರ ಬಂದಿದೆ',
+  statusResolved: 'ಬಗೆಹರಿದಿದೆ',
+  reply: 'ಉತ್ತರ',
+  noReply: 'ಇನ್ನೂ ಉತ್ತರ ಬಂದಿಲ್ಲ. ಚಾಟ್\u200cನಲ್ಲಿ ಉತ್ತರಿಸಿ.',
+  replyHow: '«ಉತ್ತರ» ಒತ್ತಿ, ಅಥವಾ ಚಾಟ್\u200cನಲ್ಲಿ ಆ ಪ್ರಶ್ನೆಯನ್ನು ಒತ್ತಿ ಹಿಡಿಯಿರಿ. ನಿಮ್ಮ ಉತ್ತರ ಅದೇ ಪ್ರಶ್ನೆಗೆ ಸೇರುತ್ತದೆ.',
+  replyMissing: 'ಚಾಟ್\u200cನಲ್ಲಿ ಮೇಲಕ್ಕೆ ಹೋಗಿ ಈ ಪ್ರಶ್ನೆ ಹುಡುಕಿ, ಅದನ್ನು ಒತ್ತಿ ಹಿಡಿದು ಉತ್ತರಿಸಿ.',
+  markResolved: 'ಬಗೆಹರಿದಿದೆ',
+  reasonTitle: 'ಇದು ಹೇಗೆ ಬಗೆಹರಿಯಿತು?',
+  reasonHint: 'ಕಾರಣ ಬರೆಯಿರಿ (ಕನಿಷ್ಠ 3 ಅಕ್ಷರ)',
+  cancel: 'ಬೇಡ',
+  done: 'ಪ್ರಶ್ನೆ ಬಗೆಹರಿದಿದೆ ಎಂದು ದಾಖಲಾಗಿದೆ.',
+  questionsDidNotLoad: 'ಪ್ರಶ್ನೆಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ.',
+  notResolved: 'ದಾಖಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  ownerOrAdminOnly: 'ಈ ಪ್ರಶ್ನೆಗಳನ್ನು ಮಾಲೀಕರು ಅಥವಾ ಅಡ್ಮಿನ್ ಮಾತ್ರ ನೋಡಬಹುದು.',
+  notTurnedOn: 'ಈ ಗುಂಪಿನಲ್ಲಿ ಕೆಲಸದ ಪ್ರಶ್ನೆಗಳನ್ನು ಆನ್ ಮಾಡಿಲ್ಲ.',
+  unavailable: 'ಕೆಲಸದ ಪ್ರಶ್ನೆಗಳು ಈಗ ತೆರೆಯುತ್ತಿಲ್ಲ. ನಂತರ ಪ್ರಯತ್ನಿಸಿ.',
+  noConnection: 'ಇಂಟರ್ನೆಟ್ ಇಲ್ಲ. ನೆಟ್ ನೋಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+} satisfies SameAs<typeof en>

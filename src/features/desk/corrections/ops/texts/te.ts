@@ -1,2 +1,27 @@
-// The desk writes its own words here in English or Hindi.
-export { default } from './en.ts'
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'పని ప్రశ్నలు',
+  note: '«పరిష్కారమైంది» నొక్కితే ప్రశ్న మాత్రమే క్లోజ్ అవుతుంది. డబ్బు లెక్క తనిఖీ, రోజు క్లోజ్ చేయడం విడిగా జరుగుతాయి.',
+  empty: 'ఇప్పుడు ప్రశ్నలు లేవు.',
+  retry: 'మళ్ళీ ప్రయత్నించండి',
+  statusOpen: 'జవాబు పెండింగ్',
+  statusAnswered: 'జవాబు వచ్చింది',
+  statusResolved: 'పరిష్కారమైంది',
+  reply: 'జవాబు',
+  noReply: 'ఇంకా జవాబు రాలేదు. చాట్\u200cలో జవాబు ఇవ్వండి.',
+  replyHow: '«జవాబు» నొక్కండి, లేదా చాట్\u200cలో ఆ ప్రశ్నను నొక్కి ఉంచండి. మీ జవాబు ఆ ప్రశ్నకే చేరుతుంది.',
+  replyMissing: 'చాట్\u200cలో పైకి వెళ్లి ఈ ప్రశ్నను వెతికి, దాన్ని నొక్కి ఉంచి జవాబు ఇవ్వండి.',
+  markResolved: 'పరిష్కారమైంది',
+  reasonTitle: 'ఇది ఎలా పరిష్కారమైంది?',
+  reasonHint: 'కారణం రాయండి (కనీసం 3 అక్షరాలు)',
+  cancel: 'వద్దు',
+  done: 'ప్రశ్న పరిష్కారమైనట్టు నమోదైంది.',
+  questionsDidNotLoad: 'ప్రశ్నలు లోడ్ కాలేదు.',
+  notResolved: 'నమోదు కాలేదు. మళ్ళీ ప్రయత్నించండి.',
+  ownerOrAdminOnly: 'ఈ ప్రశ్నలను యజమాని లేదా అడ్మిన్ మాత్రమే చూడగలరు.',
+  notTurnedOn: 'ఈ గ్రూప్\u200cలో పని ప్రశ్నలు ఆన్ చేయలేదు.',
+  unavailable: 'పని ప్రశ్నలు ఇప్పుడు తెరుచుకోవడం లేదు. తర్వాత ప్రయత్నించండి.',
+  noConnection: 'ఇంటర్నెట్ లేదు. నెట్ చూసి మళ్ళీ ప్రయత్నించండి.',
+} satisfies SameAs<typeof en>
