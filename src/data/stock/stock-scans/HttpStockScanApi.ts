@@ -20,6 +20,8 @@ export interface ApiAnswer {
   /** The answer as it came, or why there is none. */
   readonly text: string
   readonly timedOut: boolean
+  /** No answer came, or one that says nothing about it. */
+  readonly mayHaveArrived?: boolean
 }
 
 interface RowPhoto {
@@ -111,11 +113,12 @@ function formOf(fields: Readonly<Record<string, string | undefined>>): FormData 
 function answerOf(reply: ServerReply): ApiAnswer {
   if (reply.answered) {
     const { status, json, text } = reply
-    return { status, body: asObject(json) ?? {}, text: text.slice(0, LONGEST), timedOut: false }
+    const mayHaveArrived = status >= 500
+    return { status, body: asObject(json) ?? {}, text: text.slice(0, LONGEST), timedOut: false, mayHaveArrived }
   }
-  const { reason, detail } = reply
+  const { reason, detail, mayHaveArrived } = reply
   if (reason === 'signedOut' || reason === 'noTenant')
     return { status: 401, body: { error: 'Not authenticated' }, text: '', timedOut: false }
   const timedOut = reason === 'timeout'
-  return { status: 0, body: {}, text: timedOut ? `timeout: ${detail}` : detail, timedOut }
+  return { status: 0, body: {}, text: timedOut ? `timeout: ${detail}` : detail, timedOut, mayHaveArrived }
 }

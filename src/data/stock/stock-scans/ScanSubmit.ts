@@ -111,7 +111,7 @@ export class ScanSubmit {
       const answer = await this.#send(setup.shopId, sheet, before !== undefined, isCurrent)
       // He has signed out. Whether it arrived, the next try will tell.
       if (!isCurrent()) {
-        await say({ status: 'timeout' })
+        await say({ status: 'timeout', mayHaveArrived: true })
         return undefined
       }
       const accepted = acceptedAs(answer)

@@ -199,8 +199,8 @@ export class StockScanStore {
       const changed = { ...sheet, pages }
       return {
         ...withSheet(setup, kind, () => (isUnderWay(sheet.status) ? { ...changed, stale: true } : resetSheet(changed))),
-        // What the desk said was about other pages.
-        submit: NO_ANSWER,
+        // What the desk said was about other pages. What it may have got it must still answer.
+        submit: setup.submit.mayHaveArrived ? setup.submit : NO_ANSWER,
         sentAll: false,
       }
     })
@@ -224,6 +224,10 @@ export class StockScanStore {
   }
 }
 
-/** The desk has the sheet, or is just getting it. */
-export const isLocked = (setup: StockScanSetup, kind: string): boolean =>
-  setup.sentAll || setup.submit.status === 'sending' || sheetOf(setup, kind).sent
+/** The desk has the sheet, or is just getting it, or may have it: read anew, it would reach the desk a second time. */
+export function isLocked(setup: StockScanSetup, kind: string): boolean {
+  const { sentAll, submit } = setup
+  const { sent, pages } = sheetOf(setup, kind)
+  const isInDoubt = submit.mayHaveArrived && (submit.sheet ? submit.sheet === kind : pages.length > 0)
+  return sentAll || submit.status === 'sending' || isInDoubt || sent
+}

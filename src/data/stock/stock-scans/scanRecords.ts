@@ -161,7 +161,10 @@ const readSubmit = (json: JsonFields) => ({
   overrideUsed: json.isTrue('override_used'),
   /** And that has changed nothing. */
   sameAgain: json.isTrue('same_again'),
+  /** The one that the answer is about; "" when the app ended before it came. */
   sheet: text(json, 'sheet'),
+  /** The desk may have that sheet, and hasn't said so. */
+  mayHaveArrived: json.isTrue('may_have_arrived') || json.value('status') === 'timeout',
 })
 
 const submitJson = (view: SubmitView): JsonObject => ({
@@ -188,6 +191,7 @@ const submitJson = (view: SubmitView): JsonObject => ({
   override_used: view.overrideUsed,
   same_again: view.sameAgain,
   sheet: view.sheet,
+  may_have_arrived: view.mayHaveArrived,
 })
 
 export const NO_ANSWER: SubmitView = readSubmit(new JsonFields({}))

@@ -271,6 +271,26 @@ test('while the register is being sent, its pages stay as they are', async () =>
   expect(await platform.files.read(next!.path)).toBeDefined()
 })
 
+test('a sheet that may have reached the desk stays as it is until the desk answers, and is there once', async () => {
+  const { connectivity, add, passUntil, isRead, sheet, submit, order, held } = await manager()
+  await add('beer', 1)
+  await passUntil(isRead('beer'))
+  connectivity.become('none')
+  await submit()
+  // It never left the phone.
+  await add('beer', 1)
+  connectivity.become('wifi')
+  await passUntil(isRead('beer'))
+  await order('fail', { path: SUBMIT, cut: true, times: 2 })
+  expect(await submit()).toBeUndefined()
+  await add('750', 1)
+  await add('beer', 1)
+  await passUntil(isRead('750'))
+  expect([sheet('beer').pages.length, sheet('750').pages.length]).toEqual([2, 1])
+  expect((await submit())?.sentAll).toBe(true)
+  expect((await held()).desk_records).toMatchObject([{ category: 'beer' }, { category: 'non_beer' }])
+})
+
 test('a register that the desk had when the app died makes room for the next one', async () => {
   const { add, passUntil, isRead, shopId, platform, open } = await manager()
   await add('beer', 1)

@@ -18,9 +18,9 @@ export function acceptedAs({ status, body }: ApiAnswer): Pick<SizeSheet, 'sentSt
 
 /** Why it hasn't got them. */
 export function refusalOf(sheet: SizeSheet, answer: ApiAnswer): Omit<SubmitView, 'overrideUsed' | 'sameAgain'> {
-  const { status: httpStatus, body, text, timedOut } = answer
+  const { status: httpStatus, body, text, timedOut, mayHaveArrived = false } = answer
   const [code, serverStatus, message] = [body.code, body.status, body.message].map((value) => asText(value) ?? '')
-  const view = { ...NO_ANSWER, sheet: sheet.kind, httpStatus, error: shownErrorOf(answer) }
+  const view = { ...NO_ANSWER, sheet: sheet.kind, httpStatus, error: shownErrorOf(answer), mayHaveArrived }
   if (httpStatus === 0) return { ...view, status: timedOut ? 'timeout' : 'noServer', error: text }
   if (httpStatus === 200 || httpStatus === 201)
     return { ...view, status: 'error', serverStatus: serverStatus!, message: message! }
