@@ -1,5 +1,7 @@
 import { knownWord } from '#classic/core/text/knownWord.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
 
 const PAYOUT_STATUSES = { pending: '', approved: '', processing: '', paid: '', cancelled: '' } as const
 export type PayoutStatus = keyof typeof PAYOUT_STATUSES
@@ -52,8 +54,8 @@ export const readTipPool = (pool: JsonFields) => ({
   type: knownWord(POOL_TYPES, pool.text('type') ?? 'pooled', 'individual'),
   distributionMethod: knownWord(DISTRIBUTION_METHODS, pool.text('distribution_method'), 'equal'),
   totalAmount: pool.number('total_amount') ?? 0,
-  periodStart: timeOf(pool, 'period_start'),
-  periodEnd: timeOf(pool, 'period_end'),
+  periodStart: dayIn(pool, 'period_start'),
+  periodEnd: dayIn(pool, 'period_end'),
   isClosed: pool.flag('is_closed') ?? false,
   closedAt: pool.dateTime('closed_at'),
   closedBy: pool.text('closed_by'),
@@ -83,8 +85,8 @@ export const readTipPayout = (payout: JsonFields) => ({
   status: knownWord(PAYOUT_STATUSES, payout.text('status'), 'pending'),
   totalAmount: payout.number('total_amount') ?? 0,
   employeeCount: payout.integer('employee_count') ?? 0,
-  periodStart: timeOf(payout, 'period_start'),
-  periodEnd: timeOf(payout, 'period_end'),
+  periodStart: dayIn(payout, 'period_start'),
+  periodEnd: dayIn(payout, 'period_end'),
   createdAt: timeOf(payout, 'created_at'),
   createdBy: payout.text('created_by') ?? '',
   createdByName: payout.text('created_by_name'),
@@ -115,9 +117,12 @@ export const readTipsSummary = (summary: JsonFields) => ({
   avgTipAmount: summary.number('avg_tip_amount'),
   pendingPayouts: summary.number('pending_payouts') ?? 0,
   paidPayouts: summary.number('paid_payouts') ?? 0,
-  periodStart: timeOf(summary, 'period_start'),
-  periodEnd: timeOf(summary, 'period_end'),
+  periodStart: dayIn(summary, 'period_start'),
+  periodEnd: dayIn(summary, 'period_end'),
   byEmployee: summary.list('by_employee', readEmployeeTipSummary),
 })
 
 const timeOf = (fields: JsonFields, key: string): Date => fields.dateTime(key) ?? new Date()
+/** The shop's, wherever its owner is. */
+const dayIn = (fields: JsonFields, key: string): IsoDay =>
+  dayOf(fields.text(key) ?? '', businessToday) ?? businessToday()

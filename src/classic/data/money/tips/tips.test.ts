@@ -34,6 +34,12 @@ test('words of a pool and a payout', () => {
   expect(() => readTipPayout(new JsonFields({ employee_count: 2.5 }))).toThrow()
 })
 
+test.each(['America/New_York', 'Asia/Dubai', 'Asia/Singapore'])('a payout in %s is of the shop’s days', (zone) => {
+  vi.stubEnv('TZ', zone)
+  const week = { period_start: '2026-01-11T18:30:00Z', period_end: '2026-01-18T23:59:59+05:30' }
+  expect(readTipPayout(new JsonFields(week))).toMatchObject({ periodStart: '2026-01-12', periodEnd: '2026-01-18' })
+})
+
 test('a list is read from each of its envelopes, and one bad entry fails all of it', async () => {
   const { app, order } = await start()
   const ask = async (body: unknown) => {

@@ -1,4 +1,6 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
 
 export type ApprovalUser = ReturnType<typeof readApprovalUser>
 export const readApprovalUser = (user: JsonFields) => ({
@@ -27,7 +29,7 @@ export function readApprovalCard(card: JsonFields) {
     keys.map((key) => card.json[key]).find((value): value is number => typeof value === 'number')
   return {
     recordId: card.text('record_id') ?? '',
-    tradingDate: time('trading_date') ?? new Date(0),
+    tradingDate: dayOf(card.text('trading_date') ?? '', businessToday) ?? '1970-01-01',
     lane: (lane === 'green' || lane === 'red' ? lane : 'yellow') as ApprovalLane,
     canApproveHere: card.isTrue('can_approve_here'),
     submittedBy: card.object('submitted_by', readApprovalUser) ?? NOBODY,

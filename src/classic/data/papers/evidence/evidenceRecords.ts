@@ -1,4 +1,6 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
 import { readApprovalUser } from './approvalRecords.ts'
 
 /** A photographed page as the app announces it. */
@@ -44,7 +46,7 @@ export function readEvidenceMeta(meta: JsonFields) {
   return {
     pages,
     sha256: sha256?.length === 64 ? sha256 : undefined,
-    tradingDate: timeIn(meta, 'trading_date'),
+    tradingDate: dayOf(meta.text('trading_date') ?? '', businessToday),
     recordedAt: timeIn(meta, 'recorded_at'),
     receivedAt: timeIn(meta, 'received_at'),
     receivedAtEstimated: meta.isTrue('received_at_estimated'),

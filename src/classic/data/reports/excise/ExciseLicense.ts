@@ -32,7 +32,7 @@ export interface ExciseLicense {
   readonly shopId: string
   readonly licenseNumber: string
   readonly licenseType: LicenseType
-  readonly issueDate: Date
+  readonly issueDate: IsoDay
   /** Its last day: it is good until that has ended in India. */
   readonly expiryDate: IsoDay
   /** In rupees. */
@@ -47,17 +47,20 @@ export function readLicense(e: JsonFields): ExciseLicense {
   e.required('text', 'tenant_id')
   e.required('dateTime', 'created_at')
   e.required('dateTime', 'updated_at')
-  e.required('dateTime', 'expiry_date')
   e.flag('is_active')
   for (const key of ['bank_account_id', 'license_conditions', 'license_category']) e.text(key)
   e.object('restrictions', () => undefined)
+  const dayIn = (...keys: string[]) => {
+    e.required('dateTime', ...keys)
+    return dayOf(e.required('text', ...keys))!
+  }
   return {
     id: e.required('text', 'id'),
     shopId: e.required('text', 'shop_id'),
     licenseNumber: e.required('text', 'license_number'),
     licenseType: readLicenseType(e.required('text', 'license_type')),
-    issueDate: e.required('dateTime', 'issued_date', 'issue_date'),
-    expiryDate: dayOf(e.required('text', 'expiry_date'))!,
+    issueDate: dayIn('issued_date', 'issue_date'),
+    expiryDate: dayIn('expiry_date'),
     monthlyFee: e.required('number', 'monthly_fee'),
     issuingAuthority: e.text('issuing_authority'),
   }

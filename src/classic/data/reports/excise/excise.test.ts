@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { DayRegister } from '#backend/reports/DayRegister.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields, listOf } from '#core/json/JsonFields.ts'
@@ -38,8 +38,10 @@ const license = {
 
 test('licenses and codes are read as the state writes them', () => {
   const read = (more: object) => readLicense(new JsonFields({ ...license, ...more }))
-  expect(phoneToday(read({}).issueDate)).toBe('2026-03-05')
-  expect(phoneToday(read({ issued_date: '2026-04-01' }).issueDate)).toBe('2026-04-01')
+  expect(read({}).issueDate).toBe('2026-03-05')
+  vi.stubEnv('TZ', 'America/New_York')
+  expect(read({ issued_date: '2026-04-01T00:00:00+05:30' }).issueDate).toBe('2026-04-01')
+  vi.unstubAllEnvs()
   expect(() => listOf(readLicense)([license, { ...license, tenant_id: null }])).toThrow()
   const types = ['fl2a', 'Fl-17', 'cl2', 'FL 2A', '', 'CL-5'].map(readLicenseType)
   expect(types).toEqual(['fl2a', 'fl17', 'cl2', 'composite', 'composite', 'composite'])

@@ -4,6 +4,7 @@ import { ShopHaalStore } from '#classic/data/papers/evidence/ShopHaalStore.ts'
 import { endPehlaBillGuide, isPehlaBillPending } from '#classic/data/people/shops/pehlaBillMark.ts'
 import { ApprovalEntry } from '#classic/features/papers/evidence/screens.ts'
 import { PehlaBillGuide } from '#classic/features/people/onboarding/screens.ts'
+import { addDays, daysBetween, startOfDay } from '#core/time/businessDay.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { slipKindsOf } from '#data/chat/chat/groupRules.ts'
 import type { GroupState } from '#features/chat/chat/GroupState.ts'
@@ -37,8 +38,6 @@ const status = ({ chat }: GroupState) =>
     members: chat.roster.map(({ name }) => name),
   })
 
-const endOf = (day: Date) => new Date(new Date(day).setHours(24, 0, 0, 0))
-
 export default observer(function RecordGroupScreen({ group, close }: ScreenProps<{ readonly group: ChatGroup }>) {
   const app = useApp()
   const haals = app.get(ShopHaalStore)
@@ -59,10 +58,10 @@ export default observer(function RecordGroupScreen({ group, close }: ScreenProps
     }
     return [
       ...cards
-        .toSorted((a, b) => a.tradingDate.getTime() - b.tradingDate.getTime())
+        .toSorted((a, b) => daysBetween(b.tradingDate, a.tradingDate))
         .map((card) => ({
           key: `approval-${card.recordId}`,
-          samay: endOf(card.tradingDate),
+          samay: startOfDay(addDays(card.tradingDate, 1)),
           child: <div className={styles.approval}>{shopId && <ApprovalEntry shopId={shopId} card={card} />}</div>,
         })),
       ...(isGuided ? [{ key: `guide-${id}`, child: <PehlaBillGuide onOk={endGuide} /> }] : []),

@@ -9,6 +9,7 @@ import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
@@ -73,7 +74,7 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
   const tone = TONES[status]
   const t = useTexts(moneyTexts)
   const { date } = useDates()
-  const day = (time: Date) => date(time, 'MMM d, y')
+  const day = (one: IsoDay) => date(one, 'MMM d, y')
   return (
     <Card pad={12} testId={`payout-${id}`}>
       <div className={styles.card}>

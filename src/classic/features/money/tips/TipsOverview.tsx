@@ -121,7 +121,7 @@ function TipCard({ tip }: { tip: TipEntry }) {
           <IconBox icon={<Icon width={22} height={22} aria-hidden="true" />} tone={inkOf(tone)} fill={fillOf(tone)} />
         }
         title={formatWholeRupees(amount)}
-        sub={employeeName || date(createdAt, 'MMM d, h:mm a')}
+        sub={employeeName || date(createdAt, 'MMM d, h:mm a', 'india')}
         side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
       />
     </Card>

@@ -7,7 +7,6 @@ import { BvHeader } from '#classic/kit/layout/BvHeader.tsx'
 import { Load } from '#core/async/Load.ts'
 import { formatPlainRupees } from '#core/money/amountText.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
 import { BvSection } from '#kit/layout/FormText.tsx'
@@ -47,7 +46,7 @@ export default observer(function InspectorPageScreen(props: ScreenProps<Inspecto
   const { value: meta } = metaLoad
   const { value: page } = linesLoad
   const day = meta?.tradingDate ?? card?.tradingDate
-  const dayText = day && formatDate(phoneToday(day), 'dd MMM yyyy')
+  const dayText = day && formatDate(day, 'dd MMM yyyy')
   const arrived = meta?.receivedAt ?? meta?.recordedAt
   const sender = meta?.submittedByName || card?.submittedBy.name
   const sha256 = meta?.sha256 ?? props.sha256

@@ -1,7 +1,6 @@
 import type { ApprovalCard, EvidenceCapabilities } from '#classic/data/papers/evidence/approvalRecords.ts'
 import { hindiDayMonth } from '#classic/kit/dates/shortDates.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
 
 type Card = ApprovalCard
 type Allowed = Pick<EvidenceCapabilities, 'greenLane' | 'undoWindowMin'>
@@ -24,7 +23,7 @@ export const laneCanRecord = (card: Card, { greenLane }: Allowed): boolean =>
   card.status !== 'approved' &&
   (card.lane !== 'green' || greenLane)
 
-const dayOf = ({ tradingDate }: Card) => hindiDayMonth(phoneToday(tradingDate))
+const dayOf = ({ tradingDate }: Card) => hindiDayMonth(tradingDate)
 
 export function laneRecordLabel(card: Card): string {
   const amount = card.total ?? card.linesTotal

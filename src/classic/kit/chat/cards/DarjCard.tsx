@@ -3,7 +3,6 @@ import type { ServerEnvelope } from '#classic/data/papers/evidence/EvidenceResul
 import { BvFocusRing } from '#classic/kit/controls/BvFocusRing.tsx'
 import { countdownMMSS, hindiDayMonth } from '#classic/kit/dates/shortDates.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock24h } from '#core/time/clockText.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import styles from './DarjCard.module.css'
@@ -24,7 +23,7 @@ interface Props {
 
 /** An approved day: it is in the books, and for a while the approval can be taken back. */
 export function DarjCard({ card, envelope, onUndo, lines, amount, undoing = false }: Props) {
-  const day = hindiDayMonth(phoneToday(card.tradingDate))
+  const day = hindiDayMonth(card.tradingDate)
   const approver = card.approvedBy?.name ?? ''
   const people = [card.submittedBy.name && `Bheja ${card.submittedBy.name} ne`, approver && `manzoor ${approver} ne`]
   const peopleLine = people.filter(Boolean).join(' · ')

@@ -7,7 +7,7 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -32,8 +32,7 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
   const t = useTexts(excisePageTexts)
   const older = useTexts(olderTexts)
   const license = useTexts(exciseTexts)
-  const clock = useApp().get(ServerClock)
-  const today = phoneToday(clock.now())
+  const { today } = useApp().get(ServerClock)
   const { typed, field, change } = useTyped(() => ({
     type: 'fl2a' as LicenseType,
     number: '',

@@ -6,7 +6,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
@@ -39,7 +39,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
   const end = license.expiryDate
   const [day, setDay] = useState(() => addDays(end, 365))
   const pick = async () => {
-    const max = addDays(phoneToday(app.get(ServerClock).now()), TEN_YEARS)
+    const max = addDays(app.get(ServerClock).today, TEN_YEARS)
     const chosen = await pickDate({ title: t.newExpiryDate, initial: day, min: end, max })
     if (chosen) setDay(chosen)
   }
