@@ -1,5 +1,4 @@
 import { may, runsTheShop } from '#core/access/permissions.ts'
-import { readRole } from '#core/access/roles.ts'
 import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
 import { refuse, textOf } from '../answers.ts'
 import { PhoneCodes } from '../auth/PhoneCodes.ts'
@@ -144,9 +143,11 @@ export class Team {
   }
 }
 
+/** The server knows no others. */
+const LADDER = ['salesman', 'executive', 'assistant_manager', 'manager', 'admin', 'owner', 'saas_admin']
+
 function outranks(me: Person, role: string): boolean {
-  const [mine, other] = [readRole(me.role), readRole(role)]
-  return runsTheShop(me.role) && mine !== undefined && other !== undefined && other.level < mine.level
+  return runsTheShop(me.role) && LADDER.indexOf(role) < LADDER.indexOf(me.role)
 }
 
 const denied = ({ role }: Person, action: string): never =>

@@ -47,6 +47,11 @@ export const signedInSteps: readonly StartStep[] = [
   // Its user waits for it. When nothing was shared, nothing of it loads.
   { name: 'shared files', run: watchShares },
   { name: 'first look', run: firstLook },
+  {
+    name: 'role',
+    // Nobody waits for it, and without a network its answer is long in coming.
+    run: async (app) => void (await import('#data/people/account/watchRole.ts')).watchRole(app),
+  },
   { name: 'messages', run: async (app) => app.get((await import('#data/chat/chat/ChatOutbox.ts')).ChatOutbox).open() },
   {
     name: 'missing letters',

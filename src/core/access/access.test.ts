@@ -1,33 +1,10 @@
-import { autorun } from 'mobx'
-import { expect, test, vi } from 'vitest'
-import { PermissionProvider } from './PermissionProvider.ts'
+import { expect, test } from 'vitest'
 import { type Action, declarationDays, may, mayOpen, runsTheShop } from './permissions.ts'
-import { RolePermissionService, readRole } from './roles.ts'
-
-const { assignableRoles, canManageUser, canDeleteUser } = RolePermissionService
+import { readRole } from './roles.ts'
 
 test('a role is read however it is written', () => {
-  expect(readRole(' Assistant Manager ')?.id).toBe('assistant_manager')
+  expect(readRole(' Assistant Manager ')).toBe('assistant_manager')
   for (const unknown of ['', 'desk', undefined, null]) expect(readRole(unknown)).toBeUndefined()
-})
-
-test('people assign, manage and delete only those below them', () => {
-  const ids = (role: string) => assignableRoles(readRole(role)).map(({ id }) => id)
-  expect(ids('manager')).toEqual(['assistant_manager', 'executive', 'salesman'])
-  expect(ids('owner')[0]).toBe('admin')
-  expect([ids('salesman'), ids('desk')]).toEqual([[], []])
-
-  const [owner, admin, manager, salesman] = ['owner', 'admin', 'manager', 'salesman'].map(readRole)
-  expect(canManageUser(manager, manager)).toEqual({
-    allowed: false,
-    reason: 'Cannot manage users with equal or higher role level. Your role: Manager, Target: Manager',
-  })
-  expect(canManageUser(manager, undefined).allowed).toBe(true)
-  expect(canManageUser(undefined, salesman)).toMatchObject({ reason: 'Not authenticated' })
-  expect(canDeleteUser(manager, salesman)).toMatchObject({ reason: 'Only administrators can delete users' })
-  expect(canDeleteUser(admin, undefined)).toMatchObject({ reason: 'Target user role not specified' })
-  expect(canDeleteUser(admin, owner)).toMatchObject({ reason: expect.stringContaining("role 'Owner'") })
-  expect(canDeleteUser(owner, admin).allowed).toBe(true)
 })
 
 const roles = [
@@ -45,10 +22,11 @@ test.each<[Action, string]>([
   ['paySuppliers', '.xxx.....'],
   ['seeBanks', '.xxxx....'],
   ['openSuppliers', '.xxxxx...'],
-  ['removeMembers', '.xx......'],
+  ['manageFirm', 'xxxx.....'],
+  ['removeMembers', 'xxx......'],
   ['attachPdfs', 'xxxxxx...'],
   ['resetCash', '..x......'],
-  ['setBalances', '.xx......'],
+  ['setBalances', 'xxx......'],
   ['revertSales', 'x.x......'],
   ['reviewProductChanges', '..xx.....'],
 ])('who may: %s', (action, allowed) => {
@@ -73,20 +51,4 @@ test.each([
   [undefined, '/', true],
 ])('%s opening %s: %s', (role, path, allowed) => {
   expect(mayOpen(role, path)).toBe(allowed)
-})
-
-test('the provider tells a change of user once, and forgets him', () => {
-  const provider = new PermissionProvider()
-  const seen = vi.fn()
-  autorun(() => seen(provider.initialised, provider.canManageUsers, provider.isAdmin, provider.tenantId))
-  provider.applyUser('Manager', 't1')
-  provider.applyUser('manager', 't1')
-  expect(provider.canManageUser(readRole('salesman')).allowed).toBe(true)
-  provider.clearUser()
-  provider.clearUser()
-  expect(seen.mock.calls).toEqual([
-    [false, false, false, undefined],
-    [true, true, false, 't1'],
-    [false, false, false, undefined],
-  ])
 })

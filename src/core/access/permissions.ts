@@ -1,7 +1,9 @@
-import { type RoleId, readRole } from './roles.ts'
+import { type RoleId, type RoleText, readRole } from './roles.ts'
 
 const RUNS_THE_SHOP = ['owner', 'admin', 'manager'] as const
 const WITH_ASSISTANT = [...RUNS_THE_SHOP, 'assistant_manager'] as const
+const WITH_MAKER = ['saas_admin', ...RUNS_THE_SHOP] as const
+const ADMINS = ['saas_admin', 'owner', 'admin'] as const
 
 /**
  * Who may do what: asked by routes, buttons and handlers alike. A missing or unknown role is on no list, and so may do
@@ -26,34 +28,37 @@ const WHO = {
   /** Others only ask for bottles. */
   decideTransfers: WITH_ASSISTANT,
   openSuppliers: [...WITH_ASSISTANT, 'executive'],
-  removeMembers: ['owner', 'admin'],
+  /** The team and the shops, in the classic interface. */
+  manageFirm: WITH_MAKER,
+  startChats: WITH_MAKER,
+  removeMembers: ADMINS,
   seeFirstSteps: ['owner', 'admin'],
   seePrivateReview: ['owner', 'admin'],
   writeExpenses: [...RUNS_THE_SHOP, 'salesman'],
   reportOwnDays: ['salesman', 'assistant_manager'],
+  /** Until they hand it over. */
+  holdCash: ['salesman', 'executive', 'assistant_manager'],
   attachPdfs: ['saas_admin', ...WITH_ASSISTANT, 'executive'],
   manageProducts: ['saas_admin', ...WITH_ASSISTANT],
   resetCash: ['admin'],
-  setBalances: ['owner', 'admin'],
+  setBalances: ADMINS,
   revertSales: ['admin', 'saas_admin'],
   auditShops: RUNS_THE_SHOP,
   reviewProductChanges: ['admin', 'manager'],
+  correctStock: RUNS_THE_SHOP,
+  seeFinance: RUNS_THE_SHOP,
+  seeReports: WITH_ASSISTANT,
+  seeShopsAndTips: ['saas_admin', ...WITH_ASSISTANT, 'executive'],
 } satisfies Record<string, readonly RoleId[]>
 
 export type Action = keyof typeof WHO
-/** As the session or the server names it. */
-export type RoleText = string | null | undefined
 
-export function may(role: RoleText, action: Action): boolean {
-  const id = readRole(role)?.id
-  return (WHO[action] as readonly (RoleId | undefined)[]).includes(id)
-}
+const isOneOf = (role: RoleText, roles: readonly (RoleId | undefined)[]) => roles.includes(readRole(role))
+
+export const may = (role: RoleText, action: Action): boolean => isOneOf(role, WHO[action])
 
 /** Owner, admin or manager. */
-export const runsTheShop = (role: RoleText): boolean => {
-  const id = readRole(role)?.id
-  return RUNS_THE_SHOP.some((one) => one === id)
-}
+export const runsTheShop = (role: RoleText): boolean => isOneOf(role, RUNS_THE_SHOP)
 
 /** How many days back a day may still be declared. */
 export const declarationDays = (role: RoleText): number => (may(role, 'declareLongAgo') ? 62 : 7)

@@ -105,7 +105,7 @@ export class HomeState {
 
   /** "" until the session is known. */
   get role(): string {
-    return readRole(this.#auth.user?.role)?.id ?? ''
+    return readRole(this.#auth.user?.role) ?? ''
   }
 
   get userName(): string {

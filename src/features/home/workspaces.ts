@@ -9,7 +9,7 @@ export const ACCOUNTS = 3
 
 /** An unknown role, or none, has the chats and nothing else. */
 export function workspaceTabsForRole(role: string | undefined): readonly Workspace[] {
-  switch (readRole(role)?.id) {
+  switch (readRole(role)) {
     case 'owner':
     case 'admin':
     case 'manager':

@@ -17,6 +17,7 @@ test.each([
   ['assistant_manager', 'photos purchases report sheets shops tips'],
   ['executive', 'shops tips'],
   ['salesman', ''],
+  ['saas_admin', 'shops staff tips'],
   [undefined, ''],
 ])('the tools of somebody whose role is %s', (role, besides) => {
   const found = toolsOf(role).flatMap(({ tools }) => tools)

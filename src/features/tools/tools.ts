@@ -1,41 +1,32 @@
-import type { RoleText } from '#core/access/permissions.ts'
-import { type RoleId, readRole } from '#core/access/roles.ts'
+import { type Action, may } from '#core/access/permissions.ts'
+import type { RoleText } from '#core/access/roles.ts'
 
-const EVERYBODY = ['owner', 'admin', 'manager', 'assistant_manager', 'executive', 'salesman'] as const
-const ALL_BUT_SALESMEN = EVERYBODY.slice(0, 5)
-const WITH_ASSISTANT = EVERYBODY.slice(0, 4)
-const RUNS_THE_SHOP = EVERYBODY.slice(0, 3)
+const ALL = 'everybody'
 
-/** By heading, in the order of the list, with those for whom each tool is. */
+/** By heading, in the order of the list, with what one must be allowed to do to find each tool. */
 const TOOLS = {
   saleAndPurchase: {
-    sale: EVERYBODY,
-    photos: WITH_ASSISTANT,
-    bill: EVERYBODY,
-    received: EVERYBODY,
-    purchases: WITH_ASSISTANT,
-    bought: EVERYBODY,
+    sale: ALL,
+    photos: 'seeReports',
+    bill: ALL,
+    received: ALL,
+    purchases: 'approveStockPurchases',
+    bought: ALL,
   },
   stock: {
-    products: EVERYBODY,
-    brands: EVERYBODY,
-    names: EVERYBODY,
-    transfers: EVERYBODY,
-    corrections: RUNS_THE_SHOP,
-    prices: ['admin', 'manager'],
-    value: EVERYBODY,
+    products: ALL,
+    brands: ALL,
+    names: ALL,
+    transfers: ALL,
+    corrections: 'correctStock',
+    prices: 'reviewProductChanges',
+    value: ALL,
   },
-  reports: {
-    report: WITH_ASSISTANT,
-    sheets: WITH_ASSISTANT,
-    register: EVERYBODY,
-    month: EVERYBODY,
-    finance: RUNS_THE_SHOP,
-  },
-  control: { excise: RUNS_THE_SHOP, audit: RUNS_THE_SHOP, warnings: RUNS_THE_SHOP, inspector: EVERYBODY },
-  teamAndShops: { shops: ALL_BUT_SALESMEN, staff: RUNS_THE_SHOP, tips: ALL_BUT_SALESMEN, expenses: RUNS_THE_SHOP },
-  accountAndHelp: { password: EVERYBODY, phones: EVERYBODY, help: EVERYBODY },
-} as const satisfies Record<string, Record<string, readonly RoleId[]>>
+  reports: { report: 'seeReports', sheets: 'seeReports', register: ALL, month: ALL, finance: 'seeFinance' },
+  control: { excise: 'auditShops', audit: 'auditShops', warnings: 'auditShops', inspector: ALL },
+  teamAndShops: { shops: 'seeShopsAndTips', staff: 'manageFirm', tips: 'seeShopsAndTips', expenses: 'seeFinance' },
+  accountAndHelp: { password: ALL, phones: ALL, help: ALL },
+} as const satisfies Record<string, Record<string, Action | typeof ALL>>
 
 type Groups = typeof TOOLS
 type ToolHeading = keyof Groups
@@ -47,11 +38,10 @@ interface ToolGroup {
 }
 
 /** What somebody of this role finds in the list. */
-export function toolsOf(role: RoleText): readonly ToolGroup[] {
-  const id = readRole(role)?.id
-  const isFor = (roles: readonly RoleId[]) => roles === EVERYBODY || roles.some((one) => one === id)
-  return Object.entries(TOOLS).map(([heading, tools]) => ({
+export const toolsOf = (role: RoleText): readonly ToolGroup[] =>
+  Object.entries(TOOLS).map(([heading, tools]) => ({
     heading: heading as ToolHeading,
-    tools: Object.entries(tools).flatMap(([tool, roles]) => (isFor(roles) ? (tool as ToolId) : [])),
+    tools: Object.entries(tools).flatMap(([tool, action]) =>
+      action === ALL || may(role, action) ? (tool as ToolId) : [],
+    ),
   }))
-}

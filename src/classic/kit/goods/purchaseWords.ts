@@ -1,5 +1,6 @@
 import type { StockPurchase, StockPurchaseStatus } from '#classic/data/purchases/purchases/StockPurchase.ts'
-import { may, type RoleText } from '#core/access/permissions.ts'
+import { may } from '#core/access/permissions.ts'
+import type { RoleText } from '#core/access/roles.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { BlockIcon } from '#kit/icons.ts'
 import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'

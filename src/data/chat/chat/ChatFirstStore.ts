@@ -56,7 +56,7 @@ export class ChatFirstStore {
   /** The groups that the user's role lets him see. */
   get visible(): readonly ChatGroup[] {
     const { groups } = this.groups
-    return readRole(this.#auth.user?.role)?.id === 'salesman' ? groups.filter(salesmanMaySee) : groups
+    return readRole(this.#auth.user?.role) === 'salesman' ? groups.filter(salesmanMaySee) : groups
   }
 
   refresh(options?: { force?: boolean }): Promise<void> {

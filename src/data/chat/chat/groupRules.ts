@@ -1,4 +1,5 @@
-import { may, type RoleText } from '#core/access/permissions.ts'
+import { may } from '#core/access/permissions.ts'
+import type { RoleText } from '#core/access/roles.ts'
 import type { ChatGroup, ChatPdfControls } from './ChatGroup.ts'
 
 /** A group as one person stands before it. */

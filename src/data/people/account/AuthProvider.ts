@@ -1,6 +1,5 @@
 import { action, makeObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { PermissionProvider } from '#core/access/PermissionProvider.ts'
 import { type Action, may } from '#core/access/permissions.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ApiException } from '#core/server/ApiException.ts'
@@ -29,7 +28,6 @@ export class AuthProvider {
   /** Whether the stored session has been read. */
   initialized = false
   private readonly session: AuthService
-  private readonly permissions: PermissionProvider
   private readonly clock: Clock
   private readonly signedIn = new Set<SignInListener>()
   // Most starts find somebody signed in, or nobody who is in a hurry: what talks to the server comes when it is needed.
@@ -40,7 +38,6 @@ export class AuthProvider {
 
   constructor(app: App) {
     this.session = app.session
-    this.permissions = app.get(PermissionProvider)
     this.clock = app.platform.clock
     this.calls = async () => app.get((await import(`./SignInCalls.ts`)).SignInCalls)
     this.refresh = async (token) => app.get((await import('#core/server/TokenTaazgi.ts')).TokenTaazgi).refresh(token)
@@ -199,8 +196,6 @@ export class AuthProvider {
   private show(user: UserModel | undefined) {
     this.user = user
     this.initialized ||= Boolean(user)
-    if (user) this.permissions.applyUser(user.role, user.tenantId)
-    else this.permissions.clearUser()
   }
 
   /** Another window may have signed in or out. A sign-in of this one shows its user when all of it is stored. */

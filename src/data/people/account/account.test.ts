@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { People } from '#backend/people/People.ts'
 import { testPhone } from '#backend/testPhone.ts'
 import { RegistrationTokenStore } from '#classic/data/people/account/RegistrationTokenStore.ts'
 import { verifyTwoFactor } from '#classic/data/people/account/verifyTwoFactor.ts'
-import { PermissionProvider } from '#core/access/PermissionProvider.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -11,6 +11,7 @@ import { readDeviceLimitError, readVerifyOtpResponse } from './authRecords.ts'
 import { DeviceLimitException } from './DeviceLimitException.ts'
 import { LogoutService } from './LogoutService.ts'
 import { userDisplayName } from './userDisplayName.ts'
+import { watchRole } from './watchRole.ts'
 
 const MANAGER = '9000000003'
 let phone: ReturnType<typeof testApp>
@@ -35,7 +36,7 @@ test('a proved number signs in, and the next start knows the user without asking
     undefined,
   ])
   expect(heard).toHaveBeenCalledExactlyOnceWith(auth.user, 'firebase_phone')
-  expect(phone.app.get(PermissionProvider).canManageShops).toBe(true)
+  expect(auth.may('manageFirm')).toBe(true)
 
   phone.sent.length = 0
   const next = phone.open().get(AuthProvider)
@@ -134,6 +135,18 @@ test('signing out waits three seconds for a slow server, and refreshes nothing',
   await leaving
   await phone.clock.move(60_000)
   expect([notice.mock.calls.length, phone.sent.filter((call) => call.includes('refresh'))]).toEqual([0, []])
+})
+
+test('who was given another role has its rights soon after the start, and after the first refusal', async () => {
+  await signIn(phone, MANAGER)
+  const me = phone.world.get(People).known(MANAGER)
+  me.role = 'salesman'
+  await watchRole(phone.app)
+  expect([auth.may('seeBanks'), phone.app.session.getUserRole()]).toEqual([false, 'salesman'])
+
+  me.role = 'executive'
+  await phone.app.get(ApiClient).get('/api/admin/users')
+  await vi.waitFor(() => expect(auth.user?.role).toBe('executive'))
 })
 
 test('records of signing in', () => {

@@ -1,7 +1,8 @@
 import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { PermissionProvider } from '#core/access/PermissionProvider.ts'
 import { readRole } from '#core/access/roles.ts'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import { groupInfo } from '#data/chat/chat/groupCalls.ts'
 import { AuthProvider } from './AuthProvider.ts'
 
 /**
@@ -11,11 +12,18 @@ import { AuthProvider } from './AuthProvider.ts'
 export function followRole(app: App, told: string) {
   const auth = app.get(AuthProvider)
   const { user } = auth
-  const role = readRole(told)?.id
-  if (!user || !role || readRole(user.role)?.id === role) return
+  const role = readRole(told)
+  if (!user || !role || readRole(user.role) === role) return
   runInAction(() => {
     auth.user = { ...user, role }
   })
-  app.get(PermissionProvider).applyUser(role, user.tenantId)
   void app.session.changeUser({ userRole: role })
+}
+
+/** Who belongs to a group. No other call names one's own role. */
+export async function membersOf(app: App, groupId: string) {
+  const answer = await groupInfo(app.get(ChatApi), groupId)
+  const me = answer.value?.members.find(({ isMe, userId }) => isMe && userId === app.session.getUserId())
+  if (me) followRole(app, me.role)
+  return answer
 }

@@ -1,5 +1,5 @@
-import { may, type RoleText, runsTheShop } from '#core/access/permissions.ts'
-import { ROLES, type RoleId, readRole } from '#core/access/roles.ts'
+import { may } from '#core/access/permissions.ts'
+import { ROLES, type RoleId, type RoleText, readRole } from '#core/access/roles.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { fullNameOf, type UserItem } from './UserItem.ts'
 
@@ -9,41 +9,40 @@ export interface Viewer {
   readonly role?: RoleText
 }
 
-/** What somebody can be made here, in the order in which it is offered. */
-const GIVEN_ROLES: readonly RoleId[] = ['salesman', 'executive', 'assistant_manager', 'manager', 'admin']
+/** As they are offered. */
+const LOWEST_FIRST: readonly RoleId[] = ROLES.toReversed()
 
-/** Only those who run the shop give roles, and only roles below their own. */
-export function mayGiveRole(viewer: RoleText, role: string): boolean {
-  const [own, other] = [readRole(viewer), readRole(role)]
-  return runsTheShop(viewer) && own !== undefined && other !== undefined && other.level < own.level
-}
+/** A role that this app doesn't know stands below all others. */
+const rankOf = (role: RoleText) => LOWEST_FIRST.indexOf(readRole(role)!)
 
-export const rolesToGive = (viewer: RoleText): readonly string[] =>
-  GIVEN_ROLES.filter((role) => mayGiveRole(viewer, role))
+const isAbove = (viewer: RoleText, role: string) => may(viewer, 'manageFirm') && rankOf(role) < rankOf(viewer)
+
+/** Only those who run the firm give roles, and only roles below their own. */
+export const mayGiveRole = (viewer: RoleText, role: string): boolean =>
+  readRole(role) !== undefined && isAbove(viewer, role)
+
+export const rolesToGive = (viewer: RoleText): readonly string[] => LOWEST_FIRST.filter((role) => isAbove(viewer, role))
 
 /** What a member can be, with what he is already: a role that isn't given here stays first. */
 export function rolesFor(member: UserItem, viewer: RoleText): readonly string[] {
-  const given = GIVEN_ROLES.filter((role) => role === member.role || mayGiveRole(viewer, role))
-  return given.includes(member.role as RoleId) ? given : [member.role, ...given]
+  const given = LOWEST_FIRST.filter((role) => role === member.role || isAbove(viewer, role))
+  return given.some((role) => role === member.role) ? given : [member.role, ...given]
 }
 
 export const isSelf = (member: UserItem, { id }: Viewer): boolean => member.id === id
 
 /** Nobody changes himself here. */
 export const mayChangeMember = (member: UserItem, viewer: Viewer): boolean =>
-  Boolean(viewer.id?.trim()) && !isSelf(member, viewer) && mayGiveRole(viewer.role, member.role)
+  Boolean(viewer.id?.trim()) && !isSelf(member, viewer) && isAbove(viewer.role, member.role)
 
 export const mayRemoveMember = (member: UserItem, viewer: Viewer): boolean =>
-  may(viewer.role, 'removeMembers') && mayChangeMember(member, viewer)
+  may(viewer.role, 'removeMembers') && readRole(member.role) !== undefined && mayChangeMember(member, viewer)
 
 /** By rank, then by name. */
 export const inTeamOrder = (users: readonly UserItem[]): readonly UserItem[] =>
   users.toSorted(
-    (a, b) => rankOf(a) - rankOf(b) || compareText(fullNameOf(a).toLowerCase(), fullNameOf(b).toLowerCase()),
+    (a, b) => placeOf(b) - placeOf(a) || compareText(fullNameOf(a).toLowerCase(), fullNameOf(b).toLowerCase()),
   )
 
-function rankOf({ role }: UserItem): number {
-  const known = readRole(role)
-  // Nobody of the maker's own stands in a team.
-  return known && known.id !== 'saas_admin' ? ROLES.indexOf(known) : ROLES.length
-}
+/** Nobody of the maker's own stands in a team. */
+const placeOf = ({ role }: UserItem) => (readRole(role) === 'saas_admin' ? -1 : rankOf(role))

@@ -1,11 +1,9 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
-import { groupInfo } from '#data/chat/chat/groupCalls.ts'
-import { followRole } from '#data/people/account/followRole.ts'
+import { membersOf } from '#data/people/account/followRole.ts'
 
 /** Who belongs to a group, as far as the server has told. */
 export class GroupPeople {
@@ -16,12 +14,7 @@ export class GroupPeople {
   constructor(app: App, group: ChatGroup) {
     this.#group = group
     this.#session = app.session
-    this.#info = new Load(app, async () => {
-      const { value } = await groupInfo(app.get(ChatApi), group.id)
-      const me = value?.members.find(({ isMe, userId }) => isMe && userId === app.session.getUserId())
-      if (me) followRole(app, me.role)
-      return value
-    })
+    this.#info = new Load(app, async () => (await membersOf(app, group.id)).value)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 

@@ -187,10 +187,10 @@ export class PrivateGroupState {
 
   private withoutSalesmen(all: readonly ChatPerson[]): readonly ChatPerson[] {
     const members = this.saved?.members.map(({ userId, role }) => ({ id: userId, role })) ?? []
-    const salesmen = [...all, ...members].filter(({ role }) => readRole(role)?.id === 'salesman')
+    const salesmen = [...all, ...members].filter(({ role }) => readRole(role) === 'salesman')
     for (const { id } of salesmen) if (this.selectedMembers.delete(id)) this.droppedSalesmen += 1
     if (!this.saved) this.dropStrangers(all)
-    return all.filter(({ role }) => readRole(role)?.id !== 'salesman')
+    return all.filter(({ role }) => readRole(role) !== 'salesman')
   }
 
   private async create(): Promise<string | undefined> {

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { readRole } from '#core/access/roles.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -37,8 +38,9 @@ export class MemberState {
     return fullNameOf(this.member) || roleLabel(this.#bhasha, this.member.role)
   }
 
+  /** What a role means that only a newer version knows, nobody can say here. */
   get mayChange(): boolean {
-    return mayChangeMember(this.member, this.viewer)
+    return readRole(this.member.role) !== undefined && mayChangeMember(this.member, this.viewer)
   }
 
   get mayRemove(): boolean {

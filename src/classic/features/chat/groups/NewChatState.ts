@@ -79,7 +79,7 @@ export class NewChatState {
   private get people(): readonly ChatPerson[] {
     const { people = [] } = this.known.value ?? {}
     const isForGroup = this.addToGroupId !== undefined || this.mode === 'byHand'
-    return isForGroup ? people.filter(({ role }) => readRole(role)?.id !== 'salesman') : people
+    return isForGroup ? people.filter(({ role }) => readRole(role) !== 'salesman') : people
   }
 
   private get matching(): readonly ChatPerson[] {

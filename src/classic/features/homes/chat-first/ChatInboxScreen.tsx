@@ -28,14 +28,12 @@ import { routeDoors } from './routeDoors.ts'
 import type { InboxInput } from './screens.ts'
 import { setupReads } from './setupReads.ts'
 
-const STARTS_CHATS = ['manager', 'admin', 'owner', 'saas_admin']
-
 /** The chats of whoever is signed in, and how the days of their shops stand. */
 export default observer(function ChatInboxScreen({ openGroupId }: InboxInput) {
   const app = useApp()
   const store = app.get(ChatFirstStore)
   const haals = app.get(ShopHaalStore)
-  const { user } = app.get(AuthProvider)
+  const { user, may } = app.get(AuthProvider)
   const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
   const [filter, show] = useState<InboxFilter>('all')
   const [returns, countReturn] = useState(0)
@@ -71,7 +69,7 @@ export default observer(function ChatInboxScreen({ openGroupId }: InboxInput) {
     const group = store.visible.find((group) => group.id === id)
     if (group) await openGroup(group)
   }
-  const mayStart = STARTS_CHATS.includes(user?.role.toLowerCase() ?? '')
+  const mayStart = may('startChats')
   const name = `${user?.firstName ?? ''} ${user?.lastName ?? ''}`.trim() || 'उपयोगकर्ता'
   const groups = store.visible
   const firstShop = groups.find(({ kind, shopId }) => kind === 'shop' && shopId)?.shopId

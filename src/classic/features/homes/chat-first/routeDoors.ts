@@ -71,7 +71,7 @@ const focused = (asked: Asked | undefined, name: string) => asked?.query.get(nam
 
 const history: OpenPlace = (_, asked) => open(salesHistoryScreen, { focusRecordId: focused(asked, 'focus') })
 const handover: OpenPlace = (app) => open(cashHandoverScreen, selectedShop(app))
-const team = ifMay('openTeam', () => open(userManagementScreen))
+const team = ifMay('manageFirm', () => open(userManagementScreen))
 const settings: OpenPlace = () => open(settingsScreen)
 const help: OpenPlace = () => open(helpSupportScreen)
 const audit = ifMay('auditShops', () => open(physicalAuditScreen))
@@ -83,7 +83,7 @@ const audit = ifMay('auditShops', () => open(physicalAuditScreen))
 export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/dashboard': () => open(serverNavigation),
   '/app-web': async (_, asked) => asked && open(appWebScreen, { path: asked.query.get('p') ?? '' }),
-  '/shop-setup': ifMay('addShops', async (app) => routeDoors[(await open(shopSetupScreen)) ?? '']?.(app)),
+  '/shop-setup': ifMay('manageFirm', async (app) => routeDoors[(await open(shopSetupScreen)) ?? '']?.(app)),
   '/v2/deposits': ifMay('seeDeposits', async (app, asked) => {
     const shopId = focused(asked, 'shop') ?? selectedShop(app)?.shopId
     return shopId && open(depositHistoryScreen, { shopId })
@@ -117,10 +117,10 @@ export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/reports/stock': server('report_stock'),
   '/staff': team,
   '/staff/new': team,
-  '/staff/:id': ifMay('openTeam', server('user_form')),
+  '/staff/:id': ifMay('manageFirm', server('user_form')),
   '/shops': () => open(shopsScreen),
-  '/shops/new': ifMay('addShops', () => open(shopFormScreen)),
-  '/shops/:id': ifMay('addShops', server('shop_form')),
+  '/shops/new': ifMay('manageFirm', () => open(shopFormScreen)),
+  '/shops/:id': ifMay('manageFirm', server('shop_form')),
   '/chat': (_, asked) => open(chatGroupsScreen, { openGroupId: focused(asked, 'group') }),
   '/profile': () => open(profileScreen),
   '/profile/edit': server('profile_edit'),

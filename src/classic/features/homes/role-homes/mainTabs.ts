@@ -7,7 +7,7 @@ const FIELD_TABS: readonly MainTab[] = ['home', 'inventory', 'cash', 'profile', 
 const FULL_TABS: readonly MainTab[] = ['home', 'inventory', 'sales', 'cash', 'notifications', 'chat']
 
 /** Who has no role yet sells. */
-const idOf = (role: string | undefined) => (role ? readRole(role)?.id : 'salesman')
+const idOf = (role: string | undefined) => (role ? readRole(role) : 'salesman')
 
 export const isFieldRole = (role: string | undefined): boolean => ['salesman', 'executive'].includes(idOf(role) ?? '')
 

@@ -45,7 +45,7 @@ import {
 const [READ, SHOWN] = [10, 5]
 
 const TEAM_ROLES = ['owner', 'executive', 'assistant_manager', 'manager', 'admin', 'salesman']
-const hasTeam = (role: string): boolean => TEAM_ROLES.includes(readRole(role)?.id ?? '')
+const hasTeam = (role: string): boolean => TEAM_ROLES.includes(readRole(role) ?? '')
 
 const VIEWS = [
   { value: 'mine', label: 'My Transactions', testId: 'cash-mine' },

@@ -1,9 +1,9 @@
+import { runsTheShop } from '#core/access/permissions.ts'
+
 type Rule = (role: string) => boolean
 
 const everyone: Rule = () => true
 const notSalesman: Rule = (role) => role.toLowerCase() !== 'salesman'
-const RUN_THE_SHOP = ['owner', 'admin', 'manager']
-const runsTheShop: Rule = (role) => RUN_THE_SHOP.includes(role.trim().toLowerCase())
 /** Letter for letter, so that "Admin" sees none of these. */
 const exactly =
   (...roles: string[]): Rule =>
@@ -20,7 +20,7 @@ const entry = <Id extends string>(id: Id, title: string, sub: string, isFor: Rul
 /** In the order in which they stand there. */
 const GENERAL = [
   entry('shops', 'दुकानें', 'दुकान जोड़िए या उनकी जानकारी बदलिए', notSalesman),
-  entry('users', 'User Management', 'Manage users and their roles', exactly(...RUN_THE_SHOP)),
+  entry('users', 'User Management', 'Manage users and their roles', exactly('owner', 'admin', 'manager')),
   entry('expenseHeaders', 'Expense Headers', 'Manage expense categories for daily sales', runsTheShop),
   entry('stockSetup', 'AI Stock Setup', 'Set opening stock from register photo using AI'),
   entry('brandShortcuts', 'Brand Shortcuts', 'Manage tenant + shop alias mappings the AI uses to match brands'),

@@ -50,7 +50,7 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
   const common = useTexts(commonTexts)
   const app = useApp()
   const { shops, isLoading, error, hasLoaded, loadShops } = app.get(ShopSelectionProvider)
-  const mayChange = app.get(AuthProvider).may('addShops')
+  const mayChange = app.get(AuthProvider).may('manageFirm')
   useEffect(() => void loadShops(), [loadShops])
   const edit = async (shop?: Shop) => {
     await open(shopFormScreen, shop ? { shop } : {})

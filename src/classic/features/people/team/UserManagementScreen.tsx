@@ -5,7 +5,6 @@ import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { RowCard } from '#classic/kit/layout/RowCard.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { runsTheShop } from '#core/access/permissions.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
@@ -70,7 +69,7 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
       pad="12px 16px 96px"
       top={<CustomAppBar title={t.staff} onBack={() => close()} actions={refresh} />}
       bottom={
-        runsTheShop(app.get(AuthProvider).user?.role) && (
+        app.get(AuthProvider).may('manageFirm') && (
           <ModernFAB
             label={t.addUser}
             icon={<AddPersonIcon aria-hidden="true" />}

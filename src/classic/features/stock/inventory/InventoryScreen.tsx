@@ -104,7 +104,7 @@ const openGrid = (
     shopId,
     kind,
     size,
-    selection: readRole(user?.role)?.id === 'salesman' ? undefined : selection,
+    selection: readRole(user?.role) === 'salesman' ? undefined : selection,
   })
 
 interface SizesProps {

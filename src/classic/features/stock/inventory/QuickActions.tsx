@@ -27,7 +27,7 @@ export const GridActions = observer(function GridActions({ state }: { state: Gri
   const t = useTexts(inventoryTexts)
   const { brandOnboarding } = useTexts(olderTexts)
   const { user } = useApp().get(AuthProvider)
-  if (readRole(user?.role)?.id !== 'salesman') {
+  if (readRole(user?.role) !== 'salesman') {
     const ask = async () => {
       const act = await showSheet<Act>((pick) => <QuickActions state={state} pick={pick} />, {
         look: 'older',
