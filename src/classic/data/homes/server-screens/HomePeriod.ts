@@ -32,7 +32,6 @@ export class HomePeriod {
   option: string
   /** One day out of a range. */
   day: IsoDay | undefined = undefined
-  today: IsoDay
   readonly #dashboard: DashboardProvider
   readonly #shops: ShopSelectionProvider
   readonly #clock: ServerClock
@@ -41,9 +40,12 @@ export class HomePeriod {
     this.#dashboard = app.get(DashboardProvider)
     this.#shops = app.get(ShopSelectionProvider)
     this.#clock = app.get(ServerClock)
-    this.today = this.#clock.today
     this.option = periodOf(option, this.today) ? option : 'yesterday'
     makeAutoObservable(this, { day: observableRef }, { autoBind: true })
+  }
+
+  get today(): IsoDay {
+    return this.#clock.today
   }
 
   /** Whose days can be picked one by one. */
@@ -77,7 +79,6 @@ export class HomePeriod {
 
   /** For as long as the page is shown; only the uppermost one leads. The answer ends it. */
   follow(isOnTop: () => boolean): () => void {
-    this.today = this.#clock.today
     if (this.isShown) void this.#dashboard.loadDashboard()
     return reaction(
       () => isOnTop() && !this.isShown,

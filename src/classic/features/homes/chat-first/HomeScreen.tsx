@@ -42,7 +42,8 @@ export default observer(function HomeScreen() {
   const { selectedShop, ensureLoaded, loadShops, isLoading } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const today = useToday()
-  const [choice, choose] = useState<Choice>({ day: today, period: 'Day' })
+  const [chosen, choose] = useState<Choice>()
+  const choice = chosen ?? { day: today, period: 'Day' }
   if (selectedShop) return <ShopDays shop={selectedShop} today={today} choice={choice} choose={choose} />
   return (
     <Page look="bv" top={<HomeHeader />} testId="chat-first-home">

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { SalePhoto, SalePlace, SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { SaleWorks } from '#classic/data/sales/smart-sale/SaleWorks.ts'
 import type { SmartSaleDraft } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
@@ -39,6 +39,7 @@ export class StartState {
   readonly #saved: SmartSaleDraftService
   readonly #latest: LatestLoad
   #hasLeft = false
+  readonly #stopFollowing: () => void
 
   constructor(app: App) {
     this.#app = app
@@ -48,6 +49,10 @@ export class StartState {
     this.day = app.get(ServerClock).today
     this.size = this.#works.lastSize
     makeAutoObservable(this, { shop: observableRef, work: observableRef, drafts: observableRef }, { autoBind: true })
+    this.#stopFollowing = reaction(
+      () => app.get(ServerClock).today,
+      (today, before) => void (this.day === before && !this.isBegun && this.select({ day: today })),
+    )
   }
 
   /** With the shop on which the user works elsewhere. */
@@ -62,8 +67,14 @@ export class StartState {
 
   leave() {
     this.#hasLeft = true
+    this.#stopFollowing()
     this.#works.lastSize = this.size
     void this.work?.flush().catch(() => {})
+  }
+
+  /** From then on its sale keeps its day over midnight. */
+  private get isBegun(): boolean {
+    return this.work !== undefined && (this.work.photos.length > 0 || this.work.hasContent)
   }
 
   get isShown(): boolean {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { shopTime } from '#core/time/shopTime.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -11,6 +11,7 @@ import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
@@ -33,9 +34,8 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
   const t = useTexts(excisePageTexts)
   const common = useTexts(commonTexts)
   const clock = useApp().get(ServerClock)
-  const [yesterday] = useState(() => new Date(clock.now().getTime() - DAY_MS))
   const [picked, setPicked] = useState<IsoDay>()
-  const day = picked ?? businessToday(yesterday)
+  const yesterday = addDays(useToday(), -1)
   return (
     <DialogFrame
       look="older"
@@ -50,7 +50,7 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
       <DayField
         older="d/M/yyyy"
         label={t.reportDate}
-        value={day}
+        value={picked ?? yesterday}
         daysBack={365}
         testId="report-date"
         onChange={setPicked}
@@ -65,7 +65,7 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
         icon={<SparkleIcon />}
         accent={TONES.blue}
         testId="report-generate-yes"
-        onTap={() => onAnswer(picked ? localMidnight(picked) : shopTime(yesterday))}
+        onTap={() => onAnswer(picked ? localMidnight(picked) : shopTime(new Date(clock.now().getTime() - DAY_MS)))}
       />
       <Button look="older" kind="outlined" label={common.cancel} onTap={() => onAnswer()} />
     </DialogFrame>
