@@ -1,4 +1,4 @@
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { refuse } from '../answers.ts'
 import { demoId, whenAsked } from '../demo.ts'
 import type { Person } from '../people/People.ts'

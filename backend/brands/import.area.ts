@@ -1,5 +1,5 @@
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { may } from '#core/access/permissions.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { done, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { Shops } from '../shops/Shops.ts'

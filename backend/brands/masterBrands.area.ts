@@ -1,12 +1,8 @@
-import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import { area } from '../area.ts'
-import { categoryId, sizeKey } from '../stock/products.area.ts'
+import { categoryId, isOfSize } from '../stock/products.area.ts'
 import { MasterBrands } from './MasterBrands.ts'
 
 const USUAL = 20
-
-/** Some ask for a whole range: "750ml (Full)". */
-const rangeKey = (category: string, size: string) => sizeKey(sizeRangeOf(category, size)?.label ?? '')
 
 export default area((api, world) => {
   const brands = world.get(MasterBrands)
@@ -18,7 +14,7 @@ export default area((api, world) => {
       .search(q)
       .filter(
         ([brand, variant]) =>
-          (!size || [sizeKey(variant.size), rangeKey(brand.category, variant.size)].includes(sizeKey(size))) &&
+          (!size || isOfSize({ category: brand.category, size: variant.size }, size)) &&
           (!category_id || categoryId(brand.category) === category_id),
       )
       .slice(0, Number(limit) || USUAL)

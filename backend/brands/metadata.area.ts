@@ -1,4 +1,4 @@
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { done, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { categoryId } from '../stock/products.area.ts'

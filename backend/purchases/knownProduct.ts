@@ -1,4 +1,4 @@
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { MasterBrands } from '../brands/MasterBrands.ts'
 import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'

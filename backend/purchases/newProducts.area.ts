@@ -1,6 +1,6 @@
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { may } from '#core/access/permissions.ts'
 import { isFound } from '#core/text/isFound.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import type { Person } from '../people/People.ts'

@@ -1,3 +1,4 @@
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import type { Product } from '../stock/demoGoods.ts'
 
 export type Row = Readonly<Record<string, unknown>>
@@ -119,7 +120,7 @@ export function newBrands({ elsewhere, catalogue }: Sources): readonly (Row & { 
         onboarding_payload: {
           existing_product_id: other.id,
           suggested_brand_name: other.name,
-          suggested_size_ml: Number.parseInt(other.size, 10),
+          suggested_size_ml: sizeMl(other.size),
           bill_cost_price: cost(other.mrp ?? 0),
         },
         mrp: other.mrp,
@@ -136,7 +137,7 @@ export function newBrands({ elsewhere, catalogue }: Sources): readonly (Row & { 
         master_display_name: catalogue.name,
         master_mrp: catalogue.mrp,
         master_category: 'Whisky',
-        suggested_size_ml: Number.parseInt(catalogue.size, 10),
+        suggested_size_ml: sizeMl(catalogue.size),
         bill_cost_price: cost(catalogue.mrp),
       },
       mrp: catalogue.mrp,

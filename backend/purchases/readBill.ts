@@ -1,4 +1,5 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import type { Product } from '../stock/demoGoods.ts'
 import type { ShelfLine } from '../stock/Shelves.ts'
 import { newBrands, ODD, type Row } from './oddBillRows.ts'
@@ -114,7 +115,7 @@ const wrongSums = (subTotal: number, items: readonly Row[]) => {
 }
 
 function rowOf({ product, bottles }: ShelfLine, at: number): Row {
-  const ml = millilitres(product.size)
+  const ml = sizeMl(product.size)
   const cost = product.mrp ? Math.round(product.mrp * 0.8) : COST_OF_UNKNOWN
   const duty = Math.round(cost * 0.1)
   const perCase = PACKS.find(([from]) => ml >= from)![1]
@@ -164,6 +165,3 @@ function orphanOf(line: ShelfLine, at: number): Row {
     ...(at === 0 && { detail: 'Stands below the bill’s last row' }),
   }
 }
-
-/** "1 Ltr" is a litre. */
-const millilitres = (size: string) => Number.parseInt(size, 10) * (/^\d+ ?l/i.test(size) ? 1000 : 1)

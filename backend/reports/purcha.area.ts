@@ -1,6 +1,6 @@
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { done, refuse } from '../answers.ts'
 import { area } from '../area.ts'

@@ -1,4 +1,6 @@
+import { isOfSize } from '#classic/data/stock/products/sizeRanges.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { chance } from '../demo.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 import type { Shop } from '../shops/Shops.ts'
@@ -27,8 +29,6 @@ interface Register {
   readonly leastSold: number
 }
 
-const millilitres = (size: string) => Number.parseInt(size, 10) * (/l(tr)?$/i.test(size.replace(/ml/i, '')) ? 1000 : 1)
-
 /** What stands on photographed pages of a shop's sale register: its own bottles, so that the figures fit its shelves. */
 export function readPages(shelves: Shelves, { shop, date, category, size, pages, leastSold }: Register) {
   const next = chance(`${shop.id} ${date} ${category} ${size}`)
@@ -38,7 +38,7 @@ export function readPages(shelves: Shelves, { shop, date, category, size, pages,
       ({ product, bottles }) =>
         bottles > 0 &&
         BEER.includes(product.category) === (category === 'beer') &&
-        (!size || millilitres(product.size) === millilitres(size)),
+        (!size || isOfSize(product.size, size)),
     )
   // A shop with thousands of goods writes small.
   const goods = found.slice(0, found.length > MANY ? MOST_ROWS : pages * ROWS_OF_PAGE)
@@ -65,7 +65,7 @@ export function readPages(shelves: Shelves, { shop, date, category, size, pages,
     extracted_items: rows as readonly (typeof rows)[number][],
     total_amount: total,
     detected_shop_name: shop.name,
-    ...(size && { detected_size: size, detected_size_ml: millilitres(size) }),
+    ...(size && { detected_size: size, detected_size_ml: sizeMl(size) }),
     validation: {
       shop_name_match: true,
       expected_shop_name: shop.name,
@@ -132,7 +132,7 @@ function rowOf(product: Product, { bottles, sold, category }: { bottles: number;
 const textsOf = (row: ReturnType<typeof rowOf>): string[] =>
   [
     // Some names tell the size already.
-    /\d/.test(row.brand_name) ? row.brand_name : `${row.brand_name} ${millilitres(row.size)}`,
+    /\d/.test(row.brand_name) ? row.brand_name : `${row.brand_name} ${sizeMl(row.size)}`,
     row.opening_stock,
     row.receipt,
     row.total,

@@ -1,3 +1,4 @@
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { chance, demoId } from '../demo.ts'
 
 export interface Product {
@@ -63,10 +64,6 @@ const SOLD: readonly (readonly [name: string, brand: string, size: string, categ
   ['Red Grape 750', 'Red Grape', '750 ML', 'Wine', 950],
 ]
 
-/** In millilitres. */
-const volumeOf = (size: string): number =>
-  size.endsWith('Ltr') ? 1000 * Number.parseInt(size, 10) : Number.parseInt(size, 10)
-
 /** Few prices have paise. */
 const PRINTED = new Map([['Mango Spark 275 ml', 40.5]])
 
@@ -76,7 +73,7 @@ const productsOf = ([brand, category, price, sizes]: Kind): Product[] =>
   sizes.map((size) => {
     const whole = sizes === CANS ? 650 : 750
     const key = `${brand} ${size}`
-    const mrp = PRINTED.get(key) ?? Math.max(20, Math.round((price * volumeOf(size)) / whole / 10) * 10)
+    const mrp = PRINTED.get(key) ?? Math.max(20, Math.round((price * sizeMl(size)) / whole / 10) * 10)
     return { id: productIdOf(key), name: brand, brand, size, category, mrp, isUnchecked: UNCHECKED.includes(key) }
   })
 

@@ -1,4 +1,6 @@
+import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import { isFound } from '#core/text/isFound.ts'
+import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { demoId } from '../demo.ts'
@@ -7,6 +9,7 @@ import type { Person } from '../people/People.ts'
 import { Purchases } from '../purchases/Purchases.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
+import type { Product } from './demoGoods.ts'
 import { LabelPhotos } from './LabelPhotos.ts'
 import { Orphans } from './Orphans.ts'
 import { ProductChanges } from './ProductChanges.ts'
@@ -33,8 +36,7 @@ export default area((api, world) => {
     const categories = (category_ids || category_id)?.split(',')
     return productLines(world, me, shops.idsFor(me, shop_id)).filter(
       ({ product }) =>
-        (!categories || categories.includes(categoryId(categoryOf(product)))) &&
-        (!size || sizeKey(product.size) === sizeKey(size)),
+        (!categories || categories.includes(categoryId(categoryOf(product)))) && (!size || isOfSize(product, size)),
     )
   }
 
@@ -198,7 +200,9 @@ export const categoryId = (name: string): string => name && demoId(`category ${n
 export const brandId = (name: string): string => name && demoId(`brand ${name}`)
 export const skuOf = (id: string): string => `BW-${id.slice(0, 6).toUpperCase()}`
 /** One size, however it was typed. */
-export const sizeKey = (size: string): string => size.toUpperCase().replace(/\s/g, '')
+/** Some ask for a whole range: "750ML (FULL)". */
+export const isOfSize = ({ category, size }: Pick<Product, 'category' | 'size'>, asked: string): boolean =>
+  sizeKey(size) === sizeKey(asked) || sizeRangeOf(category, size)?.label.toUpperCase() === asked.toUpperCase()
 
 const LATELY_MS = 30 * 24 * 3_600_000
 

@@ -1,3 +1,4 @@
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { chance } from '../demo.ts'
 import { USUAL } from './demoGoods.ts'
 import { type OddPage, UNSURE } from './ScannedRows.ts'
@@ -21,10 +22,8 @@ const UNSURE_ROWS = [1, 5]
 
 /** What the server reads from photographed pages of a stock register. */
 export function readRegister({ category, size, column, pages, odd = [] }: Register) {
-  const millilitres = Number.parseInt(size, 10)
   const goods = USUAL.filter(
-    (one) =>
-      BEER.includes(one.category) === (category === 'beer') && (!size || Number.parseInt(one.size, 10) === millilitres),
+    (one) => BEER.includes(one.category) === (category === 'beer') && (!size || sizeMl(one.size) === sizeMl(size)),
   )
   const rows = pages.map((page, at) => {
     if (odd[at]) return []
@@ -44,7 +43,7 @@ export function readRegister({ category, size, column, pages, odd = [] }: Regist
         original_printed_brand: name.toUpperCase(),
         brand_name: name,
         size: product.size,
-        size_ml: Number.parseInt(product.size, 10),
+        size_ml: sizeMl(product.size),
         opening,
         receipt,
         total: opening + receipt,
@@ -62,7 +61,7 @@ export function readRegister({ category, size, column, pages, odd = [] }: Regist
     })
   })
   const items = rows.flat()
-  const other = millilitres === 180 ? 375 : 180
+  const other = sizeMl(size) === 180 ? 375 : 180
   return {
     status: 'success',
     message: `${items.length} rows read`,

@@ -1,5 +1,5 @@
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import type { MasterBrands } from '../brands/MasterBrands.ts'
 import type { ShelfLine } from './Shelves.ts'
 

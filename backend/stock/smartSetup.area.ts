@@ -1,5 +1,5 @@
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { MasterBrands } from '../brands/MasterBrands.ts'

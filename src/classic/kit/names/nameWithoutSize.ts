@@ -1,12 +1,8 @@
-import { sizeShort } from './sizeShort.ts'
+import { sizeMl, withoutSize } from '#data/stock/stock/bottleSize.ts'
 
-/** "Old Fort (750 ml)" of the size "750 ml" is "Old Fort": the size stands beside it. A name that is nothing else stays. */
+/** "Old Fort (750 ml)" and, of that size, "Old Fort 750" are "Old Fort": the size stands beside it. A name that is nothing else stays. */
 export function nameWithoutSize(name: string, size: string): string {
-  const whole = size.trim()
-  const cut = (text: string, part: string, unit = '') => {
-    const end = part.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
-    // "Old 1750" doesn't end with 750.
-    return part ? text.replace(new RegExp(`\\s*[·\\-–(]?\\s*(?<!\\d)${end}${unit}\\)?\\s*$`, 'i'), '') : text
-  }
-  return cut(cut(name, whole), sizeShort(whole), '\\s*(?:ml)?').trim() || name
+  const [end = '', number] = /[\s·–(-]+(\d+)\)?$/.exec(name.trim()) ?? []
+  const isSize = number && Number(number) === sizeMl(size)
+  return withoutSize(isSize ? name.trim().slice(0, -end.length) : name) || name
 }

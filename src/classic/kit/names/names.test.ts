@@ -3,7 +3,6 @@ import { avatarColours, avatarInitials } from './avatarLook.ts'
 import { boldPart } from './BvBrandName.tsx'
 import { displayNameParts } from './DisplayNameText.tsx'
 import { nameWithoutSize } from './nameWithoutSize.ts'
-import { sizeShort } from './sizeShort.ts'
 
 test.each([
   ['  ', '?'],
@@ -29,18 +28,6 @@ test.each([
 ] as const)('the bold part at %j is "%s"', (span, bold) => {
   const name = 'Royal   Blue'
   expect(name.slice(...boldPart(name, ...span))).toBe(bold)
-})
-
-test.each([
-  ['750 ml', '750'],
-  [' 180ML ', '180'],
-  ['90mlx2', '90mlx2'],
-  ['Pint', 'Pint'],
-  ['1 Ltr', '1 Ltr'],
-  ['1.75L', '1.75L'],
-  ['750 ml (Pet)', '750'],
-])('the size "%s" is "%s"', (size, short) => {
-  expect(sizeShort(size)).toBe(short)
 })
 
 test.each([

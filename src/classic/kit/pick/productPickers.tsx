@@ -1,8 +1,8 @@
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
-import { sizeShort } from '#classic/kit/names/sizeShort.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { shortSize } from '#data/stock/stock/bottleSize.ts'
 import styles from '#kit/pick/PickSheet.module.css'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -55,7 +55,7 @@ function ProductSheet({ shopId, addBrands, onPick }: Props & { addBrands: () => 
       noMatches={(text) => (text ? t.notFound(text) : t.nothingFound)}
       emptyAction={{ label: older.brandOnboarding, testId: 'product-add-brands', onTap: addFirst }}
       row={(product) => ({
-        title: nameOf(product, ` · ${sizeShort(product.size)}`),
+        title: nameOf(product, ` · ${shortSize(product.size)}`),
         sub: [
           product.costPrice > 0 && t.lastRate(formatPaiseRupees(product.costPrice)),
           older.stockOf(`${product.currentStock ?? 0}`),
@@ -89,7 +89,7 @@ function ProductPicker({ shopId, onPick }: Props) {
           sub: (
             <span
               className={stock === 0 ? styles.none : undefined}
-            >{`${sizeShort(product.size)} · ${older.stockOf(`${stock}`)}`}</span>
+            >{`${shortSize(product.size)} · ${older.stockOf(`${stock}`)}`}</span>
           ),
           // More was sold than anybody knew of: there are some.
           isLocked: stock === 0,

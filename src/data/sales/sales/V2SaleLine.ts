@@ -15,6 +15,3 @@ export const brandLabel = ({ item }: V2SaleLine): string => item.brandName || it
 /** Brands written in any way are one; goods that nobody has named stay apart. */
 export const brandKey = (line: V2SaleLine): string =>
   brandLabel(line) ? `brand:${brandLabel(line).toLowerCase()}` : `product:${line.item.productId}`
-
-/** "750 ML" and "750ml" are one size. */
-export const sizeKey = ({ item }: V2SaleLine): string => item.size.toLowerCase().replace(/\s+/g, '')

@@ -5,12 +5,13 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { readDinHaal } from '#data/desk/day-close/V2DinHaal.ts'
+import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 import { readAajPankti } from './AajKiPankti.ts'
 import { fetchAllDailySalesPages } from './dailySalesCalls.ts'
 import { checkedRecord, readScopedSaleLines } from './saleLines.ts'
 import { groupLinesBySource } from './saleSources.ts'
 import { khateSalesSummary } from './salesSummary.ts'
-import { brandKey, sizeKey } from './V2SaleLine.ts'
+import { brandKey } from './V2SaleLine.ts'
 
 type Answer = JsonObject | undefined
 
@@ -170,7 +171,7 @@ test('goods are grouped whatever hand has written them, and lead to the pages on
   const lines = await readScopedSaleLines(() => true, phone.app.get(ApiClient), week, shopId)
   expect(lines.filter(({ record }) => record.recordDate === '2026-01-09')).toHaveLength(60)
   const mayurgarh = lines.filter((line) => brandKey(line) === 'brand:mayurgarh')
-  expect(new Set(mayurgarh.map(sizeKey))).toEqual(new Set(['750ml', '90ml']))
+  expect(new Set(mayurgarh.map(({ item }) => sizeKey(item.size)))).toEqual(new Set(['750', '90']))
 
   const pagesFor = (brand: string) =>
     groupLinesBySource(lines.filter((line) => brandKey(line) === `brand:${brand}`))

@@ -1,6 +1,6 @@
 import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
-import { bottleSize } from './bottleSize.ts'
+import { shortSize } from './bottleSize.ts'
 
 /** One kind of bottle on a shop's shelf. */
 export type StockPankti = Readonly<ReturnType<typeof readStockPankti>>
@@ -16,7 +16,7 @@ const readStockPankti = (row: JsonFields) => {
     brand: trimmed(row, 'brand_name'),
     size,
     /** The same for "750 ML" and "750ml"; "" for none. */
-    measure: size && bottleSize(size),
+    measure: size && shortSize(size),
     /** Below zero when more was sold than anybody knew of. */
     quantity,
     isLow: quantity <= 0 || (least >= 1 && quantity <= least),

@@ -1,10 +1,67 @@
-/** In millilitres, however somebody has typed it: "750 ML" is "750", "1 Ltr" is "1000". Another size stays as it is. */
-export function bottleSize(typed: string): string {
-  const size = typed.trim()
-  const litres = /^(\d+(?:\.\d+)?)\s*(?:l|ltr|litre|liter)\b/i.exec(size)?.[1]
-  if (litres) return String(Math.round(Number(litres) * 1000))
-  return /^(\d+)(?:\s*ml)?\b/i.exec(size)?.[1] ?? size
+/** What a text tells of a bottle's size, however somebody has typed it: "750 ML", "1 Litre", "650ml Can", "2 x 180ml". */
+interface BottleSize {
+  /** Millilitres of one bottle; 0 when nobody can tell. */
+  readonly ml: number
+  /** What tells it from a single bottle of glass: "can", "pet", "tetra", "2x"; '' for nothing. */
+  readonly pack: string
 }
+
+const NUMBER = String.raw`(?<number>[\d,]*\.?\d+)`
+const PACKS = 'can|pet|tetra'
+// Lists of sizes write "650MLCAN" and "750MLX12"; "75O ml" is no size, and "5 Lions" are none.
+const END = String.raw`(?=x\s*\d|${PACKS}|[^\da-z]|$)`
+// Photographed pages make "mi" and "mt" of "ml".
+const SIZE = String.raw`${NUMBER}\s*(?<unit>(?:m[lit]|cl|l(?:i?t|tr|it(?:re|er))?)s?)${END}`
+
+const SIZED = new RegExp(SIZE, 'gi')
+const UNITLESS = new RegExp(NUMBER + END, 'gi')
+const IN_NAME = new RegExp(String.raw`[\s(·–-]*${SIZE}(?:[\s(·–-]*(?<pack>${PACKS})\b)?[\s).·–-]*`, 'gi')
+const PACK = new RegExp(String.raw`\b(?:${PACKS})\b|\d+\s*x(?![a-z])|\bx\s*\d+`, 'g')
+
+const WORDS: readonly (readonly [ml: number, word: RegExp])[] = [
+  [90, /^(nips?|np)$/],
+  [180, /^(quart(er)?|qrt?)$/],
+  [375, /^(half(bottle)?|hf)$/],
+  [750, /^(full|fl|bottle|btl)$/],
+  [1000, /^(litre|liter|ltr)$/],
+]
+
+export function readSize(text: string): BottleSize {
+  const rest = text.toLowerCase().replace(SIZED, ' ')
+  const pack = (rest.match(PACK) ?? []).join('').replace(/\s/g, '')
+  const [sized] = text.matchAll(SIZED)
+  if (sized) return { ml: inMillilitres(sized.groups!.number!, sized.groups!.unit!.toLowerCase()), pack }
+  const numbers = [...text.matchAll(UNITLESS)].map(([number]) => inMillilitres(number))
+  const word = rest.replace(PACK, '').replace(/[\s()]/g, '')
+  // Of "2x375" the larger one is the bottle.
+  return { ml: Math.max(0, ...numbers) || (WORDS.find(([, known]) => known.test(word))?.[0] ?? 0), pack }
+}
+
+function inMillilitres(typed: string, unit = 'ml'): number {
+  const number = Number(typed.replaceAll(',', ''))
+  // Nobody sells 100 litres in one bottle: "1000 l" are millilitres.
+  const isLitres = unit.startsWith('l') && number < 100
+  return Math.round(isLitres ? number * 1000 : unit.startsWith('cl') ? number * 10 : number)
+}
+
+export const sizeMl = (text: string): number => readSize(text).ml
+
+/** The same for sizes that are one, however they are written. */
+export const sizeKey = (text: string): string => `${sizeMl(text) || text.toLowerCase().replace(/\s/g, '')}`
+
+/** A size as lists name it: "750 ML" is "750", "1 Ltr" is "1000". Words stay as they are. */
+export const shortSize = (text: string): string => `${(/\d/.test(text) && sizeMl(text)) || text.trim()}`
+
+/** As it is written there: "1 Ltr" of "Old Fort 1 Ltr"; '' when a name tells none. */
+export const sizeInName = (name: string): string => name.match(SIZED)?.[0] ?? ''
+
+/** "Old Fort - 650ml (Can)" is "Old Fort Can". */
+export const withoutSize = (name: string): string => tidy(name.replace(IN_NAME, ' $<pack> '))
+
+/** "Old Fort - 650ml (Can)" is "Old Fort". */
+export const withoutSizeAndPack = (name: string): string => tidy(name.replace(IN_NAME, ' '))
+
+const tidy = (name: string) => name.replace(/\s+/g, ' ').trim()
 
 /** Whole numbers first, by size. */
 export function inSizeOrder(a: string, b: string): number {

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { bottleSize } from './bottleSize.ts'
 import { mrpsOf } from './productMrps.ts'
 import { readStock, type StockPankti } from './StockPankti.ts'
 import { chipsFor, findRows, inNameOrder, rowsOfChip, type StockChip, sizesOf, totalsOf } from './stockView.ts'
@@ -28,12 +27,6 @@ test('a row is read from whatever the server has of it', () => {
   const kinds = ['Beer', ' lager ', 'RTD', 'Wine - Red', 'Strong Beer', 'Whisky']
   const isBeerOrWine = kinds.map((category_name) => read({ category_name }).isBeerOrWine)
   expect(isBeerOrWine).toEqual([true, true, true, true, false, false])
-})
-
-test('a size is the same however it was typed', () => {
-  const typed = ['750ml', '750 ML', '750', '1 Ltr', '1000 ml', '1.5l', '2 Litre', '180ml pet', 'Quart', '750x', '(Pet)']
-  const sizes = ['750', '750', '750', '1000', '1000', '1500', '2000', '180', 'Quart', '750x', '(Pet)']
-  expect(typed.map(bottleSize)).toEqual(sizes)
 })
 
 test('chips, size and search leave what was asked for, and totals of that', () => {

@@ -1,5 +1,6 @@
 import { nextTask } from '#core/async/nextTask.ts'
-import { brandKey, brandLabel, sizeKey, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
+import { brandKey, brandLabel, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
+import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 
 export interface SaleSum {
   readonly quantity: number
@@ -24,7 +25,14 @@ export async function brandsOf(lines: readonly V2SaleLine[]): Promise<readonly S
   const brands: SaleBrand[] = []
   for (const brand of groupsBy(lines, brandKey, brandLabel)) {
     await nextTask()
-    brands.push({ ...brand, sizes: groupsBy(brand.lines, sizeKey, ({ item }) => item.size) })
+    brands.push({
+      ...brand,
+      sizes: groupsBy(
+        brand.lines,
+        ({ item }) => sizeKey(item.size),
+        ({ item }) => item.size,
+      ),
+    })
   }
   return brands
 }

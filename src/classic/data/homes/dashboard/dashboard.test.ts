@@ -53,7 +53,7 @@ test('bottles are added up by size, all beer together', () => {
     '750ml',
     'Beer',
     '180ml',
-    '1 Ltr',
+    '1000ml',
     '750ml',
     '—',
   ])

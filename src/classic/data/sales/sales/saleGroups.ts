@@ -2,6 +2,7 @@ import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/com
 import { type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { sizeLabelFromName } from './SalesSummaryItem.ts'
 
 type Records = readonly DailySalesRecord[]
 
@@ -98,10 +99,8 @@ function classifyItemCategory({ categoryName, brandName, productName }: DailySal
 }
 
 /** "1 ltr" is "1L"; "N/A" when the name holds none. */
-export function extractItemSize(productName: string): string {
-  const [, number, unit = ''] = /(\d+(?:\.\d+)?)\s*(ml|ltr|l)\b/i.exec(productName) ?? []
-  return number ? number + unit.toUpperCase().replace('LTR', 'L') : 'N/A'
-}
+export const extractItemSize = (productName: string): string =>
+  sizeLabelFromName(productName).replace('LTR', 'L') || 'N/A'
 
 type Tally = readonly (readonly [label: string, bottles: number])[]
 

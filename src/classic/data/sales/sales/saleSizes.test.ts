@@ -1,16 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { normaliseSize, sizeOfProduct, sizeStats, submittedRanges } from './saleSizes.ts'
-
-test.each([
-  ['750 ml', '750ML'],
-  ['1.5 L', '1500ML'],
-  ['2.3ltr', '2300ML'],
-  ['180', '180ML'],
-  [' Keg/Bulk ', 'Keg/Bulk'],
-  ['', ''],
-])('the size "%s" is "%s"', (typed, size) => expect(normaliseSize(typed)).toBe(size))
+import { sizeOfProduct, sizeStats, submittedRanges } from './saleSizes.ts'
 
 const product = (id: string, category: string, size: string, name = id) => ({
   id,

@@ -1,7 +1,7 @@
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#classic/data/stock/products/sizeRanges.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { sizeInName, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 
 /** Beer is sold and counted apart; all else goes by this name. */
@@ -19,21 +19,11 @@ interface SizedProduct {
   readonly brand?: { readonly name: string } | undefined
 }
 
-const LITRES = /^(\d+(?:\.\d+)?)(?:LTR|L)$/
-
-/** However it was typed: "750 ml" is "750ML", "1.5L" is "1500ML". Names of ranges stay as they are. */
-export function normaliseSize(text: string): string {
-  if (/\(|Below|Bulk|Large/.test(text)) return text.trim()
-  const size = text.toUpperCase().replace(/\s/g, '')
-  const litres = LITRES.exec(size)?.[1]
-  if (litres) return `${Math.round(Number(litres) * 1000)}ML`
-  return size === '' || size.endsWith('ML') ? size : `${size}ML`
-}
-
-/** Some products tell their size only in their name. '' when nothing does. */
+/** "750ML", however it was typed. Some products tell their size only in their name. '' when nothing does. */
 export function sizeOfProduct({ size, name, brand }: Pick<SizedProduct, 'size' | 'name' | 'brand'>): string {
-  const named = size.trim() || /\d+(?:\.\d+)?\s*(?:ml|ltr|l)\b/i.exec(name)?.[0]
-  return normaliseSize(named ?? /\d+(?:\.\d+)?\s*ml\b/i.exec(brand?.name ?? '')?.[0] ?? '')
+  const typed = size.trim() || sizeInName(name) || sizeInName(brand?.name ?? '')
+  const ml = sizeMl(typed)
+  return ml ? `${ml}ML` : typed
 }
 
 export interface SizeStats {

@@ -8,7 +8,7 @@ import { businessToday } from '#core/time/businessDay.ts'
 import { AI_ENTRY_JOB, findUnreviewed } from './findUnreviewed.ts'
 import type { SalePhoto, SalePlace } from './SaleWork.ts'
 import { SaleWorks } from './SaleWorks.ts'
-import { draftKey, readSmartSaleDraft, type SmartSaleDraft, sizeKey, storedForm } from './SmartSaleDraft.ts'
+import { draftKey, draftSize, readSmartSaleDraft, type SmartSaleDraft, storedForm } from './SmartSaleDraft.ts'
 import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
 import { SmartSaleService } from './SmartSaleService.ts'
 
@@ -191,11 +191,11 @@ test('a draft of an older form opens, and a new one reads back', () => {
 })
 
 test('keys tell sizes apart, however they are written', () => {
-  expect(['750 ML', '180ml', 'Half Bottle', '1 Ltr', '  ', undefined].map(sizeKey)).toEqual([
+  expect(['750 ML', '180ml', 'Half Bottle', '1 Ltr', '  ', undefined].map(draftSize)).toEqual([
     '750',
     '180',
-    'half_bottle',
-    '1_ltr',
+    '375',
+    '1000',
     '',
     '',
   ])

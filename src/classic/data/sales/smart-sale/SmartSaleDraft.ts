@@ -1,6 +1,7 @@
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, phoneToday, readIsoDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
+import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 import type { SaleCategory } from './SmartSaleService.ts'
 
 /** What the user has said about the rows, and how the sale was paid. */
@@ -58,16 +59,13 @@ export interface SmartSaleDraft {
 }
 
 /** "750 ML" and "750ml" are the same bottles. Empty for no size. */
-export function sizeKey(size: string | undefined): string {
-  const text = size?.trim().toLowerCase() ?? ''
-  return /(\d{2,4})\s*ml/.exec(text)?.[1] ?? text.replace(/[^a-z0-9]+/g, '_')
-}
+export const draftSize = (size = ''): string => sizeKey(size).replace(/[^a-z0-9]+/g, '_')
 
 export type SaleSelection = Pick<SmartSaleDraft, 'shopId' | 'day' | 'category' | 'size'>
 
 /** Without the category, the beer of a day would replace its spirits. */
 export function draftKey(userId: string, { shopId, day, category, size }: SaleSelection): string {
-  const bottles = sizeKey(size)
+  const bottles = draftSize(size)
   return `${userId}:${shopId}:${day}:${category}${bottles && `:${bottles}`}`
 }
 

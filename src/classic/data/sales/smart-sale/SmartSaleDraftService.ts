@@ -4,12 +4,12 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import {
+  draftSize,
   hasContent,
   isUnconfirmed,
   readSmartSaleDraft,
   type SaleSelection,
   type SmartSaleDraft,
-  sizeKey,
   storedForm,
 } from './SmartSaleDraft.ts'
 
@@ -61,14 +61,14 @@ export class SmartSaleDraftService {
    */
   async findDraftForSelection(wanted: SaleSelection): Promise<SmartSaleDraft | undefined> {
     const drafts = await this.ofDay(wanted)
-    const bottles = sizeKey(wanted.size)
-    const withSize = (key: string) => drafts.find(({ size }) => sizeKey(size) === key)
+    const bottles = draftSize(wanted.size)
+    const withSize = (key: string) => drafts.find(({ size }) => draftSize(size) === key)
     return withSize(bottles) ?? withSize('') ?? (bottles ? undefined : drafts[0])
   }
 
   /** The draft of these bottles and no others. */
   async findSameSize(wanted: SaleSelection): Promise<SmartSaleDraft | undefined> {
-    return (await this.ofDay(wanted)).find(({ size }) => sizeKey(size) === sizeKey(wanted.size))
+    return (await this.ofDay(wanted)).find(({ size }) => draftSize(size) === draftSize(wanted.size))
   }
 
   private async ofDay({ shopId, day, category }: SaleSelection): Promise<SmartSaleDraft[]> {

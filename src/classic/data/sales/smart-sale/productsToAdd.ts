@@ -1,6 +1,5 @@
 import type { Product } from '#classic/data/stock/products/Product.ts'
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
-import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
+import { isOfSize } from '#classic/data/stock/products/sizeRanges.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 
 interface Sale {
@@ -16,12 +15,5 @@ export const productsToAdd = (products: readonly Product[], { size, category, id
   products.filter((product) => {
     const kind = isBeer(product.category?.name) ? 'beer' : 'non_beer'
     const isOfKind = kind === category || !['beer', 'non_beer'].includes(category)
-    return isOfKind && !idsInSale.has(product.id) && (!size || isOfSaleSize(product, size))
+    return isOfKind && !idsInSale.has(product.id) && (!size || (product.size !== '' && isOfSize(product.size, size)))
   })
-
-/** The size may be written otherwise, or be the name of a whole range. */
-function isOfSaleSize({ size, category }: Product, chosen: string): boolean {
-  const ml = sizeMl(chosen)
-  const range = sizeRangeOf(category?.name ?? 'Whisky', size)
-  return size.toUpperCase() === chosen.toUpperCase() || range?.label === chosen || (ml > 0 && sizeMl(size) === ml)
-}

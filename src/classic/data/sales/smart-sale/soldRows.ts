@@ -1,3 +1,4 @@
+import { isOfSize } from '#classic/data/stock/products/sizeRanges.ts'
 import type { ReviewEdits } from './ReviewEdits.ts'
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { sumOf, timesRate } from './saleMoney.ts'
@@ -33,18 +34,12 @@ type RowFate = 'sold' | 'otherSize' | 'unconfirmed' | 'none'
 /** Whether a row is booked, and if not, why. */
 export function fateOf({ rows, edits, size }: ReviewedRows, at: number): RowFate {
   const row = rows[at]!
-  if (!isOfSize(row.size, size)) return 'otherSize'
+  if (!isOfSize(row.size ?? '', size)) return 'otherSize'
   if (row.source === 'setup_rescue' && !edits.rescued.has(at)) return 'unconfirmed'
   return quantityOf(edits, at) > 0 ? 'sold' : 'none'
 }
 
 const quantityOf = (edits: ReviewEdits, at: number) => edits.quantities.get(at) ?? 0
-
-/** Whether a row belongs to the chosen size. One without a size belongs to any. */
-export const isOfSize = (size: string | undefined, chosen: string): boolean =>
-  !plain(chosen) || !plain(size ?? '') || plain(size ?? '') === plain(chosen)
-
-const plain = (size: string) => size.toUpperCase().replace(/\s/g, '')
 
 /**
  * A row with what the shop knows of the product as which it is booked. A picked one brings its own price, or a dear bottle

@@ -1,9 +1,9 @@
 import type { App } from '#core/App.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { ProductService } from '../products/ProductService.ts'
-import { sizeMl } from '../products/sizeMl.ts'
 import { isSameText } from './BrandAliasService.ts'
 import { editModelOf } from './BrandVariantEditModel.ts'
 

@@ -1,5 +1,5 @@
 import { isFound } from '#core/text/isFound.ts'
-import { sizeMl } from '../products/sizeMl.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '../products/sizeRanges.ts'
 import type { SaasBrand, SaasBrandVariant } from './SaasBrand.ts'
 

@@ -1,8 +1,4 @@
-/** Two names that read the same by it are one brand: neither the size behind it nor capitals tell brands apart. */
-export const normalizeBrandName = (name: string): string =>
-  name
-    .trim()
-    .toLowerCase()
-    .replace(/\s*-?\s*\d+\s*ml\s*$/, '')
-    .replace(/\s+/g, ' ')
-    .trim()
+import { withoutSize } from '#data/stock/stock/bottleSize.ts'
+
+/** Two names that read the same by it are one brand: neither the size in it nor capitals tell brands apart. */
+export const normalizeBrandName = (name: string): string => withoutSize(name).toLowerCase()

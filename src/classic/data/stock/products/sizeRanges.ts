@@ -1,5 +1,5 @@
+import { sizeKey, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
-import { sizeMl } from './sizeMl.ts'
 
 export interface SizeRange {
   readonly label: string
@@ -29,7 +29,15 @@ const BEER = ranges(['330ml & Below', 400], ['500ml', 550], ['650ml', 999], ['Ke
 export const sizeRangesFor = (category: string): readonly SizeRange[] => (isBeer(category) ? BEER : SPIRITS)
 
 /** undefined for a size that no range holds. */
-export function sizeRangeOf(category: string, size: string): SizeRange | undefined {
-  const ml = sizeMl(size)
-  return sizeRangesFor(category).find(({ lowest, highest }) => lowest <= ml && ml <= highest)
-}
+export const sizeRangeOf = (category: string, size: string): SizeRange | undefined =>
+  rangeIn(sizeRangesFor(category), sizeMl(size))
+
+const rangeIn = (ranges: readonly SizeRange[], ml: number) =>
+  ranges.find(({ lowest, highest }) => lowest <= ml && ml <= highest)
+
+/** Whether a bottle belongs to what was chosen: a size, or the name of a range. One without a size belongs to any. */
+export const isOfSize = (size: string, chosen: string): boolean =>
+  !size.trim() ||
+  !chosen.trim() ||
+  sizeKey(size) === sizeKey(chosen) ||
+  (sizeMl(size) > 0 && [SPIRITS, BEER].some((ranges) => rangeIn(ranges, sizeMl(size))?.label === chosen))

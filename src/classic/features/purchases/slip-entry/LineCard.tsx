@@ -3,8 +3,8 @@ import { rupees } from '#classic/core/money/rupees.ts'
 import { askNumber } from '#classic/kit/forms/askNumber.tsx'
 import { BvMini } from '#classic/kit/layout/Stat.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
-import { sizeShort } from '#classic/kit/names/sizeShort.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { shortSize } from '#data/stock/stock/bottleSize.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon } from '#kit/icons.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
@@ -52,7 +52,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
           name={called}
           boldStart={boldStart}
           boldLength={boldLength}
-          suffix={size && ` · ${sizeShort(size)}`}
+          suffix={size && ` · ${shortSize(size)}`}
           fontSize={13}
         />
         <b data-missing={!isRated || undefined}>{rupees(amount)}</b>

@@ -1,6 +1,6 @@
 import type { MonthlyRegisterProduct, MonthlyRegisterReport } from '#classic/data/reports/reports/MonthlyRegister.ts'
 import { addDays, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
-import { bottleSize } from '#data/stock/stock/bottleSize.ts'
+import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 
 /** undefined: all of them. */
 export interface SheetFilter {
@@ -35,7 +35,7 @@ export interface Sheet {
 /** "750 ML" and "750ml" are one: the sum of either alone would pass for that of all such bottles. */
 export function sizesOf({ categories }: MonthlyRegisterReport): string[] {
   const sizes = categories.flatMap(({ products }) => products.map(({ size }) => size)).filter(Boolean)
-  return [...new Map(sizes.toReversed().map((size) => [bottleSize(size), size])).values()].toSorted()
+  return [...new Map(sizes.toReversed().map((size) => [sizeKey(size), size])).values()].toSorted()
 }
 
 /** Whatever is shown is summed from the rows that are shown. */
@@ -61,9 +61,7 @@ export function sheetOf({ categories, daysInMonth }: MonthlyRegisterReport, filt
     .filter(({ categoryName }) => filter.category === undefined || categoryName === filter.category)
     .map(({ categoryName, products }) => ({
       name: categoryName,
-      products: products.filter(
-        ({ size }) => filter.size === undefined || bottleSize(size) === bottleSize(filter.size),
-      ),
+      products: products.filter(({ size }) => filter.size === undefined || sizeKey(size) === sizeKey(filter.size)),
     }))
     .filter(({ products }) => products.length > 0)
   const subtotals = shown.map(({ products }) => sumsOf(products, daysInMonth))

@@ -1,5 +1,6 @@
 import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/compactRupees.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { sizeInName, sizeKey, sizeMl, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { isNonBeer } from '#data/stock/stock/isBeer.ts'
 
 /** One line of a sale, as the table shows it. Amounts are in rupees. */
@@ -39,34 +40,21 @@ function holdsOne(text = '', words: readonly string[]): boolean {
 export const isBeer = ({ categoryName = '', productName }: ReceiptItem): boolean =>
   (!isNonBeer(categoryName) && holdsOne(categoryName, BEER_KINDS)) || holdsOne(productName, BEERS)
 
-/** The item's own size, else the one in its name ("1.5 LTR" is "1500ML"), else the one in its category. */
-export function sizeLabelOf({ size, productName, categoryName }: ReceiptItem): string | undefined {
-  if (size) return size
-  const [inName] = /\d+(?:\.\d+)?\s*(?:ml|ltr|l)/i.exec(productName ?? '') ?? []
-  if (inName) {
-    const label = inName.toUpperCase().replace(/\s/g, '')
-    return label.endsWith('ML') ? label : `${Math.trunc(Number.parseFloat(label) * 1000)}ML`
-  }
-  return /\d+(?:\.\d+)?\s*ml/i.exec(categoryName ?? '')?.[0].replace(/\s/g, '')
+/** The item's own size, else the one in its name ("1.5 LTR" is "1500ML") or its category. */
+export function sizeLabelOf({ size, productName = '', categoryName = '' }: ReceiptItem): string | undefined {
+  const ml = sizeMl(sizeInName(productName) || sizeInName(categoryName))
+  return size || (ml ? `${ml}ML` : undefined)
 }
 
-const sizeNumber = (label = '0') => Number(/\d+/.exec(label)?.[0] ?? 0)
+const mlOf = (item: ReceiptItem) => sizeMl(sizeLabelOf(item) ?? '')
 const nameOf = ({ brandName, productName }: ReceiptItem) => (brandName ?? productName ?? '').toLowerCase()
 
 /** The cheapest first, then by name, then the larger bottle. */
 const bySizeAndPrice = (a: ReceiptItem, b: ReceiptItem): number =>
-  a.unitPrice - b.unitPrice ||
-  compareText(nameOf(a), nameOf(b)) ||
-  sizeNumber(sizeLabelOf(b)) - sizeNumber(sizeLabelOf(a))
+  a.unitPrice - b.unitPrice || compareText(nameOf(a), nameOf(b)) || mlOf(b) - mlOf(a)
 
 /** Without the size, which stands elsewhere. */
-export function cleanProductName(name: string): string {
-  const clean = name
-    .replace(/\s*-\s*\d+\s*(?:ml|ltr|l)\s*/gi, '')
-    .replace(/\s+\d+\s*(?:ml|ltr|l)\s*$/i, '')
-    .replace(/^\d+\s*(?:ml|ltr|l)\s*-?\s*/i, '')
-  return clean.trim() || name
-}
+export const cleanProductName = (name: string): string => withoutSize(name) || name
 
 export interface SizeGroup {
   /** Empty when nobody knows it. */
@@ -79,10 +67,10 @@ export function sectionsOf(items: readonly ReceiptItem[]) {
   const { beer = [], spirits: others = [] } = Object.groupBy(items.toSorted(bySizeAndPrice), (item) =>
     isBeer(item) ? 'beer' : 'spirits',
   )
-  const sizes = Map.groupBy(others, (item) => sizeLabelOf(item) ?? '')
-  const spirits: SizeGroup[] = [...sizes]
-    .map(([size, items]) => ({ size, items }))
-    .sort((a, b) => sizeNumber(b.size) - sizeNumber(a.size))
+  const sizes = Map.groupBy(others, (item) => sizeKey(sizeLabelOf(item) ?? ''))
+  const spirits: SizeGroup[] = [...sizes.values()]
+    .map((items) => ({ size: sizeLabelOf(items[0]!) ?? '', items }))
+    .sort((a, b) => sizeMl(b.size) - sizeMl(a.size))
   return { beer, spirits }
 }
 

@@ -70,8 +70,7 @@ test('beer is told by its kind or its name, and spirits stand by size, each with
   expect(spirits.map(({ size, items }) => [size, items.length])).toEqual([
     ['1000ML', 1],
     ['750ML', 2],
-    ['180ML', 1],
-    ['180 ml', 1],
+    ['180ML', 2],
     ['', 1],
   ])
   expect(spirits[1]!.items[0]!.productName).toBe('Cheap 750ml')

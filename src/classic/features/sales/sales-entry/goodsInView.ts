@@ -1,9 +1,9 @@
 import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import { kindOf, sizeOfProduct } from '#classic/data/sales/sales/saleSizes.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { sizeRangeOf, sizeRangesFor } from '#classic/data/stock/products/sizeRanges.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 
 type StockOf = (productId: string) => number
 

@@ -17,9 +17,10 @@ import { isFound } from '#core/text/isFound.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { SizeEntryInput } from './screens.ts'
-import { sizeKey, sizesInOrder } from './sizeKeys.ts'
+import { sizesInOrder } from './sizeKeys.ts'
 import { sizeEntryTexts } from './texts/index.ts'
 
 const PAGE = 200

@@ -29,11 +29,11 @@ test.each([
   ],
   [
     ['1000', 'Beer', '60', '375', 'Pint', '75O ml'],
-    ['375', 'Beer', '60', '1000', '75Oml', 'Pint'],
+    ['375', 'Beer', '60', '1000', '75O ml', 'Pint'],
   ],
   [
-    ['1.5 L', '1.75L', '1 Ltr'],
-    ['1.5L', '1.75L', '1Ltr'],
+    ['1.5 L', '650ml Can', '1.75L', '650', '1 Ltr', 'Half Bottle', '1LTR', 'HALFBOTTLE'],
+    ['375', '650', '1000', '1500', '1750'],
   ],
 ])('the sizes %j are entered as %j', (sizes, order) => expect(sizesInOrder(sizes)).toEqual(order))
 

@@ -1,25 +1,13 @@
-import { sizeShort } from '#classic/kit/names/sizeShort.ts'
-import { compareText } from '#core/text/compareText.ts'
+import { inSizeOrder, isWhole, shortSize, sizeKey } from '#data/stock/stock/bottleSize.ts'
 
 const FIRST = ['90', '180', '375', '750', 'Beer']
 
-/** Lists of sizes write "1LTR" for a bottle of "1 Ltr". */
-const nameOf = (size: string): string => sizeShort(size.replace(/\s/g, ''))
-
-/** What sizes are compared by. */
-export const sizeKey = (size: string): string => nameOf(size).toLowerCase()
-
 /** Each size once: the usual ones, then numbers, then words. */
 export function sizesInOrder(sizes: readonly string[]): readonly string[] {
-  const names = new Map(sizes.map((size) => [sizeKey(size), nameOf(size)]))
+  const names = new Map(sizes.map((size) => [sizeKey(size), shortSize(size)]))
   names.delete('')
-  const usual = FIRST.filter((size) => names.delete(size.toLowerCase()))
-  const isWord = (size: string) => Number(!/^\d+$/.test(size))
-  const others = [...names.values()].sort(
-    (a, b) =>
-      isWord(a) - isWord(b) || (isWord(a) ? compareText(a.toLowerCase(), b.toLowerCase()) : Number(a) - Number(b)),
-  )
-  return [...usual, ...others]
+  const usual = FIRST.filter((size) => names.delete(sizeKey(size)))
+  return [...usual, ...[...names.values()].sort(inSizeOrder)]
 }
 
-export const sizeLabel = (size: string): string => (/^\d+$/.test(size) ? `${size}ml` : size)
+export const sizeLabel = (size: string): string => (isWhole(size) ? `${size}ml` : size)

@@ -47,8 +47,8 @@ test('a shop is empty only when the server has said so', async () => {
   expect([state.value, state.isLoading]).toEqual([undefined, true])
   await clock.move(1000)
   await loading
-  expect([state.value?.length, state.hasFailed]).toEqual([21, false])
+  expect([state.value?.length, state.hasFailed]).toEqual([22, false])
   await order('fail', { path: PRODUCTS, status: 400, body: { error: 'Not now' } })
   await state.load()
-  expect([state.value?.length, state.hasFailed]).toEqual([21, true])
+  expect([state.value?.length, state.hasFailed]).toEqual([22, true])
 })

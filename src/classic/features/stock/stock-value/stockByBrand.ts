@@ -1,8 +1,8 @@
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
-import { sizeShort } from '#classic/kit/names/sizeShort.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { inSizeOrder, shortSize } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 
 /** `theek`: enough is there. */
@@ -83,7 +83,7 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
   })
   const brands = [...Map.groupBy(lines, ({ product }) => brandKey(product))].map(([key, same]): BrandStock => {
     const { product: first } = same[0]!
-    const sizes = Map.groupBy(same, ({ product }) => sizeShort(product.size))
+    const sizes = Map.groupBy(same, ({ product }) => shortSize(product.size))
     return {
       key,
       boldStart: first.brand?.name.trim() ? 0 : first.boldStart,
@@ -122,12 +122,7 @@ const USUAL = ['90', '180', '375', '750']
 export function inShelfOrder(sizes: readonly string[], beer: boolean): string[] {
   const first = beer ? [] : USUAL.filter((size) => sizes.includes(size))
   const others = sizes.filter((size) => size && !first.includes(size))
-  return [...first, ...others.sort(bySize)]
-}
-
-function bySize(a: string, b: string): number {
-  const [first, second] = [a, b].map((size) => (/^\d+$/.test(size) ? Number(size) : Number.POSITIVE_INFINITY))
-  return first === second ? compareText(a, b) : first! - second!
+  return [...first, ...others.sort(inSizeOrder)]
 }
 
 export function shownBrands(

@@ -1,6 +1,6 @@
 import type { StockTransferStatus } from '#classic/data/stock/transfers/StockTransfer.ts'
 import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
-import { sizeShort } from '#classic/kit/names/sizeShort.ts'
+import { shortSize } from '#data/stock/stock/bottleSize.ts'
 import { BlockIcon } from '#kit/icons.ts'
 import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
 
@@ -14,7 +14,7 @@ export function agePehle(since: Date, now: Date): string {
 
 /** "Old Fort · 750", in two parts. */
 export const brandAndSize = (name: string, size: string) => {
-  const short = sizeShort(size)
+  const short = shortSize(size)
   return { name: nameWithoutSize(name, size), suffix: short && ` · ${short}` }
 }
 

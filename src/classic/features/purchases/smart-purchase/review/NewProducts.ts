@@ -3,11 +3,11 @@ import type { NewProductOnboardForm, OnboardResult } from '#classic/data/purchas
 import { normalizeBrandName } from '#classic/data/stock/brands/normalizeBrandName.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 
 /** All of a shop. */
 const ALL = 4000

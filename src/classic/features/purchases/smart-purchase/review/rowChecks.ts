@@ -1,7 +1,7 @@
 import { billOrGatePassName, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import { sizeMl } from '#classic/data/stock/products/sizeMl.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { sizeMl, withoutSizeAndPack } from '#data/stock/stock/bottleSize.ts'
 
 /** Stands among a row's confirmed warnings once somebody has looked at its sums. */
 export const MATH_FAIL = 'math_fail'
@@ -40,14 +40,11 @@ export const failsMath = (row: SmartPurchaseItem): boolean => amountMismatch(row
 export const needsMathReview = (row: SmartPurchaseItem): boolean =>
   !row.confirmedWarnings.has(MATH_FAIL) && failsMath(row)
 
-const SIZE_BEHIND =
-  /\s*[(]?\s*\d{1,4}\s*(ml|mt|l|cl|litre|liter)s?\.?\s*(\(\s*pet\s*\)|\bpet\b|\btetra\b|\bcan\b)?\s*[)]?\s*$/i
-
 /** The same beside its size, which needs no second place. */
 export const displayBrandText = (row: SmartPurchaseItem): string => withoutSize(billOrGatePassName(row))
 
 export function withoutSize(name: string): string {
-  const short = name.replace(SIZE_BEHIND, '').trim()
+  const short = withoutSizeAndPack(name)
   return short.length >= 3 ? short : name
 }
 

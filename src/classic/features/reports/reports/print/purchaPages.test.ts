@@ -107,7 +107,7 @@ test('categories, sizes and amounts are told as the trade does', () => {
   ])
   expect(['Flavoured_-Vodka', 'PINT', 'Lager'].map(mainGroupOf)).toEqual(['Foreign Liquor', 'Beer', ''])
   expect(['KEG 30L', 'bulk', '90 ML', '1 LTR', '375', '1.5 L', ''].map(volumeOf)).toEqual([
-    1e6, 1e6, 90, 1000, 375, 15000, 0,
+    1e6, 1e6, 90, 1000, 375, 1500, 0,
   ])
   expect([120, 120.5, 0, -3].map(formatMoney)).toEqual(['120', '120.50', '', '-3'])
   expect(sectionsOf(reportOf('all', ['90 ML', ' ', 1]))[0]).toMatchObject({

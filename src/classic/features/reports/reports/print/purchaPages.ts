@@ -1,6 +1,7 @@
 import type { PurchaReport, PurchaReportItem, PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
 import { inOrder, itemLabel } from '#classic/data/reports/reports/purchaItems.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 
 /** What stands in the nine columns: No, Brand, Open, Receipt, Total, Sale, Rate, Amount, Close. */
 export interface PrintedRow {
@@ -73,13 +74,8 @@ export function sectionsOf({ pages }: PurchaReport): PurchaPrintSection[] {
   })
 }
 
-/** Only to sort by: a point is dropped, and "1.5 L" comes before all other bottles. */
-export function volumeOf(size: string): number {
-  const text = size.trim().toUpperCase()
-  if (/KEG|BULK/.test(text)) return KEG_ML
-  const number = Number(text.replace(/\D/g, ''))
-  return text.includes('L') && !text.includes('ML') && number < 100 ? number * 1000 : number
-}
+/** To sort by. */
+export const volumeOf = (size: string): number => (/keg|bulk/i.test(size) ? KEG_ML : sizeMl(size))
 
 const pageVolume = (page: PurchaReportPage) =>
   volumeOf(page.size) || Math.max(0, ...itemsOf(page).map(({ size }) => volumeOf(size)))

@@ -1,5 +1,6 @@
 import type { CellDoubt, SmartSaleExtractedItem } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
-import { isOfSize, type ReviewedRows } from '#classic/data/sales/smart-sale/soldRows.ts'
+import type { ReviewedRows } from '#classic/data/sales/smart-sale/soldRows.ts'
+import { isOfSize } from '#classic/data/stock/products/sizeRanges.ts'
 
 export interface PendingDoubt {
   /** The row's place in the result. */
@@ -22,7 +23,7 @@ const SOLD = ['sale', 'quantity']
 export const doubtsToAsk = ({ rows, size }: ReviewedRows): readonly PendingDoubt[] =>
   rows
     .flatMap((row, at) =>
-      isOfSize(row.size, size)
+      isOfSize(row.size ?? '', size)
         ? row.cellDoubts.filter(({ autoFixed }) => !autoFixed).map((doubt) => ({ at, row, doubt }))
         : [],
     )

@@ -25,17 +25,11 @@ import {
   type SalePayment,
 } from '#classic/data/sales/smart-sale/saleMoney.ts'
 import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
-import {
-  isOfSize,
-  type ReviewedRows,
-  rowOf,
-  type SoldRow,
-  soldRows,
-  totalOf,
-} from '#classic/data/sales/smart-sale/soldRows.ts'
+import { type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
+import { isOfSize } from '#classic/data/stock/products/sizeRanges.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
@@ -173,7 +167,7 @@ export class ResultState {
 
   /** Places of the rows that the user sees. */
   get shown(): readonly number[] {
-    return this.result.extractedItems.flatMap(({ size }, at) => (isOfSize(size, this.size) ? [at] : []))
+    return this.result.extractedItems.flatMap(({ size }, at) => (isOfSize(size ?? '', this.size) ? [at] : []))
   }
 
   /** As which product the row is booked. */
