@@ -9,6 +9,8 @@ const FOUND = /\bimport\.meta\.glob(?:<[^(]*>)?\(\s*(\[[^\]]*\]|'[^']*')([^)]*)\
 interface Source {
   /** What comes with it at once. */
   readonly needs: readonly string[]
+  /** Those of `needs` that it finds by their names. */
+  readonly gathers: readonly string[]
   /** What it fetches by `import()`. */
   readonly fetches: readonly string[]
 }
@@ -32,12 +34,10 @@ export class SourceGraph {
       files: filesOf(patterns!, file),
       isEager: /\beager: true\b/.test(options!),
     }))
+    const gathers = globs.flatMap(({ files, isEager }) => (isEager ? files : []))
     const source = {
-      needs: [
-        ...all(STATIC),
-        ...this.#alsoNeeds(code, file),
-        ...globs.flatMap(({ files, isEager }) => (isEager ? files : [])),
-      ],
+      needs: [...all(STATIC), ...this.#alsoNeeds(code, file), ...gathers],
+      gathers,
       fetches: [...all(LATER), ...globs.flatMap(({ files, isEager }) => (isEager ? [] : files))],
     }
     this.#sources.set(file, source)

@@ -87,12 +87,11 @@ const PARTS = 6
 /** Tries every sixth page of the gallery, so that the files beside this one run side by side. */
 export function tryPieces(part: number): void {
   const changed = inject('pages')
-  const all = Object.entries(
+  const pages = Object.entries(
     import.meta.glob<{ default: ComponentType }>('/src/{kit,features,classic/kit,classic/features}/**/*.gallery.tsx'),
   )
-  const pages = changed
-    ? all.filter(([path]) => changed.includes(path))
-    : all.filter((_, at) => at % PARTS === part - 1)
+    .filter(([path]) => changed?.includes(path) ?? true)
+    .filter((_, at) => at % PARTS === part - 1)
 
   test.each(pages)('%s fits a narrow phone in every language', async (_, load) => {
     // A phone of 360, a little enlarged.
