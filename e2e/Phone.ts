@@ -96,6 +96,7 @@ export class Phone {
   private async startBrowser(): Promise<void> {
     this.context = await chromium.launchPersistentContext(this.folder, {
       executablePath: findChromium(),
+      headless: !process.env.HEADED,
       // Without a language the browser forgets the names of files that aren't English.
       env: { LANG: 'C.UTF-8', ...process.env },
       // A moving test picture in place of a lens. Without `allow('camera')` the page is refused, as by a user.

@@ -1,5 +1,6 @@
+import { resolve } from 'node:path'
 import { expect as pageExpect } from 'playwright/test'
-import { test } from 'vitest'
+import { type RunnerTestCase, test } from 'vitest'
 import { Phone, type PhoneOptions } from './Phone.ts'
 import { StandIn } from './StandIn.ts'
 
@@ -38,10 +39,11 @@ export const road = test
     return server
   })
   .extend('keepsApp', false)
-  .extend('newPhone', async ({ standIn, shelf, keepsApp }, { onCleanup }) => {
+  .extend('newPhone', async ({ standIn, shelf, keepsApp, task }, { onCleanup }) => {
     const phones: Phone[] = []
     const special = new Set<Phone>()
     onCleanup(async () => {
+      if (task.result?.state === 'fail') await keepPictures(phones, task)
       const uncaught = phones.flatMap((phone) => phone.uncaught)
       await Promise.all(phones.map((phone) => (special.has(phone) ? phone.switchOff() : putBack(phone, shelf))))
       expect(uncaught).toEqual([])
@@ -58,6 +60,17 @@ export const road = test
 
 /** The same on phones that install the app: for starts without a network, notifications, and what other apps share. */
 export const installedRoad = road.extend('keepsApp', true)
+
+/** What each phone shows when a road has failed. The report names the pictures. */
+async function keepPictures(phones: readonly Phone[], { name, result }: RunnerTestCase): Promise<void> {
+  for (const [at, { page }] of phones.entries()) {
+    const path = resolve('.cache/failed-roads', `${name.replaceAll(/\W+/g, '-')}-${at + 1}.png`)
+    await page.screenshot({ path }).then(
+      () => (result!.errors![0]!.message += `\nThe phone then: ${path}`),
+      () => {},
+    )
+  }
+}
 
 /** For the next road, unless it can't be wiped any more. */
 async function putBack(phone: Phone, shelf: Phone[]): Promise<void> {
