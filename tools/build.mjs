@@ -23,10 +23,14 @@ export async function buildDemo(folder, mode = 'demo') {
   const noted = join(root, folder, '.sources')
   const sources = sourcesNow()
   if (existsSync(noted) && readFileSync(noted, 'utf8') === sources) return true
-  console.log('Building the app.')
+  process.stdout.write('Building the app.')
+  const goesOn = setInterval(() => process.stdout.write('.'), 2000)
   const args = ['build', '--mode', mode, '--outDir', folder, '--emptyOutDir', '--logLevel', 'error']
   // Tests say NODE_ENV=test, and would walk on another app than the one that is shipped.
-  if ((await run('vite', args, { env: { NODE_ENV: 'production' } })) !== 0) return false
+  const code = await run('vite', args, { env: { NODE_ENV: 'production' } })
+  clearInterval(goesOn)
+  console.log()
+  if (code !== 0) return false
   writeFileSync(noted, sources)
   return true
 }

@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync, rmSync } from 'node:fs'
-import { delimiter, join } from 'node:path'
+import { delimiter, join, relative } from 'node:path'
 import { findChromium, needChromium } from './chromium.mjs'
 import { install, root, run, stop } from './project.mjs'
 
@@ -16,27 +16,29 @@ needChromium()
 
 // In a log, colours are only noise.
 const env = process.stdout.isTTY ? {} : { NO_COLOR: '1' }
-const report = join('.cache', 'tests.json')
-rmSync(join(root, report), { force: true })
+const report = join(root, '.cache', 'tests.json')
+rmSync(report, { force: true })
 
 let passed = 0
-let failed = 0
+const failed = []
 for (const [what, command, ...args] of [
   ['Format, imports and rules', 'biome', 'check', '.', '--diagnostic-level=error'],
   ['Types', 'tsc'],
 ]) {
   console.log(`\n${what}`)
   if ((await run(command, args, { env })) === 0) passed++
-  else failed++
+  else failed.push(what)
 }
 
-const chosen = isChanged ? changedTests() : asked
-if (chosen.length || !isChanged) await runTests(chosen)
+const chosen = isChanged ? changedTests() : { tests: asked, roads: [], further: 0 }
+if (chosen.tests.length || !isChanged) await runTests(chosen.tests)
 else console.log('\nNo test reaches what has changed.')
-if (isChanged) console.log('\nRoads of a user run by their name: npm test -- banks')
+if (chosen.further) console.log(`\nThese were the nearest. ${chosen.further} more need what has changed: npm test`)
+if (chosen.roads.length) console.log(`\nWhat one taps there is tried by roads: npm test -- ${chosen.roads.join(' ')}`)
 
-console.log(`\n${passed} passed, ${failed} failed`)
-process.exitCode = failed === 0 ? 0 : 1
+if (failed.length) console.log(`\nFailed:\n  ${failed.join('\n  ')}`)
+console.log(`\n${passed} passed, ${failed.length} failed`)
+process.exitCode = failed.length ? 1 : 0
 
 async function runTests(args) {
   console.log('\nTests')
@@ -47,12 +49,18 @@ async function runTests(args) {
     `--outputFile.json=${report}`,
   ]
   const code = await run('vitest', ['run', '--silent=passed-only', ...reporters, ...args], { env })
-  const { numPassedTests = 0, numFailedTests = 0 } = existsSync(join(root, report))
-    ? JSON.parse(readFileSync(join(root, report), 'utf8'))
-    : {}
+  const { numPassedTests = 0, testResults = [] } = existsSync(report) ? JSON.parse(readFileSync(report, 'utf8')) : {}
   passed += numPassedTests
-  // A file that doesn't even load has no failed test of its own.
-  failed += code === 0 ? numFailedTests : Math.max(1, numFailedTests)
+  const before = failed.length
+  for (const { name, status, assertionResults } of testResults) {
+    const file = relative(root, name)
+    const tests = assertionResults
+      .filter(({ status }) => status === 'failed')
+      .map(({ fullName }) => `${file}: ${fullName}`)
+    // A file that doesn't even load has no failed test of its own.
+    if (status === 'failed') failed.push(...(tests.length ? tests : [file]))
+  }
+  if (code !== 0 && failed.length === before) failed.push('Tests: the lines above say why')
 }
 
 /** The files of tests that the change reaches. Of the gallery only those pages are tried. */
@@ -65,7 +73,8 @@ function changedTests() {
     shell: process.platform === 'win32',
   })
   if (found.status !== 0) stop(`What has changed could not be told:\n${found.stderr}`)
-  const { tests, pages } = JSON.parse(found.stdout)
+  const { tests, pages, roads, further } = JSON.parse(found.stdout)
   env.BREVANTO_PAGES = JSON.stringify(pages)
-  return [...tests, ...(pages.length ? ['src/kit/everyPiece/part1.test.tsx'] : [])]
+  const parts = [1, 2, 3, 4, 5, 6].slice(0, pages.length)
+  return { tests: [...tests, ...parts.map((part) => `src/kit/everyPiece/part${part}.test.tsx`)], roads, further }
 }

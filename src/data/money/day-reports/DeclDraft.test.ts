@@ -67,7 +67,7 @@ test.each<[Partial<Fields>, string[], number?]>([
     { expenses: Array(20).fill(expense('क'.repeat(120), 1)), note: 'क'.repeat(3000) },
     ['noteTooLong note', 'bodyTooLarge'],
   ],
-])('%j has the problems %j', (fields, expected, days) => expect(problems(fields, days)).toEqual(expected))
+])('$0 has the problems $1', (fields, expected, days) => expect(problems(fields, days)).toEqual(expected))
 
 test('the sheets of a day add up in paise, and one impossible sheet spoils the sum', () => {
   const sale = (total_sales_amount: number, total_credit_amount: number, status = ' Approved ') =>

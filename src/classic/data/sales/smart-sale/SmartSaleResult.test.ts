@@ -107,6 +107,6 @@ test.each([
   ['sale::new', 501, OTHER],
   ['a_b.c', 501, OTHER],
   ['a_b', 501, 'a_b'],
-])('of %j with status %i the user reads %j', (text, status, shown) => {
+])('of $0 with status $1 the user reads $2', (text, status, shown) => {
   expect(scrubServerErrorText(text, status)).toBe(shown)
 })

@@ -100,7 +100,7 @@ test.each<[string, object, object?]>([
   ['daily_declaration_recorded', { version: 0 }],
   ['stock_setup_questions', { questions: [] }],
   ['page_set_waiting', { date: '2026-02-30' }],
-])('%s with %j says nothing half', (key, params, more) => expect(say(key, params, more)).toBe(GENERIC))
+])('$0 with $1 says nothing half', (key, params, more) => expect(say(key, params, more)).toBe(GENERIC))
 
 test('what nobody knows here, or a person has written, stays as it was posted', () => {
   const asPosted = (fields: object) => displayText(read({ body: 'As posted', ...fields }), english)
