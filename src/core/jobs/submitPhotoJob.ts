@@ -3,6 +3,7 @@ import type { Clock } from '#platform/clock/Clock.ts'
 import { asText } from '../json/convert.ts'
 import { ApiResponse, asObject } from '../server/ApiResponse.ts'
 import { shownServerText } from '../server/errorWords.ts'
+import { failureOf } from '../server/failureOf.ts'
 import type { Answered, ServerReply, Unanswered } from '../server/ServerRequest.ts'
 import type { ServerTransport } from '../server/ServerTransport.ts'
 
@@ -17,7 +18,7 @@ export interface PhotoJob {
   signal?: AbortSignal
   /** All photos have left the phone: whoever ends it now will never hear the id of the job that they began. */
   onSent?: () => void
-  /** Words a refusal; as for sale sheets unless given. */
+  /** Words a refusal for `message`, and goes with it. */
   refused?: (reply: Answered) => string
   clock?: Clock
 }
@@ -48,7 +49,8 @@ export async function submitPhotoJob(server: ServerTransport, job: PhotoJob): Pr
     const reply = stopped() ? STOPPED : await send(server, job, generation)
     if (reply.answered) return idOf(reply, job)
     const wait = WAITS_MS[attempt - 1]
-    if (!isLostLine(reply) || wait === undefined) return failure(textOf(reply))
+    if (!isLostLine(reply) || wait === undefined)
+      return new ApiResponse<string>({ ...failureOf(reply), message: textOf(reply) })
     job.onProgress?.(1, STEPS, `Network hiccup — retrying (attempt ${attempt + 1})...`)
     await clock.wait(wait)
   }
@@ -86,9 +88,14 @@ function textOf({ reason, detail }: Unanswered): string {
 function idOf(reply: Answered, { onProgress, refused }: PhotoJob): ApiResponse<string> {
   const { status, json } = reply
   const body = asObject(json)
-  if (status !== 200 && status !== 202) return failure(refused?.(reply) ?? jobErrorText(status, json), status)
+  if (status !== 200 && status !== 202) {
+    return new ApiResponse<string>({ ...failureOf(reply), message: refused?.(reply) ?? jobErrorText(status, json) })
+  }
   const id = asText(body?.job_id)
-  if (!id) return failure('Server did not return a job id', status)
+  if (!id) {
+    const message = 'Server did not return a job id'
+    return new ApiResponse<string>({ success: false, statusCode: status, reason: 'unreadable', message })
+  }
   onProgress?.(STEPS, STEPS, 'Queued')
   return new ApiResponse({ success: true, statusCode: status, data: id })
 }
@@ -98,6 +105,3 @@ export function jobErrorText(status: number, json: unknown): string {
   const said = asText(asObject(json)?.error)
   return said ? shownServerText(said, status) : (REFUSED[status] ?? `Something went wrong (${status}).`)
 }
-
-const failure = (message: string, statusCode?: number) =>
-  new ApiResponse<string>({ success: false, message, statusCode })

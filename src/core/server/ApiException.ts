@@ -1,3 +1,4 @@
+import type { ApiResponse } from './ApiResponse.ts'
 import { friendlyUserError } from './errorWords.ts'
 
 /** For the few clients whose callers expect a failed call to be thrown. */
@@ -9,11 +10,13 @@ export class ApiException extends Error {
   readonly code?: string
   /** false: the call has certainly not reached the server. */
   readonly mayHaveArrived: boolean
+  /** What has failed; `failureText` says it. Missing when no call was made. */
+  readonly answer?: ApiResponse
 
   constructor(
     message: string,
     statusCode?: number,
-    more: { errors?: Readonly<Record<string, string>>; code?: string | undefined; mayHaveArrived?: boolean } = {},
+    more: Partial<Pick<ApiException, 'errors' | 'code' | 'mayHaveArrived' | 'answer'>> = {},
   ) {
     super(message)
     this.name = 'ApiException'
@@ -21,6 +24,7 @@ export class ApiException extends Error {
     this.errors = more.errors
     this.code = more.code
     this.mayHaveArrived = more.mayHaveArrived ?? true
+    this.answer = more.answer
   }
 
   static network(detail: string): ApiException {

@@ -1,7 +1,7 @@
 import { ApiResponse, asObject } from './ApiResponse.ts'
-import { type ErrorWords, errorOrMessage, refusalOf, shownServerText } from './errorWords.ts'
+import { type ErrorWords, errorOrMessage, shownServerText } from './errorWords.ts'
+import { failureOf } from './failureOf.ts'
 import type { Read } from './parseApiResponse.ts'
-import { reasonOf } from './Reason.ts'
 import type { Answered, ServerRequest } from './ServerRequest.ts'
 import type { ServerTransport } from './ServerTransport.ts'
 
@@ -29,20 +29,19 @@ export async function serviceCall<T>(
   { success = [200], read, whole, refused = '', broken = '', words = errorOrMessage }: ServiceAnswer<T>,
 ): Promise<ApiResponse<T>> {
   const reply = await server.send({ tenant: 'needed', ...request })
+  const failure = () => failureOf<T>(reply, { isRead: request.method === 'GET', words })
   if (!reply.answered) {
     const isUnknown = reply.reason === 'signedOut' || reply.reason === 'noTenant'
-    const message = isUnknown ? reply.detail : broken + reply.detail
-    const reason = reasonOf(reply, request.method !== 'GET')
-    return new ApiResponse<T>({ success: false, reason, message, mayHaveArrived: reply.mayHaveArrived })
+    return new ApiResponse<T>({ ...failure(), message: isUnknown ? reply.detail : broken + reply.detail })
   }
   const { status: statusCode, json } = reply
   const body = asObject(json) ?? {}
   if (!success.includes(statusCode)) {
-    const failure = { success: false, statusCode, body }
-    if (typeof refused === 'function') return new ApiResponse<T>({ ...failure, message: refused(reply) })
+    if (typeof refused === 'function') {
+      return new ApiResponse<T>({ success: false, statusCode, message: refused(reply), body })
+    }
     const said = words(body, statusCode)
-    const message = said ? shownServerText(said, statusCode) : refused
-    return new ApiResponse<T>({ ...failure, ...refusalOf(statusCode, body, [said]), message })
+    return new ApiResponse<T>({ ...failure(), message: said ? shownServerText(said, statusCode) : refused })
   }
   try {
     const data = read(!whole && 'data' in body ? body.data : json)

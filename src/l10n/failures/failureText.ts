@@ -22,6 +22,7 @@ const BY_STATUS = {
   403: 'notAllowed',
   404: 'notAvailable',
   408: 'timedOut',
+  413: 'photosTooLarge',
   429: 'tooMany',
   500: 'unavailable',
   502: 'maintenance',

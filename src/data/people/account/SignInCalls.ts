@@ -72,7 +72,7 @@ export class SignInCalls {
     const answer = await this.api.post(path, { body, token: 'none', tenant: 'none' })
     const { statusCode, data, message } = answer
     if (statusCode === 409) throw new DeviceLimitException(readDeviceLimitError(new JsonFields(data)))
-    if (!answer.isSuccess || !data) throw new ApiException(message || refused, statusCode)
+    if (!answer.isSuccess || !data) throw new ApiException(message || refused, statusCode, { answer })
     try {
       return read(new JsonFields(data))
     } catch (error) {

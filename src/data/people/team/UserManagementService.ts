@@ -98,7 +98,12 @@ function failure(answer: ApiResponse, failed: string): ApiException {
   const fields = Object.entries(answer.errors ?? {}).filter(([key]) => !NO_FIELDS.includes(key))
   const errors = Object.fromEntries(fields.map(([key, value]) => [key, String(value)]))
   const { statusCode, mayHaveArrived } = answer
-  return new ApiException(answer.message || failed, statusCode, { errors, code: errorCodeOf(answer), mayHaveArrived })
+  return new ApiException(answer.message || failed, statusCode, {
+    errors,
+    code: errorCodeOf(answer),
+    mayHaveArrived,
+    answer,
+  })
 }
 
 /** A refusal for a conflict comes as data. */

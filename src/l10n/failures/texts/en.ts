@@ -14,6 +14,7 @@ export default {
   notAllowed: 'Access denied. Please check your permissions.',
   notAvailable: 'Service not available. Please try again later.',
   timedOut: 'Request timed out. Please try again.',
+  photosTooLarge: 'Images too large. Keep each under 10 MB.',
   tooMany: 'Too many requests. Please wait a moment and try again.',
   unavailable: 'Service temporarily unavailable. Please try again in a moment.',
   maintenance: 'Server is undergoing maintenance. Please try again later.',

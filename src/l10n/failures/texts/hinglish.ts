@@ -17,6 +17,7 @@ export default {
   notAllowed: 'Aapko iski ijaazat nahi hai.',
   notAvailable: 'Yeh abhi nahi ho sakta. Thodi der baad phir koshish karein.',
   timedOut: 'Bahut der tak jawab nahi aaya. Phir koshish karein.',
+  photosTooLarge: 'Photos bahut badi hain. Har photo 10 MB se chhoti rakhein.',
   tooMany: 'Bahut baar koshish ho chuki hai. Thoda rukkar phir karein.',
   unavailable: 'Server abhi kaam nahi kar raha. Thodi der mein phir koshish karein.',
   maintenance: 'Server par kaam chal raha hai. Thodi der baad phir koshish karein.',
