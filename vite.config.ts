@@ -2,8 +2,9 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { VitePWA } from 'vite-plugin-pwa'
 import { classicFilesNoted, installable } from './build/appManifest.ts'
-import { buildConstants, framePolicy } from './build/buildConstants.ts'
+import { buildConstants } from './build/buildConstants.ts'
 import { compressed } from './build/compressed.ts'
+import { contentPolicy } from './build/contentPolicy.ts'
 import { drawnIcons } from './build/drawnIcons.ts'
 import { firstVisit } from './build/firstVisit.ts'
 import { homeChunk } from './build/homeChunk.ts'
@@ -14,18 +15,13 @@ const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
 export default defineConfig(({ mode }) => ({
   define: buildConstants(mode),
   plugins: [
-    {
-      name: 'frame-policy',
-      transformIndexHtml: () => [
-        { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: framePolicy(mode) } },
-      ],
-    },
     react(),
     drawnIcons(),
     textsWithCode(),
     classicFilesNoted(),
     VitePWA(installable),
     firstVisit(),
+    contentPolicy(mode),
     compressed(),
   ],
   build: {

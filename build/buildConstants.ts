@@ -29,13 +29,5 @@ export function buildConstants(mode = 'production', env = process.env): Record<s
   return Object.fromEntries(Object.entries(constants).map(([name, value]) => [name, JSON.stringify(value)]))
 }
 
-const webHosts = (env: NodeJS.ProcessEnv) => list(env.BREVANTO_WEB_HOSTS ?? 'www.brevanto.example,app.brevanto.example')
-
-/** Into which pages the browser lets a frame of the app go: the maker's own, and the robot check of the phone sign-in. */
-export function framePolicy(mode: string, env = process.env): string {
-  const hosts = webHosts(env).map((host) => `https://${host}`)
-  const demo = mode === 'production' ? [] : ['http://localhost:*']
-  const robotCheck = env.BREVANTO_FIREBASE ? ['https://www.google.com/recaptcha/', 'https://*.firebaseapp.com'] : []
-  // blob: a paper of ours that is printed.
-  return `frame-src ${['blob:', ...hosts, ...demo, ...robotCheck].join(' ')}`
-}
+export const webHosts = (env: NodeJS.ProcessEnv) =>
+  list(env.BREVANTO_WEB_HOSTS ?? 'www.brevanto.example,app.brevanto.example')

@@ -114,6 +114,9 @@ export class Phone {
     })
     this.context.setDefaultTimeout(30_000)
     this.context.on('weberror', (error) => this.uncaught.push(String(error.error().stack ?? error.error())))
+    this.context.on('console', (message) => {
+      if (message.text().includes('Content Security Policy')) this.uncaught.push(message.text())
+    })
     if (this.options.keepsApp === false) await this.context.addInitScript(refuseWorker)
     this.page = this.context.pages()[0] ?? (await this.context.newPage())
     tapAtOnce(this.page.locator('html'))

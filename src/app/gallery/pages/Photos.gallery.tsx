@@ -16,7 +16,7 @@ const wished = new URLSearchParams(location.search).get('scenes')?.split(',')
 const names = (wished ?? Object.keys(scenes)) as SceneName[]
 const addressOf = (name: SceneName) => `/api/chat/media/${pictureId(name)}`
 const foreign = [
-  'http://pictures.example/a.jpg',
+  'https://pictures.example/a.jpg',
   'https://pictures.example/a.jpg?size=2',
   'https://shop@pictures.example/a.jpg',
 ]
