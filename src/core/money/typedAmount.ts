@@ -1,11 +1,11 @@
 /**
- * Takes out commas that group digits: "1,25,050" is 125050. Any other comma stays, and makes the text no amount: without
- * it "10,5" would pass for 105.
+ * Takes out the commas and blanks that group digits: "1,25,050" and "1 25 050" are 125050. Any other one stays, and makes
+ * the text no amount: without it "10,5" would pass for 105, and "500 50" for 50050.
  */
 export const withoutGrouping = (text: string): string =>
-  /^-?\d+(,\d{2,3})*,\d{3}(\.\d*)?$/.test(text) ? text.replaceAll(',', '') : text
+  /^-?\d+([,\s]\d{2,3})*[,\s]\d{3}(\.\d*)?$/.test(text) ? text.replace(/[,\s]/g, '') : text
 
-const clean = (text: string) => withoutGrouping(text.replace(/[\s₹]/g, ''))
+const clean = (text: string) => withoutGrouping(text.replace(/(?<![\d\s₹])[\s₹]+|[\s₹]+(?![\d\s₹])/g, ''))
 
 interface TypedRupees {
   readonly negative?: boolean

@@ -10,6 +10,19 @@ function Amount() {
   return <AmountField label="Amount" value={amount} onChange={setAmount} />
 }
 
+test('a text with more than one figure isn’t taken, and what stood in the field stays', async () => {
+  testView(<Amount />)
+  const field = page.getByRole('textbox', { name: 'Amount' })
+  await userEvent.click(field)
+  for (const pasted of ['1e5', '-5', '178-179', '0.1+0.2', '500 50']) {
+    ;(field.element() as HTMLInputElement).select()
+    document.execCommand('insertText', false, pasted)
+    await expect.element(field).toHaveValue('1234')
+  }
+  await userEvent.keyboard('.5')
+  await expect.element(field).toHaveValue('1234.5')
+})
+
 test('a letter typed inside an amount changes neither it nor the place of the cursor', async () => {
   testView(<Amount />)
   const field = page.getByRole('textbox', { name: 'Amount' })

@@ -1,8 +1,8 @@
-import { type ChangeEvent, type KeyboardEvent, type ReactNode, type Ref, useId } from 'react'
+import { type ChangeEvent, type FocusEvent, type KeyboardEvent, type ReactNode, type Ref, useId } from 'react'
 import { plainText } from '#core/text/plainText.ts'
 import type { Look } from '#kit/theme/Look.ts'
 import styles from './Field.module.css'
-import { acceptedBy, keepAccepted, type TypedFilter } from './typedText.ts'
+import { type Accept, acceptedBy, keepAccepted, markText, type TypedFilter } from './typedText.ts'
 
 export interface FieldProps {
   label: string
@@ -32,7 +32,7 @@ export interface FieldProps {
   keyboard?: 'text' | 'numeric' | 'decimal' | 'tel' | 'email' | 'url'
   /** What the keyboard's own action says. */
   enterKey?: 'next' | 'done' | 'send' | 'go' | 'search'
-  filter?: TypedFilter | ((text: string) => string)
+  filter?: TypedFilter | Accept
   maxLength?: number
   password?: boolean
   /** The value is a time of day ("07:05"), which the phone's own clock asks for. */
@@ -61,7 +61,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
   const typedIn = ({ value: text }: { value: string }) => (props.password ? text : plainText(text))
   const acceptFitting = (text: string) => {
     const kept = accept!(text)
-    return maxLength && kept.length > Math.max(maxLength, value.length) ? value : kept
+    return maxLength && kept && kept.length > Math.max(maxLength, value.length) ? undefined : kept
   }
   const below = error || message
   const native = {
@@ -84,7 +84,10 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     ...(isLabelHidden ? { 'aria-label': note ? `${label} ${note}` : label } : { 'aria-labelledby': `${id}-label` }),
     'aria-invalid': isWrong || undefined,
     'aria-describedby': below ? `${id}-below` : undefined,
-    onFocus: props.onFocus,
+    onFocus: (event: FocusEvent<HTMLInputElement | HTMLTextAreaElement>) => {
+      if (props.isBeside) markText(event)
+      props.onFocus?.()
+    },
     onBlur: props.onBlur,
     onKeyDown: (event: KeyboardEvent) => {
       if (event.key !== 'Enter' || event.nativeEvent.isComposing || !onSubmit) return
@@ -92,7 +95,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
       onSubmit()
     },
     onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
-      onChange?.(accept ? keepAccepted(event.target, acceptFitting) : typedIn(event.target)),
+      onChange?.(accept ? keepAccepted(event.target, acceptFitting, value) : typedIn(event.target)),
   }
   return (
     <div

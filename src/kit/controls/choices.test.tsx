@@ -1,9 +1,11 @@
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { BvStepper, NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
 import { FilterChipRow } from './ChoiceChips.tsx'
+import { V2Field } from './Field.tsx'
 import { BvSegment, BvSizeTabs } from './Segment.tsx'
 
 test('a chip is felt and reports its value, the selected one too', async () => {
@@ -52,6 +54,31 @@ test('a held minus does its other work, and no step', async () => {
   expect([clear.mock.calls.length, change.mock.calls]).toEqual([1, []])
   minus.click()
   expect(change.mock.calls).toEqual([[2]])
+})
+
+function Counts() {
+  const [typed, setTyped] = useState('0')
+  return (
+    <>
+      <NumberStepper value={Number(typed)} onChange={() => {}} onType={(digits) => setTyped(`${Number(digits)}`)} />
+      <V2Field isBeside label="₹500" value={typed} onChange={setTyped} />
+    </>
+  )
+}
+
+test('a figure typed after a tap before the old one takes its place: 3 is not 30', async () => {
+  testView(<Counts />)
+  const [stepper, beside] = [page.getByRole('textbox').first(), page.getByRole('textbox', { name: '₹500' })]
+  for (const [field, count] of [
+    [stepper, '3'],
+    [beside, '12'],
+    [stepper, '7'],
+  ] as const) {
+    await userEvent.click(field, { position: { x: 4, y: 20 } })
+    await userEvent.keyboard(count)
+    await expect.element(field).toHaveValue(count)
+    ;(field.element() as HTMLInputElement).blur()
+  }
 })
 
 test('a number is typed with the digits of any keyboard', async () => {

@@ -23,9 +23,19 @@ test.each([
   ['whole', '250.00/-', '250'],
   ['whole', '12,5', '12'],
   ['whole', '1,25,000', '125000'],
+  ['decimal2', '1 25 000.5', '125000.5'],
+  ['balance', '₹ -१,२५०', '₹ -1,250'],
 ] as const)('%s: "%s" is kept as "%s"', (filter, typed, kept) => {
   expect(filterTyped(filter, typed)).toBe(kept)
 })
+
+test.each(['1e5', '-5', '₹ -5', '−5', '178-179', '0.1+0.2', '10:30', '5 x 12'])(
+  'nothing is taken of "%s": its digits alone would be another figure',
+  (pasted) => {
+    for (const filter of ['whole', 'rupees', 'plainRupees', 'decimal2'] as const)
+      expect(filterTyped(filter, pasted)).toBeUndefined()
+  },
+)
 
 test('a figure written with the digits of another script is read whole by every field that holds one', () => {
   const rupees = acceptedBy((text) => text.replace(/[^0-9.,]/g, ''), true)

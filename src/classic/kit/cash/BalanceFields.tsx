@@ -3,7 +3,6 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ChoiceChips, type ChoiceItem } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
-import { withDecimals } from '#kit/controls/typedText.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -23,9 +22,6 @@ export function balanceReason(t: TextsOf<typeof kitTexts>, value: string): strin
   const reason = REASONS.find((one) => one === value)
   return reason && t[reason]
 }
-
-/** A pasted "₹1,234.50" keeps its value; of a text that begins otherwise nothing is left. */
-export const balanceTyped = (text: string): string => withDecimals(/^[₹\d.,\s]*/.exec(text)![0], 2)
 
 interface Typed {
   readonly balance: string
@@ -62,7 +58,7 @@ export const BalanceFields = observer(function BalanceFields(props: Props) {
         hint="0.00"
         prefix="₹ "
         keyboard="decimal"
-        filter={balanceTyped}
+        filter="decimal2"
         value={balance}
         testId={`${testId}-balance`}
         onChange={(balance) => onChange({ balance })}

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
+import { CountInput } from '#kit/controls/CountInput.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { filterTyped, keepAccepted } from '#kit/controls/typedText.ts'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { kitTexts } from '../texts/index.ts'
@@ -65,14 +65,13 @@ export function NumberStepper({
         −
       </Tap>
       {onType ? (
-        <input
+        <CountInput
           className={styles.value}
-          inputMode="numeric"
           aria-label={props.label}
           data-testid={testId}
-          value={typed ?? value}
+          value={typed ?? `${value}`}
           onFocus={props.onFocus}
-          onChange={({ target }) => onType(keepAccepted(target, (text) => filterTyped('whole', text)))}
+          onType={onType}
         />
       ) : onTapValue ? (
         <Tap className={styles.value} data-reach testId={testId} onTap={onTapValue}>

@@ -39,7 +39,7 @@ export async function askNumber({ value = 0, isDecimal, most, ...asked }: AskedN
   return typed === undefined ? undefined : readNumber(typed, most)
 }
 
-const exactFigure = (text: string): string => withDecimals(text, 6)
+const exactFigure = (text: string): string | undefined => withDecimals(text, 6)
 
 /** An empty field is 0; nothing for what is no number. */
 export function readNumber(text: string, most = Number.POSITIVE_INFINITY): number | undefined {

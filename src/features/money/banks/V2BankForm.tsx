@@ -169,7 +169,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
               {...field('opening')}
               // Some phones have no minus among the digits.
               keyboard={isOverdraft(kind) ? 'text' : 'decimal'}
-              filter={(text) => text.replace(/[^0-9.,₹\s-]/g, '')}
+              filter="balance"
               testId="v2-bankf-shuru"
             />
           </>

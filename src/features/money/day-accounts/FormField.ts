@@ -45,4 +45,4 @@ export class FormField {
 
 /** Who types "20,000" has typed "20,0" before: the first try to send marks that. */
 const isBegun = (text: string) =>
-  text.includes(',') && ['0', '00', '000'].some((more) => readTypedPaise(text + more) !== undefined)
+  /\d[,\s]/.test(text) && ['0', '00', '000'].some((more) => readTypedPaise(text + more) !== undefined)

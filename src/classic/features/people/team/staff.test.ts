@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { balanceTyped } from '#classic/kit/cash/BalanceFields.tsx'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
@@ -77,7 +76,6 @@ test('what the lists say of somebody', () => {
   expect(createdText({ createdAt: new Date(2025, 2, 5) })).toBe('5/3/2025')
   expect([1023, 5_242_880].map(sizeText)).toEqual(['1023 B', '5.00 MB'])
   expect(usernameFor('+919876543210', new Date(1_700_000_000_042))).toBe('user919876543210_42')
-  expect(['12.345', '1.2.3', 'a5', '₹1,234.50'].map(balanceTyped)).toEqual(['12.34', '1.2', '', '1234.50'])
 })
 
 test('a new user whose answer got lost is there once, and nobody is called taken', async () => {

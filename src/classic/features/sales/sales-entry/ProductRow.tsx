@@ -5,7 +5,7 @@ import { productDisplayName } from '#classic/data/stock/products/productDisplayN
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { keepAccepted, plainDigits } from '#kit/controls/typedText.ts'
+import { keepAccepted, markText, plainDigits } from '#kit/controls/typedText.ts'
 import { AddIcon, RemoveIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SaleEntryState } from './SaleEntryState.ts'
@@ -25,6 +25,7 @@ export const ProductRow = observer(function ProductRow({
   const name = productDisplayName(product)
   const error = state.errorOf(id)
   const price = priceOf(product)
+  const typed = state.typed.get(id) ?? ''
   const { locked } = state
   const step = (by: 1 | -1) => (locked ? undefined : () => state.stepBy(id, by))
   return (
@@ -53,8 +54,9 @@ export const ProductRow = observer(function ProductRow({
           aria-invalid={error !== ''}
           data-testid={`sale-qty-${id}`}
           disabled={locked}
-          value={state.typed.get(id) ?? ''}
-          onChange={({ target }) => state.type(id, keepAccepted(target, plainDigits))}
+          value={typed}
+          onFocus={markText}
+          onChange={({ target }) => state.type(id, keepAccepted(target, plainDigits, typed))}
         />
         <Tap aria-label={`${name} +`} onTap={step(1)}>
           <AddIcon width={20} height={20} aria-hidden="true" />
