@@ -32,6 +32,13 @@ export function formatRupees(rupees: number, look: RupeeLook = {}): string {
   return minus === '₹-' ? `${sign}-${amount}` : minus.charAt(0) + sign + amount
 }
 
+/** "₹1,234.50" and "₹999": where an amount is typed, confirmed or compared, and half a rupee would be missed. */
+export const formatExactRupees = (rupees: number): string => formatRupees(rupees, { paise: 'whenNeeded' })
+
+/** "1234.50" and "999": for a field, as somebody types it. */
+export const rupeesToType = (rupees: number): string =>
+  formatRupees(rupees, { paise: 'whenNeeded', sign: '', grouped: false })
+
 /** "₹1,235": where amounts are looked at, and nobody reckons with them. */
 export const formatWholeRupees = (rupees: number): string => formatRupees(rupees, { paise: 'rounded' })
 

@@ -12,8 +12,11 @@ export function normalizeIndianMobile(text: string | undefined): string | undefi
   return digits && /^[6-9]/.test(digits) ? digits : undefined
 }
 
-/** What a field for a number keeps. Phones fill in "+91 98765 43210", whose first ten digits belong to a stranger. */
+/**
+ * What a field for a number keeps. Of "919876543210", filled in by the phone or typed key by key, the first ten digits are a
+ * stranger's: two more may follow a 91, and then the last ten are meant.
+ */
 export function typedIndianMobile(text: string): string {
   const digits = text.replace(/\D/g, '')
-  return digits.length > 10 ? (normalizeIndianMobile(digits) ?? digits.slice(0, 10)) : digits
+  return normalizeIndianMobile(digits) ?? digits.slice(0, digits.startsWith('91') ? 12 : 10)
 }

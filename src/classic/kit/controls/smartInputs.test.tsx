@@ -37,6 +37,13 @@ test('a digit changed while the check runs and changed back: the right answer, o
   expect(check.mock.calls).toEqual([['+919876543210'], ['+919876543211']])
 })
 
+test('a number typed with its 91 is the one that follows', async () => {
+  const heard = vi.fn()
+  testView(<Phone heard={heard} />)
+  await userEvent.type(page.getByTestId('phone'), '919876543210')
+  expect(heard).toHaveBeenLastCalledWith('+919876543210')
+})
+
 test('without a network it says so, and typing on clears it', async () => {
   const clock = testClock()
   testView(<Phone check={() => Promise.reject(new Error('offline'))} start="9876543210" />, { clock })

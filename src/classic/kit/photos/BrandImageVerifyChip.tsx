@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -68,7 +68,7 @@ function VerifiedChip({ face, photoUrl, mrp, switched, testId, onCapture, onUndo
   const hold = useLongPress(onCapture)
   const Icon = switched ? SwapIcon : CheckCircleIcon
   const isPriced = face === 'back' && mrp > 0
-  const label = isPriced ? t.backWithMrp(formatWholeRupees(mrp)) : switched ? t.labelCorrected(t[face]) : t[face]
+  const label = isPriced ? t.backWithMrp(formatExactRupees(mrp)) : switched ? t.labelCorrected(t[face]) : t[face]
   const ask = async () => {
     const isFront = face === 'front'
     const entry = (value: (() => void) | undefined, icon: ReactNode, title: string, sub: string) =>

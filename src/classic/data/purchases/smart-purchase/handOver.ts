@@ -1,4 +1,4 @@
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { costDiffersFromLast, rowValues } from './rowValues.ts'
 import type { SmartPurchaseItem } from './SmartPurchaseItem.ts'
@@ -52,7 +52,7 @@ function notesOf(t: Texts, row: SmartPurchaseItem): readonly string[] {
   const { status } = row
   const { costPerBottle, lastCost = 0 } = rowValues(row)
   return [
-    ...(costDiffersFromLast(row) ? [t.costDiffers(formatWholeRupees(costPerBottle), formatWholeRupees(lastCost))] : []),
+    ...(costDiffersFromLast(row) ? [t.costDiffers(formatExactRupees(costPerBottle), formatExactRupees(lastCost))] : []),
     ...(status === 'low_confidence' ? [t.wasUnsure] : []),
     ...(status === 'ambiguous' ? [t.wasAmbiguous] : []),
     ...(status === 'not_found' && row.userAddedProductId !== undefined

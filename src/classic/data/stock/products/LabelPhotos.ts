@@ -4,7 +4,7 @@ import { productChangeDecision } from '#classic/data/stock/stock/ProductChangeRe
 import type { StockDecision } from '#classic/data/stock/stock/StockDecision.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type BrandVerifyResult, type LabelFace, verifyProduct } from '#data/stock/stock/verifyProduct.ts'
@@ -173,7 +173,7 @@ export function labelNews(app: App, face: LabelFace, { success, data, message }:
   const { extractedMrp, verifiedViaImage, reason } = data
   const text =
     face === 'back' && extractedMrp > 0
-      ? t.priceRead(formatWholeRupees(extractedMrp))
+      ? t.priceRead(formatExactRupees(extractedMrp))
       : verifiedViaImage
         ? t.verified
         : reason

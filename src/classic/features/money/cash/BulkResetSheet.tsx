@@ -4,7 +4,7 @@ import { BalanceFields, balanceReason } from '#classic/kit/cash/BalanceFields.ts
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatExactRupees, formatRupees } from '#core/money/rupees.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
@@ -134,7 +134,7 @@ const Review = observer(function Review({
   const send = async () => {
     const count = await reset.send()
     if (count === undefined) return
-    SnackbarHelper.showSuccess(`${count} user(s) reset to ${formatRupees(newBalance, { paise: 'whenNeeded' })}`)
+    SnackbarHelper.showSuccess(`${count} user(s) reset to ${formatExactRupees(newBalance)}`)
     onDone()
   }
   return (

@@ -42,7 +42,7 @@ export default function AddExpenseSheet({
       })}
       hint="0"
       totalLabel="Total Expenses"
-      total={(rupees) => formatRupees(rupees, { paise: 'rounded', grouped: false, sign: '₹ ' })}
+      total={(rupees) => formatRupees(rupees, { paise: 'whenNeeded', grouped: false, sign: '₹ ' })}
       button="Add Expenses"
       onDone={(amounts) => close(new Map([...amounts].map(([id, amount]) => [nameOf.get(id)!, amount])))}
     />

@@ -71,7 +71,7 @@ export class SalesmanLoginState {
 
   async sendCode(): Promise<void> {
     if (this.stage !== 'idle') return
-    if (this.phone.length < 10) {
+    if (this.phone.length !== 10) {
       this.error = 'Enter a valid 10-digit phone number'
       return
     }

@@ -4,7 +4,7 @@ import { rupees } from '#classic/core/money/rupees.ts'
 import { BalanceFields } from '#classic/kit/cash/BalanceFields.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
@@ -54,7 +54,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
   const save = async () => {
     const done = await correction.send(isMeant)
     if (!done) return
-    SnackbarHelper.showSuccess(t.balanceUpdated(formatWholeRupees(done.previous), formatWholeRupees(done.now)))
+    SnackbarHelper.showSuccess(t.balanceUpdated(formatExactRupees(done.previous), formatExactRupees(done.now)))
     onDone()
   }
   const isFree = saving.state !== 'saving' && saving.state !== 'saved'

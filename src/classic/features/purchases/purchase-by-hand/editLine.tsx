@@ -3,7 +3,7 @@ import { productDisplayName } from '#classic/data/stock/products/productDisplayN
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -34,7 +34,7 @@ function EditLine({ item, close }: { item: PurchaseSummaryItem; close: (quantity
   return (
     <div className={styles.edit}>
       <SheetHead title={<DisplayNameText {...calledAs(item)} maxLines={2} />} />
-      <p>{t.costAndStock(formatWholeRupees(item.costPrice), item.stock)}</p>
+      <p>{t.costAndStock(formatExactRupees(item.costPrice), item.stock)}</p>
       <b>{quantity}</b>
       <NumberStepper
         value={Number(typed) || 0}

@@ -10,7 +10,7 @@ import { KindCard } from '#classic/kit/goods/KindCard.tsx'
 import { lookOf } from '#classic/kit/goods/purchaseWords.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -181,7 +181,7 @@ function Purchase({ purchase, onTap }: { purchase: StockPurchase; onTap: () => u
         sub={[receiptNumber, `${older.items(items.length)} · ${older.bottles(totalQuantity(purchase))}`]}
         side={
           <>
-            <b>{formatRupees(totalAmount, { paise: 'whenNeeded' })}</b>
+            <b>{formatExactRupees(totalAmount)}</b>
             <br />
             <Tag label={older[status]} ink={ink} fill={fill} />
           </>

@@ -1,5 +1,5 @@
 import type { FooterCheck } from '#classic/data/purchases/purchases/footerCheck.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -30,7 +30,7 @@ export function FooterVerdict({ check, lineToFix, onFix }: Props) {
 }
 
 function wordsOf({ state, diff, tcs }: FooterCheck, t: TextsOf<typeof slipTexts>): string {
-  const amount = formatRupees(Math.abs(diff), { paise: 'whenNeeded' })
+  const amount = formatExactRupees(Math.abs(diff))
   if (state === 'unknown') return t.enterFooter
   if (state === 'match') return tcs ? t.matchesWithTcs : t.matches
   return state === 'short' ? t.short(amount) : t.over(amount)

@@ -3,6 +3,7 @@ import { sizeLabelFromName } from '#classic/data/sales/sales/SalesSummaryItem.ts
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
@@ -78,8 +79,6 @@ export default function AddItemSheet({ close, ...props }: ScreenProps<AddItemInp
   )
 }
 
-const priceOf = ({ mrp }: MissingCandidate) => `₹${Math.round(mrp)}`
-
 function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => unknown }) {
   const { brandName, displayName, displayEmphasisStart, displayEmphasisLength, openingStock } = item
   const t = useTexts(olderTexts)
@@ -97,7 +96,7 @@ function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => un
           <StockIcon width={14} height={14} aria-hidden="true" />
           {isThere ? t.stockOf(`${openingStock}`) : t.outOfStock}
           <span className={styles.soft}>
-            {[priceOf(item), sizeLabelFromName(brandName)].filter(Boolean).join(' · ')}
+            {[formatExactRupees(item.mrp), sizeLabelFromName(brandName)].filter(Boolean).join(' · ')}
           </span>
         </span>
       </span>
@@ -114,7 +113,7 @@ function Quantity({ item, onAdd }: { item: MissingCandidate; onAdd: (quantity: n
   return (
     <div className={styles.form}>
       <SheetHead title={cleanProductName(item.brandName)} />
-      <p className={styles.soft}>{t.stockAndMrp(item.openingStock, priceOf(item))}</p>
+      <p className={styles.soft}>{t.stockAndMrp(item.openingStock, formatExactRupees(item.mrp))}</p>
       <div className={styles.quantity}>
         <span>{older.quantity}</span>
         <NumberStepper

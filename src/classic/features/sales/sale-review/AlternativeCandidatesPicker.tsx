@@ -3,6 +3,7 @@ import { aliasOfPick, isClosestRate, isLearnable } from '#classic/data/sales/sma
 import type { AlternativeMatch, SmartSaleExtractedItem } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckedSealIcon, SparkleIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -86,7 +87,7 @@ function Candidate({ match: { brandName, price, confidence }, rate, isPicked }: 
         {isPicked && <CheckedSealIcon width={16} height={16} aria-hidden="true" />}
       </span>
       <span className={styles.chips}>
-        {price > 0 && <span data-kind="price">₹{Math.round(price)}</span>}
+        {price > 0 && <span data-kind="price">{formatExactRupees(price)}</span>}
         {isClosestRate(rate, price) && <span data-kind="closest">{closestRate}</span>}
         {confidence > 0 && <span>{Math.round(confidence * 100)}%</span>}
       </span>

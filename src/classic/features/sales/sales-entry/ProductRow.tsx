@@ -3,7 +3,7 @@ import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { keepAccepted, markText, plainDigits } from '#kit/controls/typedText.ts'
 import { AddIcon, RemoveIcon } from '#kit/icons.ts'
@@ -33,7 +33,7 @@ export const ProductRow = observer(function ProductRow({
       <div className={styles.words}>
         <DisplayNameText text={name} boldStart={boldStart} boldLength={boldLength} maxLines={2} />
         <small>
-          {[size, price ? formatRupees(price, { paise: 'whenNeeded' }) : t.noPrice, t.inStock(state.stockOf(id))]
+          {[size, price ? formatExactRupees(price) : t.noPrice, t.inStock(state.stockOf(id))]
             .filter(Boolean)
             .join(' · ')}
         </small>

@@ -4,7 +4,7 @@ import type { Product } from '#classic/data/stock/products/Product.ts'
 import { BvStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { askNumber } from '#classic/kit/forms/askNumber.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SizeEntryState } from './SizeEntryState.ts'
@@ -26,7 +26,7 @@ export const LineCard2 = observer(function LineCard2({ state, product }: { state
     // A part of a bottle is no number of bottles.
     if (typed !== undefined) state.type(id, Number.isInteger(typed) ? typed : 0)
   }
-  const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
+  const rupees = (amount: number) => formatExactRupees(amount)
   const look = stock === 0 ? 'none' : bottles > 0 && left <= FEW ? 'few' : undefined
   return (
     <BvCard pad={16} gap="0 0 8px" testId={`size-line-${id}`}>

@@ -1,6 +1,6 @@
 import { rupees } from '#classic/core/money/rupees.ts'
 import { NOTHING_PAID, type SalePayments } from '#classic/data/sales/sales/SaleRequest.ts'
-import { formatRupees, toPaise } from '#core/money/rupees.ts'
+import { rupeesToType, toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
@@ -27,7 +27,7 @@ export const askPayment = (sale: Props): Promise<SalePayments | undefined> =>
 
 function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePayments) => void }) {
   const t = useTexts(sizeEntryTexts)
-  const cash = formatRupees(total, { paise: 'whenNeeded', sign: '', grouped: false })
+  const cash = rupeesToType(total)
   const { validAmount } = useTexts(dayReportTexts)
   const { typed, field } = useTyped({ cash, upi: '0', card: '0', credit: '0' })
   const read = WAYS.map((way) => [way, readTypedRupees(typed[way])] as const)

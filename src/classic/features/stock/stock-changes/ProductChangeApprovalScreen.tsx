@@ -15,7 +15,7 @@ import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ForwardIcon, RefreshIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -84,7 +84,7 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
   )
 })
 
-const mrpText = (mrp: number | undefined): string => (mrp === undefined ? '-' : formatWholeRupees(mrp))
+const mrpText = (mrp: number | undefined): string => (mrp === undefined ? '-' : formatExactRupees(mrp))
 
 const valueNow = ({ proposedName }: ProductChangeRequest, { name, mrp }: Product) =>
   proposedName ? name : mrpText(mrp)

@@ -1,6 +1,6 @@
 import type { SmartPurchaseRejectedRow } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -145,8 +145,8 @@ const figuresOf = (
 ): string =>
   [
     bottles > 0 && bottlesText(bottles),
-    t.costWithin(formatWholeRupees(costPrice)),
-    t.amountWithin(formatWholeRupees(amount)),
+    t.costWithin(formatExactRupees(costPrice)),
+    t.amountWithin(formatExactRupees(amount)),
     sizeMl > 0 && `${sizeMl}ml`,
   ]
     .filter(Boolean)

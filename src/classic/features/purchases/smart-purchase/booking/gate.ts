@@ -124,7 +124,7 @@ const RECONCILIATIONS = ['subtotal_mismatch', 'case_count_mismatch', 'duty_total
 function reconciliationLine(t: Texts, { kind, expected, got }: ReconciliationFlag): string {
   const known = RECONCILIATIONS.find((one) => one === kind)
   // Rupees or cases.
-  const written = (figure: number) => formatRupees(figure, { paise: 'rounded', sign: '' })
+  const written = (figure: number) => formatRupees(figure, { paise: 'whenNeeded', sign: '' })
   return t.expectedAndGot(known ? t[known] : kind.replaceAll('_', ' '), written(expected), written(got))
 }
 

@@ -5,7 +5,7 @@ import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/S
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CancelledIcon, CheckCircleIcon, FilterIcon, HelpIcon, NotesIcon, RefreshIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
@@ -68,7 +68,7 @@ export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: P
             <div key="added" className={body.about}>
               <AddedItems review={review} />
               {totalAmount > 0 && (
-                <KeyValue strong line label={t.invoiceTotal} value={formatWholeRupees(totalAmount)} />
+                <KeyValue strong line label={t.invoiceTotal} value={formatExactRupees(totalAmount)} />
               )}
             </div>,
           ]}

@@ -7,6 +7,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
@@ -42,7 +43,7 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
   const [paying] = useState(() => new Action(app))
   useBusy(paying.busy)
   const { typed, field, change } = useTyped({
-    amount: String(Math.round(license.monthlyFee)),
+    amount: rupeesToType(license.monthlyFee),
     method: 'cash' as FeeMethod,
     reference: '',
   })

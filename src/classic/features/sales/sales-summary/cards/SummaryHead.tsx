@@ -6,7 +6,7 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, LessIcon, NotesIcon, OpenIcon, SparkleIcon, VisibleIcon, WarningIcon } from '#kit/icons.ts'
@@ -97,11 +97,11 @@ const Checks = observer(function Checks({ state, validation }: ChecksProps) {
   const general = issues.filter(({ serial, autoFixed }) => serial === 0 && !autoFixed)
   const open = state.items.filter(hasOpenDoubt).length + general.length
   const fixed = issues.filter(({ autoFixed }) => autoFixed).length
-  const amount = t.amountOf(formatWholeRupees(totalAmountComputed))
+  const amount = t.amountOf(formatExactRupees(totalAmountComputed))
   const figures = [
     t.soldFromRows(totalSaleComputed),
     totalSaleWritten !== undefined && t.sheetSays(totalSaleWritten),
-    totalAmountWritten === undefined ? amount : `${amount} (${t.sheetAmount(formatWholeRupees(totalAmountWritten))})`,
+    totalAmountWritten === undefined ? amount : `${amount} (${t.sheetAmount(formatExactRupees(totalAmountWritten))})`,
   ].filter(Boolean)
   return (
     <Strip
@@ -140,7 +140,7 @@ function Skipped({ state }: { state: SalesSummaryState }) {
           {skipped.map(({ name, quantity, rate }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a name may come twice
             <small key={at}>
-              "{name}" {quantity > 0 && t.quantityOf(quantity)} {rate > 0 && formatWholeRupees(rate)}
+              "{name}" {quantity > 0 && t.quantityOf(quantity)} {rate > 0 && formatExactRupees(rate)}
             </small>
           ))}
         </span>

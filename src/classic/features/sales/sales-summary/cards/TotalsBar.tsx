@@ -30,13 +30,13 @@ export const TotalsBar = observer(function TotalsBar({ state, onVerify }: Props)
     <Tap className={styles.totals} testId="summary-totals" onTap={show}>
       <ReceiptIcon width={20} height={20} aria-hidden="true" />
       {bottlesInBar(state.quantity)}
-      <b>{wholeRupees(state.total)}</b>
+      <b>{spacedRupees(state.total)}</b>
       <NextIcon width={22} height={22} aria-hidden="true" />
     </Tap>
   )
 })
 
-const wholeRupees = (rupees: number) => formatRupees(rupees, { paise: 'cut', sign: '₹ ' })
+const spacedRupees = (rupees: number) => formatRupees(rupees, { paise: 'whenNeeded', sign: '₹ ' })
 
 const Totals = observer(function Totals({ state, onVerify }: Props) {
   const t = useTexts(salesSummaryTexts)
@@ -47,7 +47,7 @@ const Totals = observer(function Totals({ state, onVerify }: Props) {
       <KeyValue label={t.totalOpening} value={items.reduce((sum, { openingStock }) => sum + openingStock, 0)} />
       <KeyValue label={t.totalSold} value={quantity} />
       <KeyValue label={t.totalClosing} value={items.reduce((sum, { closingStock }) => sum + closingStock, 0)} />
-      <KeyValue line strong big label={t.grandTotal} value={wholeRupees(total)} />
+      <KeyValue line strong big label={t.grandTotal} value={spacedRupees(total)} />
       {onVerify && (
         <Button
           look="older"

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { isLowConfidence } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { LessIcon, OpenIcon, TickedLinesIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -35,8 +35,8 @@ export const ReadFigures = observer(function ReadFigures({ state, row, at }: Row
   return (
     <Tap className={styles.read} aria-expanded testId={testId} onTap={toggle}>
       {cell(words.qty, originalAiQuantity, 'sale')}
-      {cell(words.rate, formatWholeRupees(originalAiRate), 'rate')}
-      {cell(words.amount, formatWholeRupees(originalAiAmount), 'amount')}
+      {cell(words.rate, formatExactRupees(originalAiRate), 'rate')}
+      {cell(words.amount, formatExactRupees(originalAiAmount), 'amount')}
       {originalAiOpening !== undefined && cell(t.open, originalAiOpening, 'opening')}
       {originalAiClosing !== undefined && cell(t.close, originalAiClosing, 'closing')}
       <LessIcon width={18} height={18} aria-hidden="true" />

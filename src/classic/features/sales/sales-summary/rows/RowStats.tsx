@@ -1,5 +1,5 @@
 import { isLowConfidence, isOversold, openDoubtFor } from '#classic/data/sales/sales/SalesSummaryItem.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -56,7 +56,7 @@ export function RowStats({ state, row }: RowProps) {
         : figure('closing', t.closingColumn, closingStock)}
       <span className={styles.stat}>
         <small>MRP</small>
-        <b>{formatWholeRupees(mrp)}</b>
+        <b>{formatExactRupees(mrp)}</b>
       </span>
     </div>
   )

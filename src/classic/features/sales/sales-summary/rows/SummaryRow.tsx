@@ -73,7 +73,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
           {isDoubtful && <Tag tone="warn" ink="var(--bv-warn-ink)" label={t.toReview} />}
           {ocrText && <small className={styles.ocr}>{t.onPage(ocrText)}</small>}
         </span>
-        <b className={styles.amount}>{formatRupees(amountOf(row), { paise: 'cut', sign: '₹ ' })}</b>
+        <b className={styles.amount}>{formatRupees(amountOf(row), { paise: 'whenNeeded', sign: '₹ ' })}</b>
         <SortHandle label={t.moveRow(name)} testId={`summary-move-${at}`} />
       </header>
       {refused && (

@@ -36,7 +36,7 @@ import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -339,7 +339,7 @@ export class ResultState {
   }
 
   get #unbalanced(): string {
-    return Number.isNaN(this.balance) ? this.t.wrongAmount : this.t.unbalanced(formatWholeRupees(this.balance))
+    return Number.isNaN(this.balance) ? this.t.wrongAmount : this.t.unbalanced(formatExactRupees(this.balance))
   }
 
   async #isWanted({ warn, confirm }: SubmitQuestions): Promise<boolean> {

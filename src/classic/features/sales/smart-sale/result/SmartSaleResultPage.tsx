@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -137,8 +137,8 @@ const StepHead = observer(function StepHead({ state }: { state: ResultState }) {
   const read = state.result.detectedSize
   const isKept = state.isKept && (step > ITEMS || state.hasChangedQuantity)
   const below = [
-    t.itemsAndTotal(sold.length, formatWholeRupees(total)),
-    t.totalOf(formatWholeRupees(total)),
+    t.itemsAndTotal(sold.length, formatExactRupees(total)),
+    t.totalOf(formatExactRupees(total)),
     t.confirmAndSubmit,
   ][step]
   return (

@@ -2,7 +2,7 @@ import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react'
 import type { BrandImportResult, ImportedBrand } from '#classic/data/stock/brands/BrandImport.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {
@@ -165,7 +165,7 @@ const BrandRow = ({ brand: { brandName, category, size, mrp } }: { brand: Import
         <b>{brandName}</b>
         <small>
           {category} • {sizeText(size)} •{' '}
-          {Number(mrp) > 0 ? formatRupees(Number(mrp), { paise: 'whenNeeded' }) : `₹${mrp}`}
+          {Number(mrp) > 0 ? formatExactRupees(Number(mrp)) : `₹${mrp}`}
         </small>
       </span>
       <Tag tone="good" icon={<CheckCircleIcon aria-hidden="true" />} label={older.added} />

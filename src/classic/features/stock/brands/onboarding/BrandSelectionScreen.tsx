@@ -10,7 +10,7 @@ import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -220,7 +220,7 @@ interface WordsProps extends Pick<RowProps, 'row' | 'isBeer'> {
 function Words({ row: { brand, variant }, isBeer, isChosen, children }: WordsProps) {
   const bottle = isBeer ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />
   const picture = variant.picture || brand.picture
-  const price = variant.mrp > 0 && formatRupees(variant.mrp, { paise: 'whenNeeded' })
+  const price = variant.mrp > 0 && formatExactRupees(variant.mrp)
   return (
     <>
       <span className={styles.picture}>

@@ -10,7 +10,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
-import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -169,7 +169,6 @@ const Photos = observer(function Photos({ state }: Of) {
   const { labels, typed, saving } = state
   const { mrp } = labels
   const price = Number(typed.sellingPrice) || 0
-  const printed = Math.round(mrp)
   return (
     <Card pad={16}>
       <h2 className={styles.title}>{t.brandPhotos}</h2>
@@ -183,20 +182,20 @@ const Photos = observer(function Photos({ state }: Of) {
           <Strip
             tone="warn"
             icon={<ReceiptIcon aria-hidden="true" />}
-            action={t.takeMrp(formatWholeRupees(mrp))}
+            action={t.takeMrp(formatExactRupees(mrp))}
             testId="edit-use-mrp"
-            onTap={saving.locked ? undefined : () => state.change({ sellingPrice: String(printed) })}
+            onTap={saving.locked ? undefined : () => state.change({ sellingPrice: rupeesToType(mrp) })}
           >
             {[
-              t.printedMrp(formatWholeRupees(mrp)),
-              price > 0 && t.currentPrice(formatRupees(price, { paise: 'whenNeeded' })),
+              t.printedMrp(formatExactRupees(mrp)),
+              price > 0 && t.currentPrice(formatExactRupees(price)),
             ]
               .filter(Boolean)
               .join(' · ')}
           </Strip>
         ) : (
           <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />}>
-            {t.printedMatches(formatWholeRupees(mrp))}
+            {t.printedMatches(formatExactRupees(mrp))}
           </Strip>
         ))}
     </Card>

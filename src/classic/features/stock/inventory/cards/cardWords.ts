@@ -6,7 +6,7 @@ import {
   type ProductWithStock,
   shownPrice,
 } from '#classic/data/stock/products/shownProducts.ts'
-import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees, formatRupees } from '#core/money/rupees.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { inventoryTexts } from '../texts/index.ts'
 
@@ -54,7 +54,7 @@ export function priceChangeNote(t: Words, product: Product, now: Date): string |
 
   const price = shownPrice(product)
   const change =
-    before > 0 && Math.abs(before - price) >= 0.5 ? ` · ${formatWholeRupees(before)} → ${formatWholeRupees(price)}` : ''
+    before > 0 && Math.abs(before - price) >= 0.5 ? ` · ${formatExactRupees(before)} → ${formatExactRupees(price)}` : ''
   return t.priceChangedBy(by, days) + change
 }
 

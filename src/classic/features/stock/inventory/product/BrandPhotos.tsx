@@ -9,7 +9,7 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { LabelTile } from '#classic/kit/photos/LabelTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
@@ -76,14 +76,14 @@ const ProductLabel = observer(function ProductLabel({
   )
 })
 
-const mrpText = (mrp: number): string => (mrp > 0 ? String(Math.round(mrp)) : '')
+const mrpText = (mrp: number): string => (mrp > 0 ? rupeesToType(mrp) : '')
 
 const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
   const t = useTexts(inventoryTexts)
   const older = useTexts(olderTexts)
   const app = useApp()
   // To the paisa: whoever only taps "Save" would else change the price.
-  const current = shownPrice(product) > 0 ? String(shownPrice(product)) : ''
+  const current = mrpText(shownPrice(product))
   const [text, type] = useState(current)
   const [wrong, setWrong] = useState('')
   // Each price is an entry of its own.
@@ -100,7 +100,7 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
       SnackbarHelper.showInfo(t.mrpAwaits, 3000)
       return
     }
-    SnackbarHelper.showSuccess(t.mrpIs(formatWholeRupees(typed)), 3000)
+    SnackbarHelper.showSuccess(t.mrpIs(formatExactRupees(typed)), 3000)
     await onChanged?.()
   }
   const printed = mrpText(labels.mrp)
@@ -134,17 +134,17 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
           <Strip
             tone="warn"
             icon={<ReceiptIcon aria-hidden="true" />}
-            action={t.takeMrp(formatWholeRupees(labels.mrp))}
+            action={t.takeMrp(formatExactRupees(labels.mrp))}
             testId="product-mrp-use"
             onTap={saving.locked ? undefined : () => type(printed)}
           >
-            {[t.printedMrp(formatWholeRupees(labels.mrp)), typed > 0 && t.currentMrp(formatWholeRupees(typed))]
+            {[t.printedMrp(formatExactRupees(labels.mrp)), typed > 0 && t.currentMrp(formatExactRupees(typed))]
               .filter(Boolean)
               .join(' · ')}
           </Strip>
         ) : (
           <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />} testId="product-mrp-same">
-            {t.printedMrpMatches(formatWholeRupees(labels.mrp))}
+            {t.printedMrpMatches(formatExactRupees(labels.mrp))}
           </Strip>
         ))}
     </>

@@ -1,5 +1,5 @@
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 
 /** "750ml · ₹620" */
 export const sizeAndPrice = (size: string | undefined, mrp: number): string =>
-  [size, mrp > 0 && formatWholeRupees(mrp)].filter(Boolean).join(' · ')
+  [size, mrp > 0 && formatExactRupees(mrp)].filter(Boolean).join(' · ')

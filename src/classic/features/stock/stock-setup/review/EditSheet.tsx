@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import type { App } from '#core/App.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
@@ -41,7 +41,7 @@ function EditSheet({ row, focus, close }: Props) {
   const { cancel } = useTexts(commonTexts)
   const { item, backMrp } = row
   const [name, setName] = useState(row.name)
-  const [price, setPrice] = useState(row.mrp > 0 ? row.mrp.toFixed(Number.isInteger(row.mrp) ? 0 : 2) : '')
+  const [price, setPrice] = useState(row.mrp > 0 ? rupeesToType(row.mrp) : '')
   const [quantity, setQuantity] = useState(row.quantityText || '0')
   const mrp = readTypedRupees(price) ?? 0
   const notes = notesOf(t, row)
@@ -82,19 +82,19 @@ function EditSheet({ row, focus, close }: Props) {
         testId="ai-stock-edit-mrp"
         onChange={setPrice}
       />
-      {differs(masterMrp, mrp) && <p className={styles.good}>{t.catalogMrp(formatWholeRupees(masterMrp))}</p>}
+      {differs(masterMrp, mrp) && <p className={styles.good}>{t.catalogMrp(formatExactRupees(masterMrp))}</p>}
       {differs(backMrp, mrp) && (
         <Strip tone={isOdd ? 'warn' : 'plain'} testId="ai-stock-back-photo">
-          {isOdd && <b>{t.photoLooksOff(formatWholeRupees(masterMrp))}</b>}
+          {isOdd && <b>{t.photoLooksOff(formatExactRupees(masterMrp))}</b>}
           <span className={styles.use}>
-            {t.backPhotoMrp(formatWholeRupees(backMrp))}
+            {t.backPhotoMrp(formatExactRupees(backMrp))}
             <Button
               look="older"
               kind="outlined"
               minHeight={40}
               label={t.take}
               icon={<CameraIcon width={16} height={16} aria-hidden="true" />}
-              onTap={() => setPrice(String(Math.round(backMrp)))}
+              onTap={() => setPrice(rupeesToType(backMrp))}
             />
           </span>
         </Strip>

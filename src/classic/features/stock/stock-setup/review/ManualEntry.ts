@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
+import { rupeesToType } from '#core/money/rupees.ts'
 
 interface PickedBrand {
   readonly brandId: string
@@ -48,7 +49,7 @@ export class ManualEntry {
     const { brandId, variantId, mrp = 0 } = brand
     this.name = masterNameOf(brand)
     this.picked = brandId.trim() ? { brandId: brandId.trim(), variantId: variantId.trim() } : undefined
-    if (mrp > 0 && !this.price.trim()) this.price = String(Math.round(mrp))
+    if (mrp > 0 && !this.price.trim()) this.price = rupeesToType(mrp)
   }
 
   setQuantity(bottles: number) {

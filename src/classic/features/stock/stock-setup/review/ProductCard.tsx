@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { BrandImageVerifyChip } from '#classic/kit/photos/BrandImageVerifyChip.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -110,7 +110,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
             onTap={() => editProduct(app, row, 'price')}
           >
             {mrp > 0 ? (
-              formatWholeRupees(mrp)
+              formatExactRupees(mrp)
             ) : (
               <>
                 <AddIcon width={14} height={14} aria-hidden="true" />

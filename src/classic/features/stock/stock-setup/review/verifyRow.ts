@@ -3,7 +3,7 @@ import { verifyRowPhoto } from '#classic/data/stock/stock/verifyRowPhoto.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
@@ -52,7 +52,7 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
     if (hasMrp) Object.assign(row, { backMrp: extractedMrp, mrp: extractedMrp, rate: extractedMrp })
     if (hasName) Object.assign(row, { nameBeforePhoto: row.name, name, bold: undefined })
   })
-  const price = formatWholeRupees(extractedMrp)
+  const price = formatExactRupees(extractedMrp)
   if (hasName && hasMrp) SnackbarHelper.showSuccess(t.nameAndMrpRead(name, price))
   else if (hasName) SnackbarHelper.showInfo(t.nameRead(name))
   else if (hasMrp) SnackbarHelper.showSuccess(t.mrpRead(price))

@@ -3,7 +3,7 @@ import type { ShopLearnedRate } from '#classic/data/purchases/smart-purchase/rev
 import { costDiffersFromLast, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import { matchTier } from '#classic/data/sales/smart-sale/rowRules.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, ForwardIcon, HelpIcon, RulerIcon, WarningIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -60,7 +60,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
         <span className={styles.name} data-testid="row-name">
           <DisplayNameText {...name} maxLines={2} />
         </span>
-        <b className={styles.amount}>{formatWholeRupees(amount).replace('₹', '₹ ')}</b>
+        <b className={styles.amount}>{formatExactRupees(amount).replace('₹', '₹ ')}</b>
       </div>
       {diverges && (
         <p className={styles.matched}>
@@ -74,9 +74,9 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
         <OtherSize size={review.otherSizeOf(row)} />
         <StockPill bottles={review.stockOf(row)} />
         {quantityPill(t, row, 'matched')}
-        <Fact label={t.cost(formatWholeRupees(costPerBottle))} />
-        {costDiffersFromLast(row) && <Fact label={t.shopCost(formatWholeRupees(lastCost))} ink="var(--bv-warn-ink)" />}
-        {dutyPerBottle > 0 && <Fact label={t.duty(formatWholeRupees(dutyPerBottle))} ink="var(--purple)" />}
+        <Fact label={t.cost(formatExactRupees(costPerBottle))} />
+        {costDiffersFromLast(row) && <Fact label={t.shopCost(formatExactRupees(lastCost))} ink="var(--bv-warn-ink)" />}
+        {dutyPerBottle > 0 && <Fact label={t.duty(formatExactRupees(dutyPerBottle))} ink="var(--purple)" />}
         <ActionChip
           tone={tier.tone}
           icon={<tier.icon aria-hidden="true" />}
@@ -98,6 +98,6 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
 })
 
 function learnedText(t: TextsOf<typeof reviewTexts>, { rate, corrections }: ShopLearnedRate): string {
-  const rupees = formatWholeRupees(rate)
+  const rupees = formatExactRupees(rate)
   return corrections >= 2 ? t.lastCorrectedTimes(rupees, corrections) : t.lastCorrected(rupees)
 }

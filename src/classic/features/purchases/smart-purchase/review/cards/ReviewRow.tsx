@@ -3,7 +3,7 @@ import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { CheckCircleIcon, SwapIcon } from '#kit/icons.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -53,8 +53,8 @@ export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) 
         <SizeTag size={row.size} />
         <OtherSize size={review.otherSizeOf(row)} />
         {quantityPill(t, row, 'net')}
-        {costPerBottle > 0 && <Fact label={t.cost(formatWholeRupees(costPerBottle))} />}
-        {dutyPerBottle > 0 && <Fact label={t.duty(formatWholeRupees(dutyPerBottle))} ink="var(--purple)" />}
+        {costPerBottle > 0 && <Fact label={t.cost(formatExactRupees(costPerBottle))} />}
+        {dutyPerBottle > 0 && <Fact label={t.duty(formatExactRupees(dutyPerBottle))} ink="var(--purple)" />}
         <StockTag bottles={review.stockOf(row)} />
       </div>
       <p className={styles.hint}>

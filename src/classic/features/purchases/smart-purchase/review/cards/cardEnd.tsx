@@ -1,6 +1,6 @@
 import { isNewToShop, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { InfoIcon, WarningIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { reviewMath } from '../edit/reviewMath.tsx'
@@ -27,7 +27,7 @@ export function cardEnd(t: TextsOf<typeof reviewTexts>, { review, row }: RowProp
       {/* It may be booked all the same. */}
       {isCostAboveMrp && (
         <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
-          {t.costAboveMrp(formatWholeRupees(costPerBottle), formatWholeRupees(row.masterMrp ?? 0))}
+          {t.costAboveMrp(formatExactRupees(costPerBottle), formatExactRupees(row.masterMrp ?? 0))}
         </Strip>
       )}
       {(row.crossValFlags.length > 0 || row.needsImage) && <RowFlags review={review} row={row} />}

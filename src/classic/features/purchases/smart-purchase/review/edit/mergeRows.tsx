@@ -1,7 +1,7 @@
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import type { App } from '#core/App.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { SwapIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { snack } from '#kit/stack/snack.ts'
@@ -18,7 +18,7 @@ export async function mergeRows(app: App, review: PurchaseReview, row: SmartPurc
     as: 'sheet',
     options: review.twinsOf(row).map((value) => {
       const other = review.rows[value - 1]!
-      const cost = formatWholeRupees(rowValues(other).costPerBottle)
+      const cost = formatExactRupees(rowValues(other).costPerBottle)
       return {
         value,
         label: t.rowCalled(value, other.brandName),

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { AddIcon, CameraIcon, CheckedSealIcon, ForwardIcon, PlusIcon, RefreshIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -64,7 +64,7 @@ const ACTIONS = {
   master_create_shop_product: {
     icon: AddIcon,
     tone: 'var(--indigo)',
-    label: (t: Texts, mrp: number) => (mrp > 0 ? t.createFromCatalogAt(formatWholeRupees(mrp)) : t.createFromCatalog),
+    label: (t: Texts, mrp: number) => (mrp > 0 ? t.createFromCatalogAt(formatExactRupees(mrp)) : t.createFromCatalog),
     run: createRowFromCatalog,
   },
   fully_new: { icon: PlusIcon, tone: 'var(--red-deep)', label: (t: Texts) => t.newBrand, run: onboardRowAsNewBrand },

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -67,6 +67,6 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
 
 function aboutAdded(t: TextsOf<typeof reviewTexts>, item: SmartPurchaseItem): string {
   const { quantity, costPerBottle, amount } = rowValues(item)
-  const sum = `${t.bottles(quantity)} × ${formatWholeRupees(costPerBottle)} = ${formatWholeRupees(amount)}`
+  const sum = `${t.bottles(quantity)} × ${formatExactRupees(costPerBottle)} = ${formatExactRupees(amount)}`
   return [sum, item.size].filter(Boolean).join('  ·  ')
 }

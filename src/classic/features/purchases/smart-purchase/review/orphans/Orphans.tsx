@@ -4,7 +4,7 @@ import type { OrphanGatePassRow } from '#classic/data/purchases/smart-purchase/S
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AddIcon, NextIcon, StockIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
@@ -112,7 +112,7 @@ export const OrphanRows = observer(function OrphanRows({ review }: Props) {
             line
             lead={<span className={styles.tag}>{t.gatePassRow(gatePassRowNumber)}</span>}
             title={<b>{brandName}</b>}
-            sub={`${sizeMl}ml · ${t.cases(cases)} · ${t.bottles(bottles)} · ${t.dutyWithin(formatWholeRupees(dutyFee))}`}
+            sub={`${sizeMl}ml · ${t.cases(cases)} · ${t.bottles(bottles)} · ${t.dutyWithin(formatExactRupees(dutyFee))}`}
             trail={<AddIcon width={24} height={24} aria-hidden="true" />}
             testId={`orphan-${gatePassRowNumber}`}
             onTap={() => addOrphanToBill(app, review, orphan)}

@@ -5,7 +5,7 @@ import type { Product } from '#classic/data/stock/products/Product.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
@@ -133,7 +133,7 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
                   line
                   lead={<AddIcon width={20} height={20} aria-hidden="true" />}
                   title={masterNameOf(brand)}
-                  sub={[brand.size, brand.mrp && brand.mrp > 0 && t.mrpOf(formatWholeRupees(brand.mrp))]
+                  sub={[brand.size, brand.mrp && brand.mrp > 0 && t.mrpOf(formatExactRupees(brand.mrp))]
                     .filter(Boolean)
                     .join('  ·  ')}
                   chevron={brand.brandId !== ''}

@@ -1,7 +1,7 @@
 import { type CSSProperties, useState } from 'react'
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { AlternativeMatch, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -47,7 +47,7 @@ function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: 
     <div className={styles.sheet}>
       <SheetHead title={t.selectCorrect} />
       <p className={styles.read}>
-        {t.detected([brandName, size, quantity, t.perBottle(formatWholeRupees(row.ratePerBottle))].join(' | '))}
+        {t.detected([brandName, size, quantity, t.perBottle(formatExactRupees(row.ratePerBottle))].join(' | '))}
       </p>
       {matches.length === 0 && <p className={styles.none}>{t.noAlternatives}</p>}
       {matches.map((match, at) => (
@@ -88,7 +88,7 @@ function Match({ match, isSelected, testId, onTap }: MatchProps) {
       <b>{displayName || brandName}</b>
       <span className={styles.facts}>
         {size && <Tag label={size} ink="var(--indigo)" />}
-        <span>{t.costOf(formatWholeRupees(costPrice))}</span>
+        <span>{t.costOf(formatExactRupees(costPrice))}</span>
         {currentStock !== undefined && (
           <span style={{ color: currentStock < 1 ? 'var(--red-deep)' : 'var(--green-deep)' }}>
             {t.stockOf(currentStock)}

@@ -4,7 +4,7 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { HiddenIcon, PlusIcon, ShopIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
@@ -84,7 +84,7 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
           <AddedRow key={item.client_row_id} state={state} item={item} number={listed.length + place + 1} />
         ))}
       </StillRows>
-      <TotalCard label={t.grandTotal} amount={formatWholeRupees(state.total)} testId="confirm-total">
+      <TotalCard label={t.grandTotal} amount={formatExactRupees(state.total)} testId="confirm-total">
         <div className={styles.figures}>
           <Stat as="inline" label={t.open} value={`${sum('opening')}`} />
           <Stat as="inline" label={t.sale} value={`${sum('quantity')}`} />

@@ -6,7 +6,7 @@ import { listedRateOf, rateOf } from '#classic/data/sales/smart-sale/soldRows.ts
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { AmountFilledMark, PurchaseMissingNotice } from '#classic/kit/sales/SaleRowMarks.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -61,7 +61,7 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
           onTap={() => editPrice(state, at)}
         >
           <small>{rateLabel}</small>
-          <b>{formatWholeRupees(rate)}</b>
+          <b>{formatExactRupees(rate)}</b>
           <EditIcon width={14} height={14} aria-hidden="true" />
         </Tap>
         <Tap
@@ -74,7 +74,7 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
         </Tap>
       </div>
       <div className={styles.tags}>
-        {rate !== listed && <Tag label={`MRP ${formatWholeRupees(listed)} → ${formatWholeRupees(rate)}`} />}
+        {rate !== listed && <Tag label={`MRP ${formatExactRupees(listed)} → ${formatExactRupees(rate)}`} />}
         {sizePriceText(row) && <Tag label={sizePriceText(row)} />}
       </div>
       {twin && <Strip tone="warn">{t.sameLabel(twin)}</Strip>}
@@ -119,7 +119,7 @@ export const AddedRow = observer(function AddedRow({ state, item, number }: Adde
         <Figure name={t.close} isBad={closing_stock < 0}>
           {closing_stock}
         </Figure>
-        <Figure name={older.rate}>{formatWholeRupees(rate)}</Figure>
+        <Figure name={older.rate}>{formatExactRupees(rate)}</Figure>
         <Tag tone="good" label={[older.added, size].filter(Boolean).join(' · ')} />
       </div>
       <RowWarnings state={state} rowAt={undefined} rowId={id} />
@@ -141,7 +141,7 @@ const Head = ({
   <header className={styles.head}>
     <span>{number}</span>
     <b>{name}</b>
-    <strong>{formatWholeRupees(amount)}</strong>
+    <strong>{formatExactRupees(amount)}</strong>
     {children}
   </header>
 )

@@ -4,7 +4,7 @@ import { expenseName } from '#classic/data/money/expenses/headingName.ts'
 import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
 import { hasValidationIssues } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -41,18 +41,18 @@ export const Summaries = observer(function Summaries({ state }: { state: ResultS
       <Card look="older" pad={14} radius={12}>
         <h2>{t.paymentBreakdown}</h2>
         {ways.map(
-          ([way, amount]) => amount > 0 && <KeyValue key={way} label={way} value={formatWholeRupees(amount)} />,
+          ([way, amount]) => amount > 0 && <KeyValue key={way} label={way} value={formatExactRupees(amount)} />,
         )}
-        <KeyValue label={t.totalPayment} value={formatWholeRupees(state.paid)} strong line />
+        <KeyValue label={t.totalPayment} value={formatExactRupees(state.paid)} strong line />
       </Card>
       {expenses.length > 0 && (
         <Card look="older" pad={14} radius={12}>
           <h2>{t.expenses}</h2>
           {expenses.map(({ header_name, amount }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the same may be paid twice, and no line moves
-            <KeyValue key={at} label={expenseName(names, headers, header_name)} value={formatWholeRupees(amount)} />
+            <KeyValue key={at} label={expenseName(names, headers, header_name)} value={formatExactRupees(amount)} />
           ))}
-          <KeyValue label={older.total} value={formatWholeRupees(state.expenses)} strong line />
+          <KeyValue label={older.total} value={formatExactRupees(state.expenses)} strong line />
         </Card>
       )}
       {notes.trim() && (

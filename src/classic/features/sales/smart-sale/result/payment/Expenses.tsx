@@ -5,7 +5,7 @@ import { expenseName, headingName } from '#classic/data/money/expenses/headingNa
 import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -42,7 +42,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
     <section className={styles.expenses}>
       <h2>
         {t.expenses}{' '}
-        {expenses.length > 0 && <Tag tone="bad" label={formatWholeRupees(state.expenses)} testId="expenses-total" />}
+        {expenses.length > 0 && <Tag tone="bad" label={formatExactRupees(state.expenses)} testId="expenses-total" />}
       </h2>
       <div className={styles.names}>
         {activeHeaders.map((header) => {
@@ -67,7 +67,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
         // biome-ignore lint/suspicious/noArrayIndexKey: the same may be paid twice, and no line moves
         <p key={at} className={styles.expense}>
           <span>{expenseName(names, headers, header_name)}</span>
-          <b>{formatWholeRupees(amount)}</b>
+          <b>{formatExactRupees(amount)}</b>
           <IconButton
             label={t.removeNamed(expenseName(names, headers, header_name))}
             icon={<CancelledIcon width={22} height={22} aria-hidden="true" />}

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
@@ -43,11 +43,11 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
     <div className={styles.step}>
       <TotalCard
         label={expenses > 0 ? t.netAmount : older.totalAmount}
-        amount={formatWholeRupees(total - expenses)}
+        amount={formatExactRupees(total - expenses)}
         testId="payment-due"
       >
         <span>{t.itemCount(state.sold.length)}</span>
-        {expenses > 0 && <span>{t.salesLessExpenses(formatWholeRupees(total), formatWholeRupees(expenses))}</span>}
+        {expenses > 0 && <span>{t.salesLessExpenses(formatExactRupees(total), formatExactRupees(expenses))}</span>}
       </TotalCard>
       <h2>{t.paymentBreakdown}</h2>
       <SideBySide>
@@ -99,7 +99,7 @@ interface PaidProps {
 function PaidField({ label, icon, amount, testId, onPaid }: PaidProps) {
   const { wrongAmount } = useTexts(saleResultTexts)
   const [typed, setTyped] = useState({ text: '', amount: 0 })
-  const booked = amount > 0 ? formatRupees(amount, { paise: 'whenNeeded', sign: '', grouped: false }) : ''
+  const booked = amount > 0 ? rupeesToType(amount) : ''
   const text = typed.text && Object.is(typed.amount, amount) ? typed.text : booked
   const change = (next: string) => {
     // What can't be read mustn't pass for nothing: the sale would be booked as paid in another way.
@@ -119,8 +119,8 @@ const Balance = observer(function Balance({ state }: { state: ResultState }) {
     : isBalanced
       ? (['good', t.balanced] as const)
       : balance <= 0
-        ? (['bad', t.overpaid(formatWholeRupees(-balance))] as const)
-        : (['warn', t.remaining(formatWholeRupees(balance))] as const)
+        ? (['bad', t.overpaid(formatExactRupees(-balance))] as const)
+        : (['warn', t.remaining(formatExactRupees(balance))] as const)
   return (
     <Strip
       tone={tone}
@@ -129,9 +129,9 @@ const Balance = observer(function Balance({ state }: { state: ResultState }) {
     >
       {said}
       <small>
-        {formatWholeRupees(paid)} / {formatWholeRupees(total - expenses)}
+        {formatExactRupees(paid)} / {formatExactRupees(total - expenses)}
       </small>
-      {expenses > 0 && <small>{t.totalLessExpenses(formatWholeRupees(total), formatWholeRupees(expenses))}</small>}
+      {expenses > 0 && <small>{t.totalLessExpenses(formatExactRupees(total), formatExactRupees(expenses))}</small>}
     </Strip>
   )
 })

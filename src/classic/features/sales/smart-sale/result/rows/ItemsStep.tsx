@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { Virtualizer } from 'virtua'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { BulbIcon, InfoIcon } from '#kit/icons.ts'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
@@ -63,7 +63,7 @@ const Totals = observer(function Totals({ state }: { state: ResultState }) {
   const open = edits.added.reduce((sum, { opening_stock }) => sum + opening_stock, read)
   const sale = sold.reduce((sum, { quantity }) => sum + quantity, 0)
   return (
-    <TotalCard label={t.grandTotal} amount={formatWholeRupees(state.total)} testId="items-total">
+    <TotalCard label={t.grandTotal} amount={formatExactRupees(state.total)} testId="items-total">
       <div className={styles.figures}>
         <Stat as="inline" label={t.items} value={`${sold.length}`} />
         <Stat as="inline" label={t.open} value={`${open}`} />

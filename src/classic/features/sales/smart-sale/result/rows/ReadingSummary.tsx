@@ -8,7 +8,7 @@ import { warningKey } from '#classic/data/sales/smart-sale/warnings.ts'
 import { Strip, type StripTone } from '#classic/kit/layout/Strip.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, InfoIcon, PaperSearchedIcon, WarningIcon } from '#kit/icons.ts'
@@ -37,7 +37,7 @@ export const ReadingSummary = observer(function ReadingSummary({ state }: { stat
         <p className={styles.extracted}>
           <PaperSearchedIcon width={20} height={20} aria-hidden="true" />
           <span>{t.rowsRead(shown, validation?.totalItems || extractedItems.length)}</span>
-          <b data-testid="summary-total">{formatWholeRupees(state.total)}</b>
+          <b data-testid="summary-total">{formatExactRupees(state.total)}</b>
         </p>
         <p className={styles.chips}>
           {said.map((text) => (

@@ -6,7 +6,7 @@ import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { AmountFilledMark } from '#classic/kit/sales/SaleRowMarks.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { WarningIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -43,14 +43,14 @@ export const RowCells = observer(function RowCells({ state, at }: RowProps) {
       <Cell name={t.close} value={total - sale} tone={total - sale < 0 ? 'bad' : undefined} />
       <Cell
         name={rateLabel}
-        value={formatWholeRupees(rate)}
+        value={formatExactRupees(rate)}
         tone={hasRateMismatch(row) ? 'warn' : undefined}
         onTap={() =>
           differs(
             t,
             t.rateDiffers,
-            t.inSystem(formatWholeRupees(inventoryRate)),
-            formatWholeRupees(row.rate),
+            t.inSystem(formatExactRupees(inventoryRate)),
+            formatExactRupees(row.rate),
             difference(rateOff),
           )
         }
@@ -59,7 +59,7 @@ export const RowCells = observer(function RowCells({ state, at }: RowProps) {
         name={t.amount}
         value={
           <>
-            <span data-testid={`row-${at}-amount`}>{formatWholeRupees(amount)}</span>
+            <span data-testid={`row-${at}-amount`}>{formatExactRupees(amount)}</span>
             {row.amountFilled && <AmountFilledMark />}
           </>
         }
@@ -68,8 +68,8 @@ export const RowCells = observer(function RowCells({ state, at }: RowProps) {
           differs(
             t,
             t.amountDiffers,
-            t.calculated(formatWholeRupees(amount)),
-            formatWholeRupees(row.amount),
+            t.calculated(formatExactRupees(amount)),
+            formatExactRupees(row.amount),
             difference(amountOff),
           )
         }
@@ -79,7 +79,7 @@ export const RowCells = observer(function RowCells({ state, at }: RowProps) {
   )
 })
 
-const difference = (off: number) => `${off > 0 ? '+' : ''}${formatWholeRupees(off)}`
+const difference = (off: number) => `${off > 0 ? '+' : ''}${formatExactRupees(off)}`
 
 const differs = (t: TextsOf<typeof saleResultTexts>, title: string, ours: string, image: string, off: string) =>
   tell(title, `${ours}\n${t.onImage(image)}\n${t.difference(off)}`, {

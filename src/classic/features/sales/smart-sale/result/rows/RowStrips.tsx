@@ -5,7 +5,7 @@ import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import {
   CalculatorIcon,
   CheckCircleIcon,
@@ -57,7 +57,7 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
       )}
       {hasAmountMismatch(row) && (
         <Strip tone="warn" icon={<ErrorMarkIcon aria-hidden="true" />}>
-          {t.amountOnImage(formatWholeRupees(row.amount), formatWholeRupees(row.expectedAmount ?? 0))}
+          {t.amountOnImage(formatExactRupees(row.amount), formatExactRupees(row.expectedAmount ?? 0))}
         </Strip>
       )}
       <RowWarnings state={state} rowAt={at} rowId={state.edits.rowIds.get(at) ?? ''} />

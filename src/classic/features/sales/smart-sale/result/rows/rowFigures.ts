@@ -1,6 +1,6 @@
 import type { SmartSaleExtractedItem } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import type { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { saleResultTexts } from '../texts/index.ts'
 
@@ -28,7 +28,7 @@ export const hasOpeningMismatch = ({ dbStock, openingStock }: Row): boolean =>
 
 /** "750 ML · ₹620" */
 export const sizePriceText = ({ size = '', inventoryRate = 0 }: Row): string =>
-  [size.trim(), inventoryRate > 0 && formatWholeRupees(inventoryRate)].filter(Boolean).join(' · ')
+  [size.trim(), inventoryRate > 0 && formatExactRupees(inventoryRate)].filter(Boolean).join(' · ')
 
 const labelOf = ({ brandName }: Row) => brandName.trim().toLowerCase()
 
@@ -43,7 +43,7 @@ export function conflictingLabels(rows: readonly Row[]): ReadonlySet<string> {
 export function sameLabelHint(t: Texts, row: Row, conflicting: ReadonlySet<string>): string | undefined {
   if (!conflicting.has(labelOf(row))) return undefined
   const { inventoryRate = 0, productId = '' } = row
-  if (inventoryRate > 0) return t.masterMrp(formatWholeRupees(inventoryRate))
+  if (inventoryRate > 0) return t.masterMrp(formatExactRupees(inventoryRate))
   return productId.length < 6 ? t.otherProduct : t.skuEndsIn(productId.slice(-6))
 }
 
@@ -67,7 +67,7 @@ export function priceChangeNote(t: Texts, row: Row, now: Date): string | undefin
   if (days < 0 || days > DAYS_TOLD) return undefined
   const told = t.priceChanged(lastMrpChangeByName, days === 0 ? t.today : t.daysAgo(days))
   if (lastMrpChangePrevious === undefined) return told
-  return `${told}: ${formatWholeRupees(lastMrpChangePrevious)} → ${formatWholeRupees(row.inventoryRate ?? row.rate)}`
+  return `${told}: ${formatExactRupees(lastMrpChangePrevious)} → ${formatExactRupees(row.inventoryRate ?? row.rate)}`
 }
 
 /** A column as the server names it. */

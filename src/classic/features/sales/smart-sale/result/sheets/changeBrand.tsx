@@ -1,7 +1,7 @@
 import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import type { AlternativeMatch } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { DeleteIcon, SearchIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -29,7 +29,7 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
             look="older"
             kind="outlined"
             label={match.brandName}
-            sub={match.price > 0 ? formatWholeRupees(match.price) : undefined}
+            sub={match.price > 0 ? formatExactRupees(match.price) : undefined}
             testId={`alternative-${match.productId}`}
             onTap={() => close(match)}
           />

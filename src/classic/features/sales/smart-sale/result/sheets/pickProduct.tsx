@@ -7,7 +7,7 @@ import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { SearchField } from '#kit/controls/SearchField.tsx'
@@ -79,7 +79,7 @@ function Picker({ state, title, mark, onPick }: Props) {
               key={product.id}
               line
               title={product.name}
-              sub={`${product.size} · ${formatWholeRupees(priceOf(product))}`}
+              sub={`${product.size} · ${formatExactRupees(priceOf(product))}`}
               chevron={!mark}
               trail={mark}
               testId={`product-${product.id}`}

@@ -4,7 +4,7 @@ import { listedRateOf } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { ResultState } from '../ResultState.ts'
@@ -23,7 +23,7 @@ export async function editPrice(state: ResultState, at: number): Promise<void> {
     text: (
       <>
         <b>{state.labelOf(at)}</b>
-        <p className={styles.soft}>{t.currentMrp(formatWholeRupees(listed))}</p>
+        <p className={styles.soft}>{t.currentMrp(formatExactRupees(listed))}</p>
         <Strip tone="warn">{t.mrpIsVisible}</Strip>
       </>
     ),
@@ -71,7 +71,7 @@ export async function addFromInventory(state: ResultState): Promise<void> {
   if (!product) return
   const typed = await askNumber({
     title: product.name,
-    text: <p className={styles.soft}>{t.perUnit(product.size, formatWholeRupees(priceOf(product)))}</p>,
+    text: <p className={styles.soft}>{t.perUnit(product.size, formatExactRupees(priceOf(product)))}</p>,
     label: t.saleQuantity,
     hint: t.forExample('2'),
     save: t.addToSale,
