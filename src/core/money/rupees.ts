@@ -6,6 +6,10 @@ export const groupIndian = (digits: string): string => digits.replace(/\B(?=(?:\
 /** Halves go away from zero, as people round: -0.025 is -3 paise. */
 export const toPaise = (rupees: number): number => Math.sign(rupees) * Math.round(Math.abs(rupees) * 100) + 0
 
+/** To the paisa: 0.1 and 0.2 are 0.3. */
+export const sumRupees = (amounts: readonly number[]): number =>
+  amounts.reduce((paise, rupees) => paise + toPaise(rupees), 0) / 100
+
 /** For amounts that must be whole paise: nothing when the value is no number or holds a fraction of a paisa. */
 export function exactPaise(value: unknown): number | undefined {
   if (typeof value !== 'number' || !(Math.abs(value * 100) <= 1e15)) return undefined

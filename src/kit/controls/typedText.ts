@@ -63,11 +63,7 @@ let shown = ''
 let raw = ''
 
 /** Puts the accepted text into the field, or `before`, and leaves the cursor behind the characters that it stood behind. */
-export function keepAccepted(
-  input: HTMLInputElement | HTMLTextAreaElement,
-  accept: Accept,
-  before: string,
-): string {
+export function keepAccepted(input: HTMLInputElement | HTMLTextAreaElement, accept: Accept, before: string): string {
   const { value, selectionStart } = input
   const typed = shown && selectionStart! > shown.length ? value.replace(shown, raw) : value
   const taken = accept(typed)

@@ -1,5 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 
 /** A bank account of the firm. In rupees. */
 export type TenantBankAccount = Readonly<ReturnType<typeof readTenantBankAccount>>
@@ -31,7 +31,7 @@ export const readTenantBankAccount = (account: JsonFields) => ({
 
 const unusedOd = (account: JsonFields): number => {
   const [limit = 0, used = 0] = [account.number('od_limit'), account.number('used_od_amount')]
-  return Math.max(0, toPaise(limit) - toPaise(used)) / 100
+  return Math.max(0, sumRupees([limit, -used]))
 }
 
 export interface BankAccountSummary {

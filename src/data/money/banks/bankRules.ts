@@ -1,4 +1,4 @@
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { CreateBankAccountRequest, TenantBankAccount, UpdateBankAccountRequest } from './TenantBankAccount.ts'
 
@@ -29,11 +29,11 @@ export const closedBalance = (accounts: readonly TenantBankAccount[]): number =>
   sumOf(accounts.filter(({ isActive, deletedAt }) => !isActive && !deletedAt))
 
 const sumOf = (accounts: readonly TenantBankAccount[]) =>
-  accounts.reduce((paise, { currentBalance }) => paise + toPaise(currentBalance), 0) / 100
+  sumRupees(accounts.map(({ currentBalance }) => currentBalance))
 
 /** What can be taken from an account, overdraft included. Some servers send no sum, so it is added up here. */
 export const availableIn = ({ totalAvailableBalance, currentBalance, availableOd }: TenantBankAccount): number =>
-  totalAvailableBalance > 0 ? totalAvailableBalance : (toPaise(currentBalance) + toPaise(availableOd)) / 100
+  totalAvailableBalance > 0 ? totalAvailableBalance : sumRupees([currentBalance, availableOd])
 
 /** "•••• 7890"; "" when there are too few digits to hide the rest. */
 export function maskedAccountNumber(number: string): string {

@@ -1,5 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 
 /** What one member of the team holds. */
 export type TeamCashBalance = Readonly<ReturnType<typeof readTeamCashBalance>>
@@ -35,7 +35,7 @@ export function byPerson(team: readonly TeamCashBalance[]): TeamCashBalance[] {
 
 const joined = (a: TeamCashBalance, b: TeamCashBalance): TeamCashBalance => ({
   ...a,
-  currentBalance: (toPaise(a.currentBalance) + toPaise(b.currentBalance)) / 100,
+  currentBalance: sumRupees([a.currentBalance, b.currentBalance]),
   lastUpdatedAt:
     (a.lastUpdatedAt?.getTime() ?? 0) > (b.lastUpdatedAt?.getTime() ?? 0) ? a.lastUpdatedAt : b.lastUpdatedAt,
 })

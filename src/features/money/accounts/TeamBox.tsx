@@ -1,5 +1,5 @@
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
 import { tellHoldersApart } from '#data/money/cash/tellApart.ts'
@@ -23,12 +23,12 @@ export function TeamBox({ team }: { team: readonly TeamCashBalance[] }) {
     .toSorted((a, b) => b.currentBalance - a.currentBalance)
   if (holders.length === 0) return null
   const details = tellHoldersApart(team)
-  const paise = holders.reduce((sum, { currentBalance }) => sum + Math.max(0, toPaise(currentBalance)), 0)
+  const total = sumRupees(holders.map(({ currentBalance }) => Math.max(0, currentBalance)))
   return (
     <section className={styles.box}>
       <header className={styles.band}>
         <h2>{teamCash}</h2>
-        <b data-testid="v2-khate-team-jod">{formatPaiseRupees(paise / 100)}</b>
+        <b data-testid="v2-khate-team-jod">{formatPaiseRupees(total)}</b>
       </header>
       {holders.map((one) => (
         <Holder key={one.userId} holds={one} details={details.get(one.userId)} />

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useMemo } from 'react'
 import { Virtualizer } from 'virtua'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
@@ -90,7 +90,7 @@ function Suppliers({ all }: { all: readonly Vendor[] }) {
 function Total({ of }: { of: readonly Vendor[] }) {
   const t = useTexts(supplierTexts)
   const sum = (isWanted: boolean, amount: (vendor: Vendor) => number) =>
-    of.reduce((paise, vendor) => paise + (vendor.isActive === isWanted ? toPaise(amount(vendor)) : 0), 0) / 100
+    sumRupees(of.filter(({ isActive }) => isActive === isWanted).map(amount))
   const due = ({ outstandingBalance }: Vendor) => outstandingBalance
   const rest = sum(false, due)
   return (

@@ -5,7 +5,7 @@ import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -18,8 +18,6 @@ const GROUPS = [
   { parts: 'upiBreakdown', total: 'upiTotal', wire: ['upi_breakdown', 'upi_total'] },
   { parts: 'expenses', total: 'expenseTotal', wire: ['expenses', 'expense_total'] },
 ] as const
-
-const sumOf = (amounts: readonly number[]) => amounts.reduce((paise, amount) => paise + toPaise(amount), 0) / 100
 
 /**
  * What one shop has said at the end of one day, and what somebody types there now. Another shop or day is another
@@ -182,14 +180,14 @@ function besideOthers(typed: ClosingFigures, before: ClosingFigures, now: Closin
     const [mine, old = {}, theirs] = [typed[parts], before[parts], now[parts]]
     if (!mine || !theirs || sameJson(theirs, old)) return []
     // A total of its own has no parts that could stand beside others.
-    if (toPaise(typed[total] ?? 0) !== toPaise(sumOf(Object.values(mine)))) return []
+    if (toPaise(typed[total] ?? 0) !== toPaise(sumRupees(Object.values(mine)))) return []
     const amounts = Object.keys({ ...theirs, ...mine }).flatMap((name) => {
       const amount = (mine[name] ?? 0) === (old[name] ?? 0) ? theirs[name] : mine[name]
       return amount ? [[name, amount] as const] : []
     })
     return [
       [parts, Object.fromEntries(amounts)],
-      [total, sumOf(amounts.map(([, amount]) => amount))],
+      [total, sumRupees(amounts.map(([, amount]) => amount))],
     ]
   })
   return { ...typed, ...Object.fromEntries(merged) }
@@ -205,7 +203,9 @@ function readClosing(record: JsonObject): ClosingFigures {
     const found = fields.value(partsKey)
     const json = isJsonObject(found) && Object.keys(found).length > 0 ? new JsonFields(found) : undefined
     const parts = json && Object.keys(json.json).map((name) => [name, json.number(name) ?? 0] as const)
-    const total = parts ? sumOf(parts.map(([name, value]) => amountOf(name, value))) : (fields.number(totalKey) ?? 0)
+    const total = parts
+      ? sumRupees(parts.map(([name, value]) => amountOf(name, value)))
+      : (fields.number(totalKey) ?? 0)
     return { parts: parts && Object.fromEntries(parts), total: total > 0 ? total : undefined }
   }
   const [cashKeys, upiKeys, expenseKeys] = GROUPS.map(({ wire }) => wire)

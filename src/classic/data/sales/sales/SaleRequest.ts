@@ -1,5 +1,5 @@
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
@@ -46,15 +46,14 @@ export interface DailySalesRecordRequest {
 
 export const NOTHING_PAID: SalePayments = { cash: 0, card: 0, upi: 0, credit: 0 }
 
-/** In whole paise: a sum of halves would miss the payments by a hair. */
 export const totalOfItems = (items: readonly Pick<DailySalesItemRequest, 'totalAmount'>[]): number =>
-  items.reduce((sum, { totalAmount }) => sum + toPaise(totalAmount), 0) / 100
+  sumRupees(items.map(({ totalAmount }) => totalAmount))
 
 export function saleBody(sale: DailySalesRecordRequest): JsonObject {
   const { items, paid, expenses, imageUrls, latitude, longitude, locationAccuracy } = sale
   const total = totalOfItems(items)
   const shares = sale.sharesInPaise ? sharesInPaise(items, paid) : items.map((item) => shareOf(paid, item, total))
-  const spent = expenses.reduce((sum, { amount }) => sum + toPaise(amount), 0) / 100
+  const spent = sumRupees(expenses.map(({ amount }) => amount))
   return {
     record_date: localMidnight(sale.day),
     shop_id: sale.shopId,

@@ -1,5 +1,5 @@
 import { NIGHT_NOTES } from '#core/money/notes.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import type { AuditSession, CashAuditData, InventoryAuditData, InventoryAuditItem } from './AuditSession.ts'
 
 export type Face = (typeof NIGHT_NOTES)[number]
@@ -15,7 +15,7 @@ type TypedCash = ReadonlyMap<CashField, string>
 /** An empty field is 0. */
 export const readCount = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0
 
-export const difference = (actual: number, expected: number): number => (toPaise(actual) - toPaise(expected)) / 100
+export const difference = (actual: number, expected: number): number => sumRupees([actual, -expected])
 
 /** A drawer is counted in whole rupees, and the books may hold paise: those alone are no difference. */
 export const wholeRupees = (rupees: number): number =>
@@ -45,7 +45,7 @@ export function cashFigures(expectedAmount: number, typed: TypedCash, notes: str
 
 export function stockFigures(items: readonly InventoryAuditItem[]): InventoryAuditData {
   const worth = (quantity: 'expectedQuantity' | 'actualQuantity') =>
-    items.reduce((paise, item) => paise + item[quantity] * toPaise(item.unitPrice ?? 0), 0) / 100
+    sumRupees(items.map((item) => item[quantity] * (item.unitPrice ?? 0)))
   return {
     itemsChecked: items.length,
     itemsWithVariance: items.filter(({ variance }) => variance !== 0).length,

@@ -1,7 +1,7 @@
 import type { DashboardSummary } from '#classic/data/homes/dashboard/DashboardSummary.ts'
 import { sizeBucket } from '#classic/data/homes/dashboard/sizeBucket.ts'
 import { hasAllItems } from '#classic/data/sales/sales/salesReport.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { addDays, type DayRange, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
@@ -20,8 +20,7 @@ export function periodRange(period: BvPeriod, day: IsoDay, chosen: DayRange | un
 /** What waits for approval has a figure of its own here. */
 export const isCounted = ({ status }: DailySalesRecord): boolean => status === 'approved'
 
-const sumOf = <T>(all: readonly T[], rupees: (one: T) => number): number =>
-  all.reduce((paise, one) => paise + toPaise(rupees(one)), 0) / 100
+const sumOf = <T>(all: readonly T[], rupees: (one: T) => number): number => sumRupees(all.map(rupees))
 
 export const saleOf = (sheets: Sheets): number => sumOf(sheets.filter(isCounted), ({ totalSales }) => totalSales)
 
@@ -43,8 +42,8 @@ export function dayFigures(sheets: Sheets, summary: Deductions | undefined) {
   const cash = sumOf(counted, ({ totalCash }) => totalCash)
   const upi = sumOf(counted, ({ totalUpi }) => totalUpi)
   const card = sumOf(counted, ({ totalCard }) => totalCard)
-  const expected = summary && sumOf([sale, -summary.purchaseAmount, -summary.expenseAmount], (rupees) => rupees)
-  const difference = expected === undefined ? undefined : sumOf([cash, upi, card, -expected], (rupees) => rupees)
+  const expected = summary && sumRupees([sale, -summary.purchaseAmount, -summary.expenseAmount])
+  const difference = expected === undefined ? undefined : sumRupees([cash, upi, card, -expected])
   return {
     count: counted.length,
     sale,

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
-import { formatRupees, toPaise } from '#core/money/rupees.ts'
+import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { availableIn } from '#data/money/banks/bankRules.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
@@ -95,7 +95,7 @@ export default observer(function BankAccountsModern({ close }: ScreenProps<objec
 })
 
 const sumOf = (accounts: readonly TenantBankAccount[], rupees: (one: TenantBankAccount) => number) =>
-  formatRupees(accounts.reduce((paise, one) => paise + toPaise(rupees(one)), 0) / 100)
+  formatRupees(sumRupees(accounts.map(rupees)))
 
 /** Of all accounts, also of those that aren't in use. */
 function Summary({ accounts }: { accounts: readonly TenantBankAccount[] }) {

@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { typedBalance } from '#classic/core/money/typedBalance.ts'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
@@ -61,7 +61,7 @@ export class BalanceReset {
 
   /** In rupees: what they hold together. */
   get total(): number {
-    return this.members.reduce((paise, { currentBalance }) => paise + toPaise(currentBalance), 0) / 100
+    return sumRupees(this.members.map(({ currentBalance }) => currentBalance))
   }
 
   /** In rupees, for each of them. */

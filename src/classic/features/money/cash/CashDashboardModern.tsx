@@ -9,7 +9,7 @@ import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
-import { formatRupees, toPaise } from '#core/money/rupees.ts'
+import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
@@ -167,7 +167,7 @@ const Balance = observer(function Balance({ pulls }: { pulls: number }) {
 const Waiting = observer(function Waiting({ shopId, onTap }: { shopId: string; onTap: () => unknown }) {
   const { deposits, count, isWhole, hasFailed } = useWaitingCash(shopId)
   const nothing = isWhole ? 'All caught up!' : hasFailed ? '—' : '…'
-  const rupees = deposits.reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
+  const rupees = sumRupees(deposits.map(({ amount }) => amount))
   return (
     <EntryTile
       Icon={CheckCircleIcon}

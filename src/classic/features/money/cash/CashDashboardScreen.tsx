@@ -7,7 +7,7 @@ import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
 import { may, runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
-import { formatRupees, toPaise } from '#core/money/rupees.ts'
+import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
 import { byPerson, type TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -161,13 +161,13 @@ const Holdings = observer(function Holdings({ hasTeam }: { hasTeam: boolean }) {
       {(all) => {
         const people = byPerson(all)
         const others = people.filter(({ userId }) => userId !== me)
-        const paise = others.reduce((sum, { currentBalance }) => sum + toPaise(currentBalance), 0)
+        const total = sumRupees(others.map(({ currentBalance }) => currentBalance))
         const own = people.find(({ userId }) => userId === me)?.currentBalance ?? 0
         return (
           <TotalCard label="My Cash Holdings" amount={formatRupees(own)} testId="cash-holdings">
             {hasTeam && others.length > 0 && (
               <p className={styles.total} data-testid="cash-team-total">
-                Team Total <b>{formatRupees(paise / 100)}</b>
+                Team Total <b>{formatRupees(total)}</b>
                 <Tag label={`${others.length} member${others.length === 1 ? '' : 's'}`} />
               </p>
             )}

@@ -5,7 +5,7 @@ import { BvTile } from '#classic/kit/controls/BvTile.tsx'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { Load, oldestOf } from '#core/async/Load.ts'
 import { formatSignedRupees } from '#core/money/amountText.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
 import { type CashCollection, isFor } from '#data/money/cash/CashCollection.ts'
 import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
@@ -151,7 +151,6 @@ function Holders({ team }: { team: readonly TeamCashBalance[] }) {
     .filter(({ currentBalance }) => currentBalance > 0)
     .toSorted((a, b) => b.currentBalance - a.currentBalance)
   if (holders.length === 0) return null
-  const paise = holders.reduce((sum, { currentBalance }) => sum + toPaise(currentBalance), 0)
   const heldFor = (since: Date) => {
     const days = Math.trunc((now.getTime() - since.getTime()) / DAY_MS)
     return days > 0 ? bhasha.configText('cash.held_days', { days }) : bhasha.configText('cash.held_today')
@@ -160,7 +159,7 @@ function Holders({ team }: { team: readonly TeamCashBalance[] }) {
     <BvCard testId="cash-screen-holders">
       <p className={styles.sum}>
         {teamCash}
-        <b>{formatSignedRupees(paise / 100)}</b>
+        <b>{formatSignedRupees(sumRupees(holders.map(({ currentBalance }) => currentBalance)))}</b>
       </p>
       {holders.map(({ userId, fullName, userName, role, currentBalance, lastUpdatedAt }) => (
         <BvKV

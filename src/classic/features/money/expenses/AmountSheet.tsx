@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { sumRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import styles from '#features/money/expenses/expenses.module.css'
@@ -38,7 +39,7 @@ export function AmountSheet({ title, subtitle, rows, start = {}, hint, totalLabe
   // Not from the first key on: "1," may become "1,250".
   const [isAsked, setAsked] = useState(false)
   const amounts = rows.map(({ id }) => [id, readTypedRupees(typed[id] ?? '')] as const)
-  const sum = amounts.reduce((all, [, amount = 0]) => all + amount, 0)
+  const sum = sumRupees(amounts.map(([, amount = 0]) => amount))
   const done = () => {
     setAsked(true)
     const read = amounts.filter((row): row is [string, number] => row[1] !== undefined)

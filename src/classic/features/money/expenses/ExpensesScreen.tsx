@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { ScreenFilterMemory } from '#classic/core/preferences/ScreenFilterMemory.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import type { Expense } from '#data/money/expenses/Expense.ts'
 import { ExpenseService, MOST_EXPENSES } from '#data/money/expenses/ExpenseService.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -97,7 +97,7 @@ export default Expenses
 
 /** The server lists no more than a hundred: their sum is no total then. */
 function Total({ of: all, hasFailed }: { of: readonly Expense[] | undefined; hasFailed: boolean }) {
-  const sum = all?.reduce((rupees, { amount }) => rupees + amount, 0)
+  const sum = all && sumRupees(all.map(({ amount }) => amount))
   const isPart = all && all.length >= MOST_EXPENSES
   return (
     <Card pad={16} fill="var(--red-wash)" line={null}>

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -27,7 +27,7 @@ export default observer(function UpiDetailsSheet({ amounts = {}, close }: Screen
       totalLabel={configText('cash.total_upi')}
       total={(rupees) => formatRupees(rupees, { paise: 'whenNeeded', grouped: false, sign: '₹ ' })}
       button={add}
-      onDone={(amounts) => close({ amounts, total: [...amounts.values()].reduce((all, one) => all + one, 0) })}
+      onDone={(amounts) => close({ amounts, total: sumRupees([...amounts.values()]) })}
     />
   )
 })

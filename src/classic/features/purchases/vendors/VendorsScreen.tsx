@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -83,7 +83,7 @@ function List({ all, onTap }: { all: readonly Vendor[]; onTap: (vendor: Vendor) 
   const [query, search] = useState('')
   const found = findVendors(all, query)
   const active = String(all.filter(({ isActive }) => isActive).length)
-  const payable = formatRupees(all.reduce((sum, { outstandingBalance }) => sum + outstandingBalance, 0))
+  const payable = formatRupees(sumRupees(all.map(({ outstandingBalance }) => outstandingBalance)))
   const header = (
     <span className={styles.stats}>
       <Stat as="inline" label={t.godams} value={active} />

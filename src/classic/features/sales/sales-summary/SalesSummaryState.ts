@@ -19,7 +19,7 @@ import { warningKey } from '#classic/data/sales/smart-sale/warnings.ts'
 import type { App } from '#core/App.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -106,7 +106,7 @@ export class SalesSummaryState {
   }
   /** In rupees. */
   get total(): number {
-    return this.items.reduce((sum, row) => sum + toPaise(amountOf(row)), 0) / 100
+    return sumRupees(this.items.map(amountOf))
   }
 
   /** The one sheet that all rows are from. */

@@ -1,6 +1,6 @@
 import { rupees } from '#classic/core/money/rupees.ts'
 import { NOTHING_PAID, type SalePayments } from '#classic/data/sales/sales/SaleRequest.ts'
-import { rupeesToType, toPaise } from '#core/money/rupees.ts'
+import { rupeesToType, sumRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
@@ -34,7 +34,7 @@ function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePaym
   // As nothing, "200,50" by UPI would leave all of it in cash, and still add up.
   const isWrong = read.some(([, amount]) => amount === undefined)
   const paid: SalePayments = { ...NOTHING_PAID, ...Object.fromEntries(read.map(([way, amount = 0]) => [way, amount])) }
-  const missing = (toPaise(total) - WAYS.reduce((sum, way) => sum + toPaise(paid[way]), 0)) / 100
+  const missing = sumRupees([total, ...WAYS.map((way) => -paid[way])])
   return (
     <div className={styles.payment}>
       <SheetHead title={t.howPaid(rupees(total))} />

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -61,7 +61,7 @@ export class DepositClient {
     const answer = await this.getSubmissions({ userId: me, status: 'pending' })
     if (!answer.data) return answer as ApiResponse<never>
     const own = answer.data.filter(({ createdById }) => !isColleagues(createdById, me))
-    return ApiResponse.done(own.reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100)
+    return ApiResponse.done(sumRupees(own.map(({ amount }) => amount)))
   }
 
   /** The newest deposits, and below them older ones that still wait: otherwise nobody could find and decide them. */

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { formatRupees, toPaise } from '#core/money/rupees.ts'
+import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
@@ -95,7 +95,7 @@ const Choice = observer(function Choice({ review, close }: { review: CashExpense
       })
       return askWhetherAnother(app, {
         kind: 'cashExpense',
-        amount: written.reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100,
+        amount: sumRupees(written.map(({ amount }) => amount)),
         details: [lines.join('\n')],
       })
     })

@@ -1,4 +1,4 @@
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 
 /** The fields as they were typed. */
@@ -35,8 +35,7 @@ export class CashSlipForm {
   }
 
   get total(): number {
-    const all = [this.paytm, this.nightCash, this.expense, this.cashLeft]
-    return all.reduce<number>((paise, rupees = 0) => paise + toPaise(rupees), 0) / 100
+    return sumRupees([this.paytm, this.nightCash, this.expense, this.cashLeft].map((rupees = 0) => rupees))
   }
 
   /** The first thing that is wrong. */

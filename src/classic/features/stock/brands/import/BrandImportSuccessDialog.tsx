@@ -164,8 +164,7 @@ const BrandRow = ({ brand: { brandName, category, size, mrp } }: { brand: Import
       <span>
         <b>{brandName}</b>
         <small>
-          {category} • {sizeText(size)} •{' '}
-          {Number(mrp) > 0 ? formatExactRupees(Number(mrp)) : `₹${mrp}`}
+          {category} • {sizeText(size)} • {Number(mrp) > 0 ? formatExactRupees(Number(mrp)) : `₹${mrp}`}
         </small>
       </span>
       <Tag tone="good" icon={<CheckCircleIcon aria-hidden="true" />} label={older.added} />

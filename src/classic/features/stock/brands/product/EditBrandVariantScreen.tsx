@@ -186,10 +186,7 @@ const Photos = observer(function Photos({ state }: Of) {
             testId="edit-use-mrp"
             onTap={saving.locked ? undefined : () => state.change({ sellingPrice: rupeesToType(mrp) })}
           >
-            {[
-              t.printedMrp(formatExactRupees(mrp)),
-              price > 0 && t.currentPrice(formatExactRupees(price)),
-            ]
+            {[t.printedMrp(formatExactRupees(mrp)), price > 0 && t.currentPrice(formatExactRupees(price))]
               .filter(Boolean)
               .join(' · ')}
           </Strip>

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvider.ts'
 import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
 import { addExpenseSheet, upiDetailsSheet } from '#classic/features/money/expenses/screens.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { cashDetailsSheet } from '#features/money/cash-count/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -66,8 +67,10 @@ export const ClosingCard = observer(function ClosingCard({ look = {} }: { look?:
     const amounts = partsOf(dashboard.expenses, dashboard.expenseTotal, 'Miscellaneous')
     const spent = await open(addExpenseSheet, { headings, amounts })
     if (!spent) return
-    const total = [...spent.values()].reduce((sum, amount) => sum + amount, 0)
-    tell(await dashboard.setDayClosingExpenses(Object.fromEntries(spent), total, closing), closing)
+    tell(
+      await dashboard.setDayClosingExpenses(Object.fromEntries(spent), sumRupees([...spent.values()]), closing),
+      closing,
+    )
   }
   const addUpi = async () => {
     if (!(await isKnown())) return
