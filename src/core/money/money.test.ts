@@ -1,5 +1,14 @@
 import { expect, test } from 'vitest'
-import { exactPaise, formatAmountOrNull, formatRupees, groupIndian, type RupeeLook, toPaise } from './rupees.ts'
+import {
+  exactPaise,
+  formatAmountOrNull,
+  formatRupees,
+  groupIndian,
+  type RupeeLook,
+  rupeesToType,
+  sumRupees,
+  toPaise,
+} from './rupees.ts'
 import { readTypedPaise, readTypedRupees } from './typedAmount.ts'
 
 test('digits are grouped by three, then by two', () => {
@@ -11,6 +20,11 @@ test('paise round halves away from zero; an exact amount holds no fraction of a 
   expect([2.5, 0.025, -0.025, 1.15, 12.999].map(toPaise)).toEqual([250, 3, -3, 115, 1300])
   expect([2.5, 0.1 + 0.2, 1.15].map(exactPaise)).toEqual([250, 30, 115])
   for (const wrong of [2.505, '2.5', Number.NaN, 1e14]) expect(exactPaise(wrong)).toBeUndefined()
+})
+
+test('sums, and amounts for a field, have the paise that there are', () => {
+  expect([sumRupees([0.1, 0.2]), sumRupees([1000, -999.99]), sumRupees([])]).toEqual([0.3, 0.01, 0])
+  expect([1234.5, 92, -0.5].map(rupeesToType)).toEqual(['1234.50', '92', '-0.50'])
 })
 
 const short: RupeeLook = { paise: 'whenNeeded' }

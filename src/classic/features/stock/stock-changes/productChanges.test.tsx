@@ -36,14 +36,14 @@ test('an old request undoes no newer price unless somebody means it', async () =
   const changes = world.get(ProductChanges)
   const { id, product_id, current_mrp = 0, proposed_mrp } = changes.requests[0]!
   const mrp = () => changes.find(me, product_id).mrp
-  changes.put(me, product_id, { mrp: current_mrp + 25 })
+  changes.put(me, product_id, { mrp: current_mrp + 25.25 })
   redraw(<ProductChangeApprovalScreen close={() => {}} />)
-  const shown = `MRP ₹${current_mrp + 25}₹${proposed_mrp}When this was asked for, it was ₹${current_mrp}.`
+  const shown = `MRP ₹${current_mrp + 25.25}₹${proposed_mrp}When this was asked for, it was ₹${current_mrp}.`
   await expect.poll(textOf(`product-change-${id}`)).toContain(shown)
   await userEvent.click(page.getByTestId(`product-change-${id}-approve`))
   await userEvent.click(page.getByTestId('change-leave'))
   await expect.element(page.getByTestId('change-leave')).not.toBeInTheDocument()
-  expect(mrp()).toBe(current_mrp + 25)
+  expect(mrp()).toBe(current_mrp + 25.25)
   await userEvent.click(page.getByTestId(`product-change-${id}-approve`))
   await userEvent.click(page.getByTestId('change-approve'))
   await expect.poll(mrp).toBe(proposed_mrp)

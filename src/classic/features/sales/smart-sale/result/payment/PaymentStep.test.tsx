@@ -7,14 +7,28 @@ import { testView } from '#kit/testView.tsx'
 import { ResultState } from '../ResultState.ts'
 import { PaymentStep } from './PaymentStep.tsx'
 
-test('what was paid by UPI isn’t booked as cash because it can’t be read', async () => {
+function step(rate: number): ResultState {
   const { app, redraw } = testView(null)
-  const rows = [{ quantity: 3, image_rate: 300, brand_name: 'Old Fort' }]
+  const rows = [{ quantity: 3, image_rate: rate, brand_name: 'Old Fort' }]
   const result = readSmartSaleResult(new JsonFields({ status: 'success', extracted_items: rows }))
   const work = new SaleWork(app, { shop: { id: 'a', name: 'A' }, day: '2026-01-05', category: 'non_beer' })
   const state = new ResultState(app, work, result)
   state.next()
   redraw(<PaymentStep state={state} />)
+  return state
+}
+
+test('a sale with paise can be paid as it is shown', async () => {
+  const state = step(92.4)
+  await expect.element(page.getByTestId('payment-due')).toMatchTextContent('₹277.20')
+  await userEvent.fill(page.getByTestId('pay-cash'), '277')
+  expect(state.next()).toContain('₹0.20')
+  await userEvent.fill(page.getByTestId('pay-cash'), '277.20')
+  expect(state.isBalanced).toBe(true)
+})
+
+test('what was paid by UPI isn’t booked as cash because it can’t be read', async () => {
+  const state = step(300)
   const [upi, fill] = [page.getByTestId('pay-upi'), page.getByTestId('pay-fill')]
   await userEvent.fill(upi, '200,50')
   await fill.click()
