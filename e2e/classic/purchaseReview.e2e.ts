@@ -186,7 +186,7 @@ road(
     await phone.get('purchase-cost').fill('85.5')
     await shot(phone, 'quantity')
     await phone.get('purchase-add').tap()
-    await expect(phone.get('added-0')).toContainText('12 btl × ₹86 = ₹1,026')
+    await expect(phone.get('added-0')).toContainText('12 btl × ₹85.50 = ₹1,026')
     await shot(phone, 'added')
     await phone.page.waitForTimeout(1000)
 
