@@ -57,6 +57,7 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
   const { draft, receipt, isFree } = state
   return (
     <>
+      {isOfLastNight(state) && <V2FormHint text={pastMidnight(bhasha, state)} />}
       <V2Button
         outlined
         icon={<CalendarIcon width={20} height={20} aria-hidden="true" />}
@@ -64,7 +65,6 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
         testId="cash-count-date"
         onTap={isFree ? () => pickCountDay(app, state) : undefined}
       />
-      {isOfLastNight(state) && <V2FormHint text={pastMidnight(bhasha, state)} />}
       <fieldset className={styles.purpose} disabled={!isFree}>
         <ChoiceChips
           look="form"
