@@ -75,10 +75,11 @@ road('a count of a shop asks for the group where there are several, and tells it
   await phone.page.getByRole('dialog').getByText('Cash', { exact: true }).tap()
   await phone.get('cash-count-date').tap()
   await phone.screenshot('count-5')
-  const yesterday = addDays(businessToday(), -1)
+  // Yesterday's would be tonight's until four in the morning.
+  const earlier = addDays(businessToday(), -2)
   // As people say it: "1 January 2027".
-  const said = new Intl.DateTimeFormat('en-IN', { dateStyle: 'long' }).format(new Date(yesterday))
-  await phone.pickDay(yesterday)
+  const said = new Intl.DateTimeFormat('en-IN', { dateStyle: 'long' }).format(new Date(earlier))
+  await phone.pickDay(earlier)
   await phone.get('cash-count-night').tap()
   await phone.get('cash-count-edit').tap()
   await expect(phone.get('cash-details-context')).toContainText(said)
