@@ -1,18 +1,21 @@
 import { reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { notificationRoute, type TapData } from '#data/chat/notifications/notificationRoute.ts'
+import { askToLeave } from '#kit/stack/askToLeave.ts'
 import type { Links } from '#platform/share/Share.ts'
 import { guardMapping } from './guardMapping.ts'
 import { Router } from './Router.ts'
 
 /** Leads from a tapped notification to its place. */
 export class NotificationNavigationService {
+  private readonly app: App
   private readonly router: Router
   private readonly links: Links
   /** The last tap that came before a page of the user was there. */
   private waiting: TapData | undefined
 
   constructor(app: App) {
+    this.app = app
     this.router = app.get(Router)
     this.links = app.platform.links
     app.session.onOtherUser(() => {
@@ -31,8 +34,10 @@ export class NotificationNavigationService {
     // Without a line the tap still leads into the app.
     const file = await import('#core/update/updateLink.ts').catch(() => undefined)
     const link = links.map((text) => file?.trustedUpdateUri(text)).find(Boolean)
-    if (link) this.links.open(link)
-    else this.lead(data)
+    if (link && this.links.open(link)) return
+    // After a tap on a notification a browser opens no window. The app renews itself, too.
+    if (link) void this.app.platform.updates.look()
+    this.lead(data)
   }
 
   private lead(data: TapData) {
@@ -40,11 +45,12 @@ export class NotificationNavigationService {
     this.followWaiting()
   }
 
-  private readonly followWaiting = () => {
+  private readonly followWaiting = async () => {
     if (!this.waiting || !this.router.isAtWork) return
     const place = guardMapping(notificationRoute(this.waiting))
     this.waiting = undefined
-    this.router.open(place)
+    const isCurrent = this.app.session.sameAsNow()
+    if ((await askToLeave(this.app)) && isCurrent()) this.router.open(place)
   }
 }
 

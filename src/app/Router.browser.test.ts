@@ -56,11 +56,30 @@ test('of taps that come too early the last one counts; it lies over the home, an
   await vi.waitFor(() => expect(shown()).toEqual(['/finance/requests', '/finance/requests']))
   expect(router.places.map(({ location }) => location)).toEqual(['/home', '/finance/requests'])
   notifications.handleTap({ type: 'low_stock' })
-  expect(router.places.map(({ location }) => location)).toEqual(['/finance/requests', '/home?tab=stock'])
+  const places = () => router.places.map(({ location }) => location)
+  await vi.waitFor(() => expect(places()).toEqual(['/finance/requests', '/home?tab=stock']))
   router.back()
   await vi.waitFor(() => expect(shown()).toEqual(['/finance/requests', '/finance/requests']))
   router.back()
   await vi.waitFor(() => expect(shown()).toEqual(['/home', '/home']))
+})
+
+test('a tapped notification asks before it closes what somebody is filling in', async () => {
+  const { app, clock, router, notifications } = await opened('/')
+  const left = leaveSplash(app, 0)
+  await clock.move(800)
+  await left
+  const form = pageStack.add({ as: 'page', content: () => null })
+  form.isUnsaved = true
+  notifications.handleTap({ type: 'cash_request' })
+  await vi.waitFor(() => expect(pageStack.open).toHaveLength(2))
+  pageStack.close(pageStack.open[1]!, false)
+  await clock.move(0)
+  expect([router.path, form.isOpen]).toEqual(['/home', true])
+  notifications.handleTap({ type: 'cash_request' })
+  await vi.waitFor(() => expect(pageStack.open).toHaveLength(2))
+  pageStack.close(pageStack.open[1]!, true)
+  await vi.waitFor(() => expect([router.path, form.isOpen]).toEqual(['/finance/requests', false]))
 })
 
 test('another person gets none of the pages that were open', async () => {

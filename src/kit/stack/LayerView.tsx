@@ -33,6 +33,9 @@ interface Props {
  */
 const nextPicture = (): Promise<void> => (document.hidden ? nextTask() : painted())
 
+/** A search may be lost, and the chat keeps its own. */
+const TYPED = 'input:not([inputmode=search], [type=checkbox], [type=radio]), textarea:not([data-kept])'
+
 const isTopmost = (entry: StackEntry) => pageStack.open.at(-1) === entry
 
 /** Where a finger was last. */
@@ -167,6 +170,9 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
         pressedOutside.current = isOutside(event)
       }}
       onClick={tapped}
+      onInput={({ target }) => {
+        if ((target as Element).matches(TYPED)) entry.isUnsaved = true
+      }}
     >
       <LayerContext value={entry}>
         {as === 'sheet' ? (

@@ -18,6 +18,8 @@ export class StackEntry<Result = unknown> {
   isOpen = true
   /** How many works in it are running that must end before it may close. */
   busy = 0
+  /** Something was typed or drawn in it that would be lost. */
+  isUnsaved = false
   /** What the back gesture does in place of closing. */
   onBack: (() => void) | undefined = undefined
   /** The same of a navigation, when none of its pages has an `onBack`. */
@@ -28,7 +30,14 @@ export class StackEntry<Result = unknown> {
   constructor(id: number, layer: Layer<Result>) {
     this.id = id
     this.layer = layer
-    makeAutoObservable(this, { id: false, layer: observableRef, view: false, onBack: false, backAround: false })
+    makeAutoObservable(this, {
+      id: false,
+      layer: observableRef,
+      view: false,
+      isUnsaved: false,
+      onBack: false,
+      backAround: false,
+    })
   }
 
   /** Whether the back gesture and a tap outside may close it. */

@@ -29,6 +29,14 @@ export function useBack(onBack: (() => void) | undefined) {
   }, [entry, onBack])
 }
 
+/** For what isn't typed into a field: the page or sheet notices that by itself. */
+export function useUnsaved(isUnsaved: boolean) {
+  const entry = useContext(LayerContext)
+  useEffect(() => {
+    if (entry) entry.isUnsaved = isUnsaved
+  }, [entry, isUnsaved])
+}
+
 /** The same for a navigation, whose pages may take the gesture themselves. */
 export function useBackAround(onBack: () => void) {
   const entry = useContext(LayerContext)

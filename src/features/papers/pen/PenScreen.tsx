@@ -8,7 +8,7 @@ import { type DrawOnPhoto, PhotoCanvas } from '#kit/photos/PhotoCanvas.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useBack, useBusy } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy, useUnsaved } from '#kit/stack/useLayer.ts'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -56,6 +56,7 @@ export default observer(function PenScreen({ load, captionOn = true, save, close
   }
   const back = pen.writing ? pen.stopWriting : pen.marks.length > 0 ? () => void leave() : undefined
   useBack(back)
+  useUnsaved(pen.marks.length > 0)
   const send = async () => {
     const drawing = await pen.send(save)
     if (drawing) close(drawing)

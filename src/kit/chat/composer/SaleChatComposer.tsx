@@ -40,6 +40,7 @@ export function SaleChatComposer({ text, onWrite, hint, sendLabel, onSend, busy,
       )}
       <div className={styles.box}>
         <textarea
+          data-kept
           ref={ref}
           className={styles.field}
           value={text}
