@@ -15,6 +15,16 @@ const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
 export default defineConfig(({ mode }) => ({
   define: buildConstants(mode),
   plugins: [
+    {
+      name: 'quiet-restarts',
+      // Lines break whenever the stand-in starts anew. When it can't, it says so itself.
+      configureServer({ config: { logger } }) {
+        const { error } = logger
+        logger.error = (text, options) => {
+          if (!/EPIPE|ECONNRE/.test(text)) error(text, options)
+        }
+      },
+    },
     react(),
     drawnIcons(),
     textsWithCode(),

@@ -40,6 +40,13 @@ export function textsWithCode(): Plugin {
         return { code: waiting + named.join(''), map: null }
       },
     },
+    // What the app has read of them it keeps.
+    hotUpdate({ file }) {
+      if (!file.includes('/texts/')) return undefined
+      dotted = undefined
+      this.environment.hot.send({ type: 'full-reload' })
+      return []
+    },
     buildEnd(failure) {
       if (failure || !isBuild) return
       for (const file of this.getModuleIds()) {

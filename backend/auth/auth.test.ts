@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { testClock } from '#platform/clock/testClock.ts'
+import { People } from '../people/People.ts'
+import { Sessions } from '../people/Sessions.ts'
 import { testPhone } from '../testPhone.ts'
 import { World } from '../World.ts'
 
@@ -66,6 +68,20 @@ test('a refresh whose answer was lost can be asked again; an ended session canno
   await phone.call('POST /standin/sessions/end', { phone: '9000000003' })
   expect((await refresh(third.refresh_token)).status).toBe(401)
   expect((await phone.call('GET /api/shops')).status).toBe(401)
+})
+
+test('who is signed in stays so when the server starts anew, until he signs out', async () => {
+  const { clock, world, phone } = start()
+  const { refresh_token } = (await phone.signIn('9000000003')).json.data
+  const next = new World({ clock })
+  next.get(Sessions).takeBack(world.get(Sessions).kept())
+  const after = testPhone(next)
+  after.token = phone.token
+  expect((await after.call('GET /api/shops')).status).toBe(200)
+  const { id } = next.get(People).known('9000000003')
+  expect(await after.call('POST /api/auth/refresh', { refresh_token, user_id: id })).toHaveProperty('status', 200)
+  await after.call('POST /standin/sessions/end', { phone: '9000000003' })
+  expect((await after.call('GET /api/shops')).status).toBe(401)
 })
 
 test('a phone too many is told so, the same phone again is not', async () => {

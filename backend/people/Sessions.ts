@@ -84,6 +84,30 @@ export class Sessions {
     return session
   }
 
+  /** Who is signed in, for the server that comes after this one. */
+  kept(): string {
+    const tokens = [...this.accessTokens].map(([token, { session, until }]) => ({ token, id: session.id, until }))
+    return JSON.stringify({ sessions: this.all, tokens })
+  }
+
+  /** Whoever was new there is unknown here, and signs in again. */
+  takeBack(kept: string): void {
+    const { sessions, tokens } = JSON.parse(kept) as {
+      sessions: Session[]
+      tokens: { token: string; id: string; until: number }[]
+    }
+    this.all = sessions.flatMap((session) => {
+      const person = this.world.get(People).withId(session.person.id)
+      return person
+        ? { ...session, person, loginAt: new Date(session.loginAt), lastActiveAt: new Date(session.lastActiveAt) }
+        : []
+    })
+    for (const { token, id, until } of tokens) {
+      const session = this.all.find((one) => one.id === id)
+      if (session) this.accessTokens.set(token, { session, until })
+    }
+  }
+
   end(session: Session): void {
     this.all = this.all.filter((one) => one !== session)
     this.expire(session.person, session)
