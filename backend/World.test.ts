@@ -41,6 +41,21 @@ test('a cut line loses the answer, not the work', async () => {
   expect((await phone.call('POST /api/auth/register-with-firebase', account)).status).toBe(409)
 })
 
+test('a write that a browser sends once more is booked once; one that was refused is tried anew', async () => {
+  const world = new World()
+  const phone = testPhone(world)
+  await phone.signIn('9000000003')
+  const expenses = world.get(Expenses)
+  const before = expenses.all.length
+  const expense = { shop_id: world.get(Shops).all[0]!.id, category_id: expenses.categories[0]!.id, amount: 250 }
+  const send = (fields: object) => phone.call('POST /api/finance/expenses', { ...expense, ...fields })
+  expect((await send({ client_request_id: 'a', amount: 0 })).status).toBe(400)
+  const answers = await Promise.all([send({ client_request_id: 'a' }), send({ client_request_id: 'a' })])
+  expect([answers[0]!.json, expenses.all.length - before]).toEqual([answers[1]!.json, 1])
+  await send({ client_request_id: 'b' })
+  expect(expenses.all.length - before).toBe(2)
+})
+
 test('a delayed answer comes late, unless the caller gives up', async () => {
   const clock = testClock()
   const world = new World({ clock })

@@ -5,6 +5,7 @@ import type { Fetch } from '#platform/fetch/Fetch.ts'
 import type { Sockets } from '#platform/sockets/Sockets.ts'
 import { Refusal } from './answers.ts'
 import { areas } from './areas.ts'
+import { bookOnce } from './bookOnce.ts'
 import { type AcceptSocket, LiveSockets } from './LiveSockets.ts'
 import type { Person } from './people/People.ts'
 import { Sessions } from './people/Sessions.ts'
@@ -73,6 +74,7 @@ export class World {
       return Response.json({ error: 'The stand-in has a fault', message: String(error) }, { status: 500 })
     })
     this.calls.notFound((c) => this.otherwise(c.req.raw))
+    this.calls.use('/api/*', bookOnce())
     for (const register of areas) register(this.calls, this)
   }
 

@@ -4,6 +4,7 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { type BankTransaction, type RecordBankTransactionRequest, readBankTransaction } from './BankTransaction.ts'
 import {
   type CreateBankAccountRequest,
@@ -49,7 +50,7 @@ export class BankService {
     })
 
   createBankAccount(body: CreateBankAccountRequest): Promise<ApiResponse<TenantBankAccount>> {
-    return written(this.#server.post(ACCOUNTS, { body }), 'bank_account', readTenantBankAccount)
+    return written(this.#server.post(ACCOUNTS, { body: withRequestId(body) }), 'bank_account', readTenantBankAccount)
   }
 
   updateBankAccount(id: string, body: UpdateBankAccountRequest): Promise<ApiResponse<TenantBankAccount>> {
@@ -58,7 +59,9 @@ export class BankService {
   }
 
   recordBankTransaction(id: string, body: RecordBankTransactionRequest): Promise<ApiResponse<BankTransaction>> {
-    const answer = this.#server.post(apiPath`/api/finance/bank-accounts/${id}/transactions`, { body })
+    const answer = this.#server.post(apiPath`/api/finance/bank-accounts/${id}/transactions`, {
+      body: withRequestId(body),
+    })
     return written(answer, 'transaction', readBankTransaction)
   }
 }

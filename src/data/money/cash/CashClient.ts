@@ -3,6 +3,7 @@ import { type JsonFields, objectOf, type Read } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { readCashCollection } from './CashCollection.ts'
 import { type CashHolding, readCashHolding } from './CashHolding.ts'
 import { readCashRequests } from './CashRequest.ts'
@@ -54,12 +55,12 @@ export class CashClient {
 
   createRequest = ({ requestedFromId, amount, reason, shopId }: NewCashRequest) =>
     this.server.post(`${CASH}/request`, {
-      body: {
+      body: withRequestId({
         requested_from_id: requestedFromId,
         amount,
         ...(reason && { reason }),
         ...(shopId && { shop_id: shopId }),
-      },
+      }),
     })
 
   approveRequest = (id: string) => this.server.post(apiPath`/api/finance/cash/requests/${id}/approve`, { body: {} })

@@ -3,6 +3,7 @@ import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { readExpense } from './Expense.ts'
@@ -68,7 +69,7 @@ export class ExpenseService {
 
   createExpense = async (expense: NewExpense) => {
     const response = await this.server.post(EXPENSES, {
-      body: {
+      body: withRequestId({
         category_id: expense.categoryId,
         shop_id: expense.shopId,
         amount: expense.amount,
@@ -76,7 +77,7 @@ export class ExpenseService {
         expense_date: utcMidnight(expense.day),
         payment_method: expense.paymentMethod,
         ...(expense.notes && { notes: expense.notes }),
-      },
+      }),
     })
     const { isSuccess, statusCode, message } = response
     if (!isSuccess) AppLogger.error(`Expense create fail: ${statusCode ?? 0} ${message ?? ''}`)

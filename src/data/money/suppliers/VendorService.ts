@@ -5,6 +5,7 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { SupplierPaymentAttempt } from './SupplierPaymentAttempt.ts'
@@ -68,7 +69,7 @@ export class VendorService {
   }
 
   createVendor(body: VendorRequest): Promise<ApiResponse<Vendor>> {
-    const answer = this.#server.post(VENDORS, { body })
+    const answer = this.#server.post(VENDORS, { body: withRequestId(body) })
     return readAs(answer, objectOf(readVendor), 'Failed to create vendor', 'Error creating vendor: ')
   }
 
@@ -79,7 +80,9 @@ export class VendorService {
   }
 
   addBankAccount(id: string, body: VendorBankAccountRequest): Promise<ApiResponse<VendorBankAccount>> {
-    const answer = this.#server.post(apiPath`/api/finance/vendors/${id}/bank-accounts`, { body })
+    const answer = this.#server.post(apiPath`/api/finance/vendors/${id}/bank-accounts`, {
+      body: withRequestId(body),
+    })
     const failed = 'Failed to add bank account'
     return readAs(answer, objectOf(readVendorBankAccount), failed, 'Error adding bank account: ')
   }

@@ -3,6 +3,7 @@ import { listOf, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { readShop, type Shop } from './Shop.ts'
 
 export type NewShop = Pick<Shop, 'name' | 'address' | 'phone' | 'licenseNumber' | 'latitude' | 'longitude'>
@@ -26,7 +27,7 @@ export class ShopService {
     return answer.isSuccess && !answer.data ? new ApiResponse({ ...answer, data: [] }) : answer
   }
 
-  createShop = (shop: NewShop) => this.server.post('/api/admin/shops', { body: shopBody(shop), read })
+  createShop = (shop: NewShop) => this.server.post('/api/admin/shops', { body: withRequestId(shopBody(shop)), read })
 
   updateShop = ({ id, ...shop }: ChangedShop) =>
     this.server.put(apiPath`/api/admin/shops/${id}`, { body: shopBody(shop), read })

@@ -4,6 +4,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { shopTime } from '#core/time/shopTime.ts'
 import {
   type PayoutStatus,
@@ -41,7 +42,7 @@ export class TipsService {
   getTips = (query: TipsQuery) => this.#get('', { ...asked(query), ...PAGE }, membersOf('tips', readTipEntry))
 
   createTip = ({ shopId, amount, addToPool }: CreateTipRequest) =>
-    this.#post('', objectOf(readTipEntry), { shop_id: shopId, amount, add_to_pool: addToPool })
+    this.#post('', objectOf(readTipEntry), withRequestId({ shop_id: shopId, amount, add_to_pool: addToPool }))
 
   getActivePools = (shopId?: string) =>
     this.#get('/pools', { ...asked({ shopId }), is_closed: 'false' }, membersOf('pools', readTipPool))

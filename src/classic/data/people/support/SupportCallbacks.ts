@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
 import { supportCall } from './supportCall.ts'
@@ -48,7 +49,7 @@ export class SupportCallbacks {
       user_name: this.#session.getUserName() ?? '',
       ...(time && { preferred_time: utcInstant(time) }),
     }
-    return supportCall(this.#server, { method: 'POST', path: PATH, json }, (answer) =>
+    return supportCall(this.#server, { method: 'POST', path: PATH, json: withRequestId(json) }, (answer) =>
       answer.object('callback', readCallback, 'skip'),
     )
   }

@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { readSupportAttachment, type SupportAttachment, supportAttachmentJson } from './SupportAttachment.ts'
 import { supportCall } from './supportCall.ts'
@@ -70,7 +71,7 @@ export class SupportTickets {
     const json = { body, attachments: attachments.map(supportAttachmentJson) }
     return supportCall(
       this.#server,
-      { method: 'POST', path: apiPath`/api/support/tickets/${id}/messages`, json },
+      { method: 'POST', path: apiPath`/api/support/tickets/${id}/messages`, json: withRequestId(json) },
       () => true,
     )
   }
@@ -82,7 +83,7 @@ export class SupportTickets {
       user_name: this.#session.getUserName() ?? '',
       user_mobile: this.#session.getUserPhone() ?? '',
     }
-    return supportCall(this.#server, { method: 'POST', path: PATH, json }, (answer) =>
+    return supportCall(this.#server, { method: 'POST', path: PATH, json: withRequestId(json) }, (answer) =>
       answer.object('ticket', readTicket),
     )
   }

@@ -5,6 +5,7 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { type CreateStockPurchaseRequest, writtenPurchaseRequest } from './newPurchase.ts'
 import { readStockPurchase, type StockPurchase, type StockPurchaseStatus } from './StockPurchase.ts'
@@ -55,7 +56,7 @@ export class StockPurchaseService {
 
   /** The server makes a second purchase of a repeat: its form saves it by a `SureSave`. */
   createPurchaseRequest = (request: CreateStockPurchaseRequest): Promise<ApiResponse<StockPurchase | undefined>> =>
-    this.#server.post(PATH, { body: writtenPurchaseRequest(request), read: readIfPossible })
+    this.#server.post(PATH, { body: withRequestId(writtenPurchaseRequest(request)), read: readIfPossible })
 
   approvePurchase = (id: string) =>
     this.#server.post(apiPath`/api/inventory/purchases/${id}/approve`, { body: {}, read: objectOf(readStockPurchase) })

@@ -7,6 +7,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { Answered, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { purchaseErrorText, unansweredText } from './purchaseErrorText.ts'
@@ -102,7 +103,7 @@ const notOffered = (t: Texts, reply: Answered): string =>
   reply.status === 404 ? t.addItYourself : purchaseErrorText(t, reply)
 
 const onboard = (app: App, call: string, json: object, broken: Words['broken']): Promise<ApiResponse<OnboardResult>> =>
-  ask(app, { method: 'POST', path: `${PATH}/${call}`, json, headSeconds: 20 }, readOnboarded, {
+  ask(app, { method: 'POST', path: `${PATH}/${call}`, json: withRequestId(json), headSeconds: 20 }, readOnboarded, {
     broken,
     refused: notOffered,
   })

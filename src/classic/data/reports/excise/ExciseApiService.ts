@@ -4,6 +4,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { readDashboard } from './ComplianceDashboard.ts'
 import { readDailyReport } from './ExciseDailyReport.ts'
 import { readLicense } from './ExciseLicense.ts'
@@ -36,7 +37,7 @@ export class ExciseApiService {
     this.#post(apiPath`/licenses/${id}/renew`, { new_expiry_date: expiryDate }, objectOf(readLicense))
 
   payLicenseFee({ licenseId, amount, method, reference }: LicenseFee) {
-    const json = { license_id: licenseId, amount, payment_method: method, transaction_ref: reference }
+    const json = withRequestId({ license_id: licenseId, amount, payment_method: method, transaction_ref: reference })
     return this.#post('/licenses/pay-fee', json, () => undefined, [201])
   }
 
@@ -46,7 +47,7 @@ export class ExciseApiService {
   autoGenerateReport = (shopId: string, reportDate: string) =>
     this.#post(
       '/daily-reports/auto-generate',
-      { shop_id: shopId, report_date: reportDate },
+      withRequestId({ shop_id: shopId, report_date: reportDate }),
       objectOf(readDailyReport),
       [200, 201],
     )

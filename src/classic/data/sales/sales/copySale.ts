@@ -5,6 +5,7 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
@@ -27,7 +28,10 @@ export async function copySale(app: App, saving: SureSave, { id, shopId, recordD
       if (before.some((sheet) => sheet.status === 'draft' && isSame(sheet))) return ApiResponse.done()
       known = before.map((sheet) => sheet.id)
     }
-    return server.post(apiPath`/api/sales/daily-sales/${id}/copy`, { read: objectOf(readDailySalesRecord) })
+    return server.post(apiPath`/api/sales/daily-sales/${id}/copy`, {
+      body: withRequestId({}),
+      read: objectOf(readDailySalesRecord),
+    })
   }
   const end = await saving.save(copy, async () => {
     const now = await sheets()

@@ -6,6 +6,7 @@ import { pageForReading } from '#core/photos/pageForReading.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { type AIValidationResult, PENDING_VALIDATION, parseAiValidationResult } from './AIValidationResult.ts'
 
@@ -17,7 +18,8 @@ const BEFORE_REPEAT_MS = 2000
 const readRecord = objectOf(readDailySalesRecord)
 
 /** `body` is that of `saleBody`. Only `writeDailySale` sends it: who sends by himself sells a day twice. */
-export const createSale = (server: ApiClient, body: JsonObject) => server.post(PATH, { body, read: readRecord })
+export const createSale = (server: ApiClient, body: JsonObject) =>
+  server.post(PATH, { body: withRequestId(body), read: readRecord })
 export const updateSale = (server: ApiClient, id: string, body: JsonObject) =>
   server.put(apiPath`/api/sales/daily-sales/${id}`, { body, read: readRecord })
 

@@ -6,6 +6,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { readAuditSchedule } from './AuditSchedule.ts'
 import {
   type AuditStatus,
@@ -85,7 +86,7 @@ export class PhysicalAuditService {
     )
 
   startSession({ shopId, type, scheduleId }: StartAuditRequest) {
-    const json = { shop_id: shopId, type, schedule_id: scheduleId ?? null, notes: null }
+    const json = withRequestId({ shop_id: shopId, type, schedule_id: scheduleId ?? null, notes: null })
     return this.#write(`${PATH}/sessions/start`, json, 'start session', 'starting session')
   }
 

@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { ProductService } from '../products/ProductService.ts'
 import { isSameText } from './BrandAliasService.ts'
@@ -46,7 +47,7 @@ export function createCustomBrand(app: App, saving: ComparedSave<readonly string
         .filter((one) => isSameText(editModelOf(one).brandName, brand.name) && sizes.includes(sizeMl(one.size)))
         .map(({ id }) => id)
     },
-    send: () => app.get(ApiClient).post('/api/inventory/brands/custom', { body: bodyOf(brand) }),
+    send: () => app.get(ApiClient).post('/api/inventory/brands/custom', { body: withRequestId(bodyOf(brand)) }),
     isDone: (now, before) => now.some((id) => !before.includes(id)),
   })
 }

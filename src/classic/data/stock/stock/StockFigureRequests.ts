@@ -2,6 +2,7 @@ import { makeAutoObservable, observable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { getStockUpdates } from './StockUpdateRequest.ts'
 
 interface StockFigure {
@@ -86,7 +87,7 @@ export class StockFigureRequests {
       brand_name: brandName,
       size,
     }
-    return this.#server.post('/api/inventory/stock-update-requests', { body })
+    return this.#server.post('/api/inventory/stock-update-requests', { body: withRequestId(body) })
   }
 }
 

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 
 export interface Adjustment {
   readonly shopId: string
@@ -21,7 +22,7 @@ export class StockService {
   /** Answers the new figure, or nothing when none can be read: it is booked all the same. Screens take `StockAdjustment`. */
   adjustStock = ({ shopId, productId, quantity, type, reason }: Adjustment) =>
     this.#server.post('/api/inventory/stocks/adjust', {
-      body: { shop_id: shopId, product_id: productId, quantity, adjustment_type: type, reason },
+      body: withRequestId({ shop_id: shopId, product_id: productId, quantity, adjustment_type: type, reason }),
       read: readNewStock,
     })
 }

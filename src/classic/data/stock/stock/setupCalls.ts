@@ -7,6 +7,7 @@ import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
 import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { readStockSetupAudit, type StockSetupAudit } from '#data/stock/stock/SmartStockResult.ts'
 import { readStockSetupRecord, type StockSetupRecord } from './StockSetupRecord.ts'
 
@@ -135,7 +136,7 @@ export async function applyStock(app: App, stock: StockToApply): Promise<ApiResp
     method: 'POST',
     path: `${PATH}/apply`,
     tenant: 'needed',
-    json: {
+    json: withRequestId({
       shop_id: stock.shopId,
       items: stock.items,
       notes: stock.notes,
@@ -144,7 +145,7 @@ export async function applyStock(app: App, stock: StockToApply): Promise<ApiResp
       stock_column: stock.stockColumn,
       session_ids: stock.sessionIds.length > 0 ? stock.sessionIds : undefined,
       image_urls: stock.imageUrls.length > 0 ? stock.imageUrls : undefined,
-    },
+    }),
     headSeconds: 150,
     once: true,
   })

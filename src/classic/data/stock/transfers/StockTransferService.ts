@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
 import { readTransfer, readTransfers, type StockTransferLine, type StockTransferStatus } from './StockTransfer.ts'
 
@@ -46,7 +47,7 @@ export class StockTransferService {
       ...(notes && { notes }),
       items: lines.map(({ productId, quantity }) => ({ product_id: productId, quantity })),
     }
-    return this.#server.post(PATH, { body, read: readTransfer })
+    return this.#server.post(PATH, { body: withRequestId(body), read: readTransfer })
   }
 
   approveTransfer = (id: string) =>

@@ -4,6 +4,7 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import {
   type OCRItemConfirmation,
@@ -65,9 +66,9 @@ export class OCRService {
     return answer.isSuccess ? answer : read(answer, CONFIRM, () => undefined)
   }
 
-  /** Answers the sale as the server tells it. Asked twice, it makes two. */
+  /** Answers the sale as the server tells it. Called twice, it makes two. */
   async createQuickSaleFromOCR(id: string): Promise<ApiResponse<JsonObject>> {
-    const body = { payment_method: 'cash' }
+    const body = withRequestId({ payment_method: 'cash' })
     const answer = await this.#server.post(apiPath`/api/sales/ocr/sessions/${id}/quick-sale`, { body })
     return read(answer, SELL, ({ json }) => json)
   }
