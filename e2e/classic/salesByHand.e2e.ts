@@ -53,7 +53,7 @@ road('a typed sale outlives the app, and is one sheet though the answer was lost
   expect(after).toHaveLength(before + 1)
   expect(after.at(-1).lines).toHaveLength(4)
   expect(after.at(-1).notes).toBe('One broke')
-  expect(total.replace(/[₹ ,]/g, '')).toBe(after.at(-1).amount.toFixed(2))
+  expect(Number(total.replace(/[₹ ,]/g, ''))).toBe(after.at(-1).amount)
   expect(after.at(-1).paid.cash).toBe(after.at(-1).amount)
 })
 
