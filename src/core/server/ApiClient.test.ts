@@ -31,6 +31,7 @@ test.each([
     { message: 'There' },
     { success: false, message: 'There', data: { read: { message: 'There' } } },
   ],
+  ['a conflict with an error alone', 409, { error: 'There' }, { said: 'There', message: 'There' }],
   ['a conflict without a body', 409, 'x', { success: false, message: 'Conflict', data: { read: {} } }],
   [
     'wrong fields',
@@ -51,6 +52,9 @@ test.each([
     { error: 'invalid credentials', code: 'no' },
     { message: 'Invalid username or password.', code: 'no' },
   ],
+  ['words beside an empty error', 422, { error: '', message: 'Too many' }, { said: 'Too many', message: 'Too many' }],
+  ['words within an error', 422, { error: { code: 'x', message: 'Too many' } }, { said: 'Too many' }],
+  ['the reason code of a role that may not', 403, { error: 'No', code: 'day_closed' }, { code: 'day_closed' }],
   [
     'a role that may not delete',
     403,

@@ -110,11 +110,6 @@ function tokenRefused<T>({ json, status: statusCode }: Answered): ApiResponse<T>
   const said = body && messageOrError(body, statusCode)
   const message = said ? shownServerText(said, statusCode) : `Server error: ${statusCode}`
   const errors = { dio_type: 'badResponse', ...(body && { server_body: body }) }
-  return new ApiResponse<T>({
-    success: false,
-    statusCode,
-    ...refusalOf(statusCode, body ?? {}, [said]),
-    message,
-    errors,
-  })
+  const why = refusalOf(statusCode, body ?? {}, [said])
+  return new ApiResponse<T>({ success: false, statusCode, ...why, message, errors, body })
 }

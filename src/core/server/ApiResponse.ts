@@ -72,7 +72,7 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
   }
 
   get isBackendSmsOff(): boolean {
-    if (this.statusCode === 501 || this.code === SMS_OFF || this.message?.includes(SMS_OFF)) return true
+    if (this.statusCode === 501 || this.code === SMS_OFF || this.said?.includes(SMS_OFF)) return true
     const body = asObject(this.errors?.server_body) ?? {}
     return ['code', 'error', 'error_code'].some((key) => body[key] === SMS_OFF || asObject(body[key])?.code === SMS_OFF)
   }

@@ -17,6 +17,8 @@ export interface ServerRequest {
   form?: FormData
   /** 'needed' unless said: without a token nothing is sent. */
   token?: 'needed' | 'ifKnown' | 'none'
+  /** A 401 may be about what was sent, such as a wrong password: with a new token it is an answer, and ends no session. */
+  may401?: boolean
   /** 'ifKnown' unless said. */
   tenant?: 'needed' | 'ifKnown' | 'none'
   headers?: Record<string, string>

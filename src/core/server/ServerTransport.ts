@@ -108,7 +108,7 @@ export class ServerTransport {
     if (outcome === 'atka') return unanswered('offline', false)
     if (outcome === 'taaza') {
       const again = await this.trip(request, address, { ...credentials, token: await this.session.getToken() })
-      if (!isTokenRefused(again)) return again
+      if (request.may401 || !isTokenRefused(again)) return again
     }
     await this.session.expire(generation)
     return reply

@@ -29,6 +29,7 @@ export const profileCalls = {
   changePassword: (app: App, current: string, next: string) =>
     app.get(ApiClient).post('/api/auth/change-password', {
       body: { current_password: current, new_password: next },
+      may401: true,
       // He is in already, whatever it says.
       read: () => true,
     }),

@@ -1,9 +1,10 @@
 import { makeAutoObservable } from 'mobx'
 import { profileCalls } from '#classic/data/people/account/profileCalls.ts'
-import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { errorOrMessage } from '#core/server/errorWords.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { peopleTexts } from '../texts/index.ts'
 
 const EMPTY = { current: '', next: '', again: '' }
@@ -44,18 +45,13 @@ export class PasswordState {
     if (Object.values(this.errors).some(Boolean)) return undefined
     const { current, next } = this.typed
     const isChanged = await this.changing.run(async () => {
-      const {
-        isSuccess,
-        mayHaveArrived,
-        statusCode = 0,
-        body,
-        message,
-      } = await profileCalls.changePassword(this.#app, current, next)
+      const answer = await profileCalls.changePassword(this.#app, current, next)
+      const { isSuccess, mayHaveArrived, statusCode = 0, body = {} } = answer
       if (isSuccess) return true
       if (mayHaveArrived && (statusCode === 0 || statusCode >= 500)) return new Refusal(this.t.passwordUnknown)
       // Elsewhere a text about passwords is a developer's own, and hidden. Here it says which of the two was wrong.
-      const said = statusCode === 400 && typeof body?.error === 'string' ? body.error : message
-      return new Refusal(whyFailed(this.#app, said, this.t.passwordNotChanged))
+      const said = statusCode === 400 || statusCode === 401 ? errorOrMessage(body, statusCode) : undefined
+      return new Refusal(failureText(this.#app.get(Bhasha), said ? { said } : answer, this.t.passwordNotChanged))
     })
     if (isChanged) this.empty()
     return isChanged || undefined

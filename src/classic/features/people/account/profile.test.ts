@@ -73,6 +73,14 @@ test('each wrong password has its own text, and a right one empties the fields',
   expect(await tryWith('old', '1234567', '1234567')).toBe('Password must be at least 8 characters')
   expect(await tryWith('old', 'abcdefgh', 'abcdefgH')).toBe('Passwords do not match')
   expect(await tryWith('old', 'abcdefgh', 'abcdefgh')).toBe('The current password is wrong')
+  await phone.order('fail', {
+    path: '/api/auth/change-password',
+    status: 401,
+    times: 2,
+    body: { error: 'Not your password' },
+  })
+  expect(await tryWith('old', 'abcdefgh', 'abcdefgh')).toBe('Not your password')
+  expect(phone.app.session.owner).toBeDefined()
   await phone.order('fail', { path: '/api/auth/change-password', cut: true })
   expect(await tryWith('brevanto-demo', 'abcdefgh', 'abcdefgh')).toContain('may have changed already')
   expect(await tryWith('abcdefgh', 'ijklmnop', 'ijklmnop')).toBe(true)
