@@ -92,6 +92,15 @@ export class JsonFields {
     )
   }
 
+  /** For lists whose oddities must not cost the record: whatever is no list is empty, and only objects are members. */
+  anyList<T>(key: string, read: Read<T>): T[] {
+    return Array.isArray(this.value(key)) ? this.list(key, read, 'skip') : []
+  }
+  /** A text alone is a list of one. */
+  anyTexts(key: string): string[] {
+    return [this.value(key)].flat().flatMap((member) => asText(member) ?? [])
+  }
+
   /** For what can't be without its list: an empty one would say that there is nothing. */
   requiredList<T>(read: Read<T>, ...keys: string[]): T[] {
     const key = this.present(keys)

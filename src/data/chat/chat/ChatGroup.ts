@@ -7,30 +7,30 @@ export type ChatGroup = Readonly<ReturnType<typeof readChatGroup>>
 const AVATAR = /^\/api\/chat\/media\/[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i
 
 export const readChatGroup = (group: JsonFields) => ({
-  id: group.text('id') ?? '',
-  name: group.text('name') ?? '',
-  lastSeq: group.wholeNumber('last_seq') ?? 0,
-  lastReadSeq: group.wholeNumber('last_read_seq') ?? 0,
-  unread: group.wholeNumber('unread') ?? 0,
-  muted: group.flag('muted') ?? false,
+  id: group.anyText('id') ?? '',
+  name: group.anyText('name') ?? '',
+  lastSeq: group.anyWhole('last_seq') ?? 0,
+  lastReadSeq: group.anyWhole('last_read_seq') ?? 0,
+  unread: group.anyWhole('unread') ?? 0,
+  muted: group.isTrue('muted'),
   /** "shop", "dm" for a direct chat, "ops" … */
-  kind: group.text('kind') ?? 'shop',
-  lastBody: group.text('last_body') ?? '',
-  lastSender: group.text('last_sender') ?? '',
+  kind: group.anyText('kind') ?? 'shop',
+  lastBody: group.anyText('last_body') ?? '',
+  lastSender: group.anyText('last_sender') ?? '',
   lastAt: group.anyDateTime('last_at'),
-  lastMediaKind: group.text('last_media_kind') ?? '',
-  lastMediaName: group.text('last_media_name') ?? '',
-  lastHidden: group.flag('last_hidden') ?? false,
+  lastMediaKind: group.anyText('last_media_kind') ?? '',
+  lastMediaName: group.anyText('last_media_name') ?? '',
+  lastHidden: group.isTrue('last_hidden'),
   lastMetadata: group.object('last_metadata', ({ json }) => json, 'skip') ?? {},
-  lastActor: (group.text('last_actor') ?? '').trim(),
-  shopId: group.text('shop_id'),
+  lastActor: (group.anyText('last_actor') ?? '').trim(),
+  shopId: group.anyText('shop_id'),
   /** What the shop uses the group for: "sales", "bank_deposit" … */
-  operationalProfile: group.text('operational_profile') ?? '',
+  operationalProfile: group.anyText('operational_profile') ?? '',
   workspace: group.object('workspace', readChatGroupWorkspace, 'skip'),
-  avatarMediaId: group.text('avatar_media_id'),
+  avatarMediaId: group.anyText('avatar_media_id'),
   /** "" unless it is a picture of the chat: any other address would get the user's token. */
-  avatarUrl: AVATAR.test(group.anyText('avatar_url') ?? '') ? group.text('avatar_url')! : '',
-  avatarRevision: group.number('avatar_revision'),
+  avatarUrl: AVATAR.test(group.anyText('avatar_url') ?? '') ? group.anyText('avatar_url')! : '',
+  avatarRevision: group.anyNumber('avatar_revision'),
   pdfControls: group.object('pdf_controls', readChatPdfControls, 'skip'),
 })
 
@@ -74,11 +74,11 @@ const pdfControlsJson = (controls: ChatPdfControls): JsonObject => ({
 export type ChatGroupWorkspace = Readonly<ReturnType<typeof readChatGroupWorkspace>>
 
 export const readChatGroupWorkspace = (workspace: JsonFields) => ({
-  scope: workspace.text('scope') ?? '',
-  label: workspace.text('label') ?? '',
-  template: workspace.text('template') ?? '',
-  shopIds: workspace.texts('shop_ids'),
-  revision: workspace.wholeNumber('revision') ?? 0,
+  scope: workspace.anyText('scope') ?? '',
+  label: workspace.anyText('label') ?? '',
+  template: workspace.anyText('template') ?? '',
+  shopIds: workspace.anyTexts('shop_ids'),
+  revision: workspace.anyWhole('revision') ?? 0,
 })
 
 /** Which papers a group takes. */

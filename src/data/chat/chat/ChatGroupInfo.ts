@@ -5,23 +5,23 @@ import { readChatGroupWorkspace } from './ChatGroup.ts'
 export type ChatGroupInfo = Readonly<ReturnType<typeof readChatGroupInfo>>
 
 export function readChatGroupInfo(info: JsonFields) {
-  const kind = info.text('kind') ?? 'shop'
+  const kind = info.anyText('kind') ?? 'shop'
   const avatar = readChatGroupAvatar(info)
   return {
-    id: info.text('id') ?? '',
-    name: info.text('name') ?? '',
+    id: info.anyText('id') ?? '',
+    name: info.anyText('name') ?? '',
     /** As in `ChatGroup`. */
     kind,
-    shopName: info.text('shop_name') ?? '',
-    createdBy: info.text('created_by') ?? '',
+    shopName: info.anyText('shop_name') ?? '',
+    createdBy: info.anyText('created_by') ?? '',
     createdAt: info.anyDateTime('created_at'),
-    muted: info.flag('muted') ?? false,
-    canManage: info.flag('can_manage') ?? false,
+    muted: info.isTrue('muted'),
+    canManage: info.isTrue('can_manage'),
     members: info.list('members', readChatGroupMember, 'skip'),
-    operationalProfile: info.text('operational_profile') ?? '',
+    operationalProfile: info.anyText('operational_profile') ?? '',
     workspace: info.object('workspace', readChatGroupWorkspace, 'skip'),
     avatar,
-    avatarRevision: info.wholeNumber('avatar_revision') ?? avatar?.revision ?? 0,
+    avatarRevision: info.anyWhole('avatar_revision') ?? avatar?.revision ?? 0,
     canChangeAvatar: info.isTrue('can_change_avatar') && kind !== 'dm',
   }
 }
@@ -39,10 +39,10 @@ export function readChatGroupAvatar(info: JsonFields): ChatGroupAvatar | undefin
 export type ChatGroupMember = Readonly<ReturnType<typeof readChatGroupMember>>
 
 export const readChatGroupMember = (member: JsonFields) => ({
-  userId: member.text('user_id') ?? '',
-  name: (member.text('name') ?? '').trim(),
-  role: member.text('role') ?? '',
+  userId: member.anyText('user_id') ?? '',
+  name: (member.anyText('name') ?? '').trim(),
+  role: member.anyText('role') ?? '',
   /** "auto": a member by the shop's own rule. Anything else: added by hand. */
-  source: member.text('source') ?? 'auto',
-  isMe: member.flag('is_me') ?? false,
+  source: member.anyText('source') ?? 'auto',
+  isMe: member.isTrue('is_me'),
 })

@@ -36,9 +36,6 @@ const NONE: readonly never[] = Object.freeze([])
 
 /** Reads whatever is there: one odd message must not cost the others. */
 export function readChatMessage(message: JsonFields): ChatMessage {
-  const attachments = Array.isArray(message.value('attachments'))
-    ? message.list('attachments', readChatAttachment, 'skip')
-    : NONE
   return {
     id: message.anyText('id') ?? '',
     groupId: message.anyText('group_id') ?? '',
@@ -46,7 +43,7 @@ export function readChatMessage(message: JsonFields): ChatMessage {
     clientMsgId: message.anyText('client_msg_id') ?? '',
     body: message.anyText('body') ?? '',
     kind: message.anyText('kind') ?? 'text',
-    attachments,
+    attachments: message.anyList('attachments', readChatAttachment),
     createdAt: message.anyDateTime('created_at') ?? new Date(),
     senderId: message.anyText('sender_id'),
     senderName: message.anyText('sender_name') ?? '',

@@ -6,7 +6,7 @@ import { ChatApi } from './ChatApi.ts'
 import { ChatCapabilities } from './ChatCapabilities.ts'
 import { chatMessageJson, readChatMessage } from './ChatMessage.ts'
 import { readChatMessageStatus } from './ChatMessageStatus.ts'
-import { listGroups } from './groupCalls.ts'
+import { directory, groupInfo, listGroups } from './groupCalls.ts'
 import { attachPrechecked, mediaTypeOf, uploadMedia, uploadSeconds } from './mediaCalls.ts'
 import { isValidPaperReview } from './paperReview.ts'
 import { messageStatuses } from './receiptCalls.ts'
@@ -44,6 +44,21 @@ test('no answer is 0 and an odd one 502; another session sends nothing', async (
   await signIn({ app, world }, '9000000001')
   expect(await postCashCount(api, 'g', {}, generation)).toMatchObject({ status: 0 })
   expect(sent.filter((call) => call.endsWith('cash-counts'))).toEqual([])
+})
+
+test('one odd field costs neither a group, nor its details, nor a colleague', async () => {
+  const { api, order } = await signedIn()
+  const answer = (path: string, body: object) => order('fail', { path: `/api/chat/${path}`, status: 200, body })
+  const odd = { unread: '3', muted: 'no', last_body: 5, workspace: { shop_ids: 'one' }, avatar_revision: {} }
+  await answer('groups', { groups: [{ id: 'a', ...odd }, { id: 'b' }] })
+  expect((await listGroups(api)).value).toMatchObject([
+    { id: 'a', unread: 3, lastBody: '5', muted: false },
+    { id: 'b' },
+  ])
+  await answer('groups/a/info', { id: 'a', members: [{ user_id: 7, role: {}, is_me: 'yes' }] })
+  expect((await groupInfo(api, 'a')).value?.members).toMatchObject([{ userId: '7', role: '', isMe: false }])
+  await answer('directory', { users: [{ id: 'u', phone: 9000000003 }] })
+  expect((await directory(api)).value).toMatchObject([{ id: 'u', phone: '9000000003' }])
 })
 
 test('a message keeps everything on its way to the disk and back, and odd ones are read as far as they go', () => {

@@ -49,6 +49,11 @@ test('an answer is taken whole or not at all', () => {
     [{ sources: [{ ...row, check_status: 'x'.repeat(1026) }] }, 'check_status'],
     [{ sources: [{ ...row, roles: Array(13).fill('a') }] }, 'roles'],
   ]
+  const none = { ...row, roles: null, size_ml: null, page_set: null }
+  expect(read({ sources: [none], unknown_date_sources: null })).toMatchObject({
+    sources: [{ roles: [], sizeMl: 0, pageSet: '' }],
+    unknownDateSources: [],
+  })
   for (const [changes, fault] of faults) expect(() => read(changes), fault).toThrow(fault)
 })
 

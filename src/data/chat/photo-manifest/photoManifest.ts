@@ -81,7 +81,7 @@ export function readPhotoManifest(
   const { throughSeq } = cursors
   const seen = new Set<string>()
   const rows = (key: string, isDated: boolean) => {
-    const list = answer[key]
+    const list = answer[key] === null ? [] : answer[key]
     demand(Array.isArray(list) && list.length <= MOST_PER_MESSAGE * query.limit, 'Invalid manifest sources')
     return (list as unknown[]).map((row) => {
       demand(isJsonObject(row), 'Invalid manifest source')
@@ -154,7 +154,7 @@ function readSource(row: JsonObject) {
     pageRole: text('page_role'),
     precheckReceiptId: text('precheck_receipt_id'),
     observedDateCandidate: text('observed_date_candidate'),
-    sizeMl: row.size_ml === undefined ? 0 : seqIn(row, 'size_ml'),
+    sizeMl: seqIn({ size_ml: row.size_ml ?? 0 }, 'size_ml'),
     roles: rolesIn(row),
   }
 }
@@ -171,7 +171,7 @@ function demand(isRight: boolean, fault: string): void {
 }
 
 function textIn(json: JsonObject, key: string): string {
-  const { [key]: value = '' } = json
+  const value = json[key] ?? ''
   demand(typeof value === 'string' && value.length <= LONGEST_TEXT, `Invalid ${key}`)
   return value as string
 }
@@ -195,7 +195,8 @@ function dayIn(json: JsonObject, key: string): IsoDay | '' {
   return day ?? ''
 }
 
-function rolesIn({ roles = [] }: JsonObject): readonly string[] {
+function rolesIn(row: JsonObject): readonly string[] {
+  const roles = row.roles ?? []
   const isRole = (role: unknown) => typeof role === 'string' && role.length <= LONGEST_ROLE
   demand(Array.isArray(roles) && roles.length <= MOST_ROLES && roles.every(isRole), 'Invalid roles')
   return roles as string[]

@@ -1,5 +1,5 @@
 import { asText } from '#core/json/convert.ts'
-import type { JsonFields, Read } from '#core/json/JsonFields.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
 
 /** All questions about one day of a shop. */
 export type SawaalDinPoora = Readonly<ReturnType<typeof readSawaalDinPoora>>
@@ -12,7 +12,7 @@ export const readSawaalDinPoora = (day: JsonFields) => ({
   shopId: day.anyText('shop_id') ?? '',
   shopName: day.anyText('shop_name') ?? '',
   date: day.anyText('date') ?? '',
-  questions: membersOf(day, 'questions', readSawaal),
+  questions: day.anyList('questions', readSawaal),
   isOwner: day.value('role') === 'owner',
   canAnswer: day.isTrue('can_answer'),
   canClose: day.isTrue('can_close'),
@@ -79,9 +79,6 @@ function numberIn(fields: JsonFields, key: string, read = (number: number) => nu
 }
 
 const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : [])
-
-const membersOf = <T>(fields: JsonFields, key: string, read: Read<T>): readonly T[] =>
-  Array.isArray(fields.value(key)) ? fields.list(key, read, 'skip') : []
 
 export const answeredCount = ({ questions }: SawaalDinPoora): number => questions.filter(({ answer }) => answer).length
 

@@ -64,28 +64,28 @@ export function readSendOtpResponse(answer: JsonFields) {
 export type DeviceSession = ReturnType<typeof readDeviceSession>
 
 const readDeviceSession = (session: JsonFields) => ({
-  id: session.text('session_id', 'id') ?? '',
-  deviceId: session.text('device_id') ?? '',
-  deviceName: session.text('device_name') ?? 'Unknown Device',
-  deviceType: session.text('device_type') ?? 'mobile',
-  osName: session.text('os_name') ?? '',
-  osVersion: session.text('os_version') ?? '',
-  appVersion: session.text('app_version') ?? '',
-  ipAddress: session.text('ip_address'),
-  loginLocation: session.text('login_location'),
-  lastActiveAt: session.dateTime('last_active_at'),
-  loginAt: session.dateTime('login_at'),
-  createdAt: session.dateTime('created_at'),
-  isCurrent: session.flag('is_current') ?? false,
-  isActive: session.flag('is_active') ?? true,
+  id: session.anyText('session_id', 'id') ?? '',
+  deviceId: session.anyText('device_id') ?? '',
+  deviceName: session.anyText('device_name') ?? 'Unknown Device',
+  deviceType: session.anyText('device_type') ?? 'mobile',
+  osName: session.anyText('os_name') ?? '',
+  osVersion: session.anyText('os_version') ?? '',
+  appVersion: session.anyText('app_version') ?? '',
+  ipAddress: session.anyText('ip_address'),
+  loginLocation: session.anyText('login_location'),
+  lastActiveAt: session.anyDateTime('last_active_at'),
+  loginAt: session.anyDateTime('login_at'),
+  createdAt: session.anyDateTime('created_at'),
+  isCurrent: session.isTrue('is_current'),
+  isActive: session.value('is_active') !== false,
 })
 
 export type DeviceSessionsResponse = ReturnType<typeof readDeviceSessionsResponse>
 
 export const readDeviceSessionsResponse = (answer: JsonFields) => ({
-  sessions: answer.list('sessions', readDeviceSession),
-  maxDevices: answer.wholeNumber('max_devices') ?? 2,
-  activeCount: answer.wholeNumber('active_count') ?? 0,
+  sessions: answer.list('sessions', readDeviceSession, 'skip'),
+  maxDevices: answer.anyWhole('max_devices') ?? 2,
+  activeCount: answer.anyWhole('active_count') ?? 0,
 })
 
 export type DeviceLimitError = ReturnType<typeof readDeviceLimitError>

@@ -71,16 +71,10 @@ export interface FirebaseRegisterNatija {
 /** The shops that a registration has made, each once. Older servers name only one, beside the list or in the user. */
 export function parseRegisteredShops(answer: JsonFields): RegisteredShop[] {
   const shops = new Map<string, string>()
-  if (Array.isArray(answer.value('shops'))) {
-    answer.list(
-      'shops',
-      (shop) => {
-        const id = shop.anyText('id')
-        if (id && !shops.has(id)) shops.set(id, shop.anyText('name') || id)
-      },
-      'skip',
-    )
-  }
+  answer.anyList('shops', (shop) => {
+    const id = shop.anyText('id')
+    if (id && !shops.has(id)) shops.set(id, shop.anyText('name') || id)
+  })
   if (!shops.size) {
     const shop = answer.object('shop', (one) => ({ id: one.anyText('id'), name: one.anyText('name') }), 'skip')
     const own = answer.object('user', (u) => ({ id: u.anyText('shop_id'), name: u.anyText('shop_name') }), 'skip')

@@ -1,5 +1,4 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
-import { listOf } from '#core/json/JsonFields.ts'
 import { WrongJson } from '#core/json/WrongJson.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 
@@ -14,10 +13,10 @@ export const readDesktop = (desktop: JsonFields) => ({
   createdAt: desktop.anyText('created_at') ?? '',
 })
 
-/** An answer without its list isn't one that says "none". */
-export function readDesktops({ json }: JsonFields): LinkedDesktop[] {
-  if (!Array.isArray(json.devices)) throw new WrongJson('devices', 'a list', json.devices)
-  return listOf(readDesktop, 'skip')(json.devices)
+/** An answer without its list isn't one that says "none"; null is. */
+export function readDesktops(answer: JsonFields): LinkedDesktop[] {
+  if (answer.json.devices === undefined) throw new WrongJson('devices', 'a list', undefined)
+  return answer.list('devices', readDesktop, 'skip')
 }
 
 /** What stands in the QR code that a computer shows. */

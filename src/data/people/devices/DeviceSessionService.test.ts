@@ -54,9 +54,20 @@ test.each([
   expect(linkErrorCode(await phone.app.get(DeviceSessionService).previewDesktopLink('bv-link:1:x'))).toBe(code)
 })
 
+test('one odd field hides no phone and no computer, and null says that there is none', async () => {
+  const phone = testApp()
+  await signIn(phone, ADMIN)
+  const devices = phone.app.get(DeviceSessionService)
+  const sessions = [{ id: 'lost', os_version: 14, last_active_at: 'yesterday', is_current: 'no' }]
+  await phone.order('fail', { path: '/api/auth/sessions', status: 200, body: { data: { sessions } } })
+  expect((await devices.sessions()).data?.sessions).toMatchObject([{ id: 'lost', osVersion: '14', isCurrent: false }])
+  await phone.order('fail', { path: '/api/auth/link/devices', status: 200, body: { data: { devices: null } } })
+  expect((await devices.linkedDesktops()).data).toEqual([])
+})
+
 test('a list that can’t be read is a failure, not an empty one', async () => {
   const phone = testApp()
   await signIn(phone, ADMIN)
-  await phone.order('fail', { path: '/api/auth/link/devices', status: 200, body: { data: { devices: null } } })
+  await phone.order('fail', { path: '/api/auth/link/devices', status: 200, body: { data: {} } })
   expect((await phone.app.get(DeviceSessionService).linkedDesktops()).isSuccess).toBe(false)
 })

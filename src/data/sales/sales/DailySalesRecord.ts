@@ -47,7 +47,7 @@ export const readDailySalesRecord = (record: JsonFields) => ({
   /** The photographed receipt that it was made from. */
   ocrSessionId: record.anyText('ocr_session_id'),
   /** The photographed pages of the register, in their order. */
-  imageUrls: Array.isArray(record.value('image_urls')) ? record.texts('image_urls') : [],
+  imageUrls: record.anyTexts('image_urls'),
   /** How many items it has; a list may name fewer. */
   totalItems: record.anyWhole('total_items') ?? 0,
   /** How many kinds of goods, and how many bottles of them. */

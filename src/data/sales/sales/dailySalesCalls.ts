@@ -39,9 +39,15 @@ export interface AllSales extends SalesPage {
 
 const PENDING = { status: 'pending' }
 
+/** `read` isn't asked about an answer that is null. */
+async function listed<T>(server: ApiClient, query: SalesWindowQuery, read: (json: unknown) => T) {
+  const answer = await server.get(PATH, { query, read })
+  return answer.isSuccess && answer.data === undefined ? new ApiResponse({ ...answer, data: read(null) }) : answer
+}
+
 /** The newest sales that wait for approval. */
 export const pendingSales = (server: ApiClient) =>
-  server.get(PATH, { query: { ...PENDING, page_size: String(FEW) }, read: (json) => readRecords(json) ?? [] })
+  listed(server, { ...PENDING, page_size: String(FEW) }, (json) => readRecords(json) ?? [])
 
 /** All of them: a firm of many shops has more after a holiday. undefined: nobody knows. */
 export async function allPendingSales(server: ApiClient): Promise<readonly DailySalesRecord[] | undefined> {
@@ -83,7 +89,7 @@ interface WantedPage {
 
 /** Of every shop that the user may see, unless one is named. */
 export const salesPage = (server: ApiClient, shopId: string, wanted: WantedPage) =>
-  server.get(PATH, { query: pageQuery(shopId, wanted), read: (json) => readPage(json, readRecords(json)) })
+  listed(server, pageQuery(shopId, wanted), (json) => readPage(json, readRecords(json)))
 
 const pageQuery = (shopId: string, { page, size, window }: WantedPage) => ({
   ...(shopId && { shop_id: shopId }),
@@ -109,7 +115,7 @@ export async function fetchAllDailySalesPages(
     if (!isWanted()) return undefined
     const query = pageQuery(shopId, { page, size: FULL_PAGE, window })
     const { data, isSuccess } = await server.get(PATH, { query })
-    const found = isSuccess && (await readInPieces(data))
+    const found = isSuccess && (await readInPieces(data ?? null))
     if (!found) return undefined
     first ??= found
     for (const record of found.records ?? []) records.set(record.id || record, record)
@@ -175,8 +181,9 @@ function readRecords(json: unknown): DailySalesRecord[] | undefined {
   return list && listOf(readDailySalesRecord, 'skip')(list)
 }
 
-/** The server has had several names for the list. */
+/** The server has had several names for the list. Of a day without sales it is null, or the whole answer is. */
 export function listedSales(json: unknown): readonly unknown[] | undefined {
   const answer: JsonObject = isJsonObject(json) ? json : {}
-  return [json, ...LISTS.map((name) => answer[name])].find(Array.isArray)
+  const lists = [json, ...LISTS.map((name) => answer[name])]
+  return lists.find(Array.isArray) ?? (lists.includes(null) && !readCount(answer.total_count) ? [] : undefined)
 }

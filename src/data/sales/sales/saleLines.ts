@@ -58,12 +58,12 @@ export async function readScopedSaleLines(
     check(isCurrent(), 'Expired sales scope')
     const { isSuccess, data } = await server.get(path, { query })
     check(isCurrent(), 'Expired sales scope')
-    return isSuccess ? data : undefined
+    return isSuccess ? (data ?? null) : undefined
   }
 
   const whole = async (listed: DailySalesRecord) => {
     const data = await get(apiPath`/api/sales/daily-sales/${listed.id}`)
-    check(data !== undefined, 'Sales detail scope disagrees')
+    check(data, 'Sales detail scope disagrees')
     const record = checkedRecord(data)
     const isSame = record.id === listed.id && record.shopId === shopId && record.recordDate === listed.recordDate
     check(isSame, 'Sales detail scope disagrees')

@@ -25,9 +25,7 @@ const readMessage = (message: JsonFields) => ({
   isFromAgent: message.anyText('sender_role') === 'agent',
   sender: message.nonEmptyText('sender_name'),
   body: message.anyText('body') ?? '',
-  attachments: Array.isArray(message.value('attachments'))
-    ? message.list('attachments', readSupportAttachment, 'skip')
-    : [],
+  attachments: message.anyList('attachments', readSupportAttachment),
   sentAt: message.anyDateTime('created_at'),
 })
 

@@ -49,14 +49,11 @@ export function readSupportSignal(text: string): SupportSignal | undefined {
     }
     case 'chat': {
       const fields = new JsonFields(data)
-      const attachments = Array.isArray(data.attachments)
-        ? fields.list('attachments', readSupportAttachment, 'skip')
-        : []
       return {
         type: 'chat',
         from: new JsonFields(frame).anyText('from'),
         text: fields.anyText('text') ?? '',
-        attachments,
+        attachments: fields.anyList('attachments', readSupportAttachment),
       }
     }
     default:

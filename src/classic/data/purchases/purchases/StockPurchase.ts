@@ -43,9 +43,7 @@ export function readStockPurchase(json: JsonFields) {
     receiptNumber: json.anyText('receipt_number', 'receiptNumber'),
     receiptDate: json.anyDateTime('receipt_date', 'receiptDate'),
     receiptImageUrl: json.anyText('receipt_image_url', 'receiptImageUrl'),
-    receiptImages: (Array.isArray(json.value('receipt_images'))
-      ? json.texts('receipt_images')
-      : []) as readonly string[],
+    receiptImages: json.anyTexts('receipt_images') as readonly string[],
     receiptNotes: json.anyText('receipt_notes', 'receiptNotes'),
   }
 }

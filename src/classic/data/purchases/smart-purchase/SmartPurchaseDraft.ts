@@ -74,7 +74,6 @@ export const writeSnapshot = (snapshot: PurchaseSnapshot): JsonObject => {
 
 /** Never fails: with one wrong value all would be lost, also that the bill may be booked already. */
 export function readSnapshot(json: JsonFields): PurchaseSnapshot {
-  const texts = (key: string) => (Array.isArray(json.value(key)) ? json.texts(key) : [])
   const phases: readonly PurchasePhase[] = ['processing', 'review', 'error']
   const {
     phase: _phase,
@@ -94,15 +93,15 @@ export function readSnapshot(json: JsonFields): PurchaseSnapshot {
     review: {
       unverifiedApply: json.object('unverified_apply', readUnverified, 'skip'),
       isSent: json.isTrue('apply_sent'),
-      confirmedReconciliations: texts('confirmed_reconciliations'),
+      confirmedReconciliations: json.anyTexts('confirmed_reconciliations'),
       vendorId: json.anyText('vendor_id_override'),
       vendorName: json.anyText('vendor_name_override'),
       billNumber: json.anyText('bill_number_badla'),
       more,
     },
     itemsState: Array.isArray(itemsState) ? itemsState : [],
-    keptBills: texts('kept_bills').map(Number),
-    keptGatePasses: texts('kept_gate_passes').map(Number),
+    keptBills: json.anyTexts('kept_bills').map(Number),
+    keptGatePasses: json.anyTexts('kept_gate_passes').map(Number),
   }
 }
 

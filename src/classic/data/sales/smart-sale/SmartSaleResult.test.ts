@@ -28,6 +28,7 @@ test.each([
     { field_confidence: { quantity: 0.9, rate: '0.75', brand: true } },
     { fieldConfidence: { quantity: 0.9, rate: 0.75 } },
   ],
+  ['odd lists', { warnings: 'x', errors: 3, cell_doubts: 'x' }, { warnings: ['x'], errors: ['3'], cellDoubts: [] }],
   [
     'lists',
     { alternative_matches: [{ name: 'x' }], cell_doubts: ['x', { field: 'sale', suggested: '4' }] },
@@ -51,7 +52,6 @@ test('a result is read whole, or not at all', () => {
     { status: 7 },
     { extracted_items: ['x'] },
     { extracted_items: [{ needs_review: 'yes' }] },
-    { extracted_items: [{ warnings: 'x' }] },
     { validation: { date_match: 'true' } },
     undefined,
   ]) {

@@ -70,8 +70,8 @@ export function readExtractedRow(json: JsonFields) {
     expectedAmount: json.anyNumber('expected_amount'),
     inventoryRate: pickInventoryRate(json),
     confidence: json.anyNumber('confidence') ?? 0,
-    warnings: json.texts('warnings'),
-    errors: json.texts('errors'),
+    warnings: json.anyTexts('warnings'),
+    errors: json.anyTexts('errors'),
     serialNumber: json.anyWhole('serial_number', 'sno', 's_no'),
     /** What the page says, before a product was found for it. */
     ocrText: json.anyText('ocr_text', 'ocr_brand_name', 'raw_brand_name'),
@@ -82,7 +82,7 @@ export function readExtractedRow(json: JsonFields) {
     brandNotInCatalog: json.flag('brand_not_in_catalog') ?? false,
     fieldConfidence: readFieldConfidence(json.value('field_confidence')),
     votingDisagreement: json.isTrue('voting_disagreement'),
-    alternativeMatches: json.list('alternative_matches', readAlternative).filter(({ productId }) => productId),
+    alternativeMatches: json.anyList('alternative_matches', readAlternative).filter(({ productId }) => productId),
     pageNumber: json.anyWhole('page_number'),
     rowNumber: json.anyWhole('row_number'),
     /** "setup_rescue": nobody has read this row, the server took it from the shop's stock setup. */
@@ -98,7 +98,7 @@ export function readExtractedRow(json: JsonFields) {
     /** The most that this row may sell. */
     effectiveOpening: json.anyWhole('effective_opening'),
     purchaseMissing: json.isTrue('purchase_missing'),
-    cellDoubts: json.list('cell_doubts', readDoubt, 'skip'),
+    cellDoubts: json.anyList('cell_doubts', readDoubt),
   }
 }
 

@@ -19,7 +19,7 @@ export function rejectedRows(refusal: JsonObject | undefined, payload: string): 
       position: row.anyWhole('position') ?? 0,
       rowId: items[(row.anyWhole('position') ?? 0) - 1] ?? '',
       name: row.anyText('product_name') ?? '',
-      warnings: Array.isArray(row.value('unconfirmed_warnings')) ? row.texts('unconfirmed_warnings') : [],
+      warnings: row.anyTexts('unconfirmed_warnings'),
     }),
     'skip',
   )

@@ -25,10 +25,10 @@ export interface BrandAliasCreateResult {
   readonly alias: BrandAlias | undefined
 }
 
-export const readBrandAliasList = (e: JsonFields): BrandAliasListResult => {
-  const aliases = (key: string) => (Array.isArray(e.value(key)) ? e.list(key, readBrandAlias, 'skip') : [])
-  return { tenantAliases: aliases('tenant_aliases'), shopAliases: aliases('shop_aliases') }
-}
+export const readBrandAliasList = (e: JsonFields): BrandAliasListResult => ({
+  tenantAliases: e.anyList('tenant_aliases', readBrandAlias),
+  shopAliases: e.anyList('shop_aliases', readBrandAlias),
+})
 
 export const readCreatedAlias = (e: JsonFields): BrandAliasCreateResult => ({
   created: e.isTrue('created'),

@@ -73,11 +73,9 @@ export const linkToMaster = (app: App, productId: string, brandId: string): Prom
 /** What the server makes of products without a brand, each by itself. */
 export type OrphanAutofix = Readonly<ReturnType<typeof readAutofix>>
 const readAutofix = (json: JsonFields) => {
-  const list = <T>(key: string, read: (one: JsonFields) => T): T[] =>
-    Array.isArray(json.value(key)) ? json.list(key, read, 'skip') : []
   const productId = (one: JsonFields) => one.anyText('product_id') ?? ''
   return {
-    linked: list('linked', (one) => ({
+    linked: json.anyList('linked', (one) => ({
       productId: productId(one),
       originalName: one.anyText('original_name') ?? '',
       masterName: one.anyText('master_name') ?? '',
@@ -85,8 +83,8 @@ const readAutofix = (json: JsonFields) => {
       score: one.anyNumber('score') ?? 0,
     })),
     /** Somebody has to choose their brand. */
-    flagged: list('flagged', productId),
-    deleted: list('deleted', productId),
+    flagged: json.anyList('flagged', productId),
+    deleted: json.anyList('deleted', productId),
   }
 }
 
@@ -127,7 +125,7 @@ const readApplied = (json: JsonFields) => ({
   products: json.anyWhole('products_set', 'items_applied'),
   /** Products without bottles that went. */
   removed: json.anyWhole('cleaned_up') ?? 0,
-  errors: Array.isArray(json.value('errors')) ? json.texts('errors') : [],
+  errors: json.anyTexts('errors'),
 })
 
 /** Puts these rows into the shop's books. Only `OpeningStock` calls it: sent twice, it would undo a sale in between. */

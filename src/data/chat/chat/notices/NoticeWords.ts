@@ -43,7 +43,9 @@ export type NoticeWords = ReturnType<typeof noticeWords>
 export const nonEmptyText = (value: unknown): string | undefined =>
   (typeof value === 'string' && value.trim()) || undefined
 
-export const objectOrEmpty = (value: unknown): JsonObject => (isJsonObject(value) ? value : {})
+/** Without what is null, so that a default stands in its place. */
+export const objectOrEmpty = (value: unknown): JsonObject =>
+  Object.fromEntries(Object.entries(isJsonObject(value) ? value : {}).filter(([, one]) => one !== null))
 
 export const listOfObjects = (value: unknown): readonly JsonObject[] =>
   Array.isArray(value) ? value.filter(isJsonObject) : []

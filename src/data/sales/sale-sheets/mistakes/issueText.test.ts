@@ -54,6 +54,11 @@ test.each<[string, object, string]>([
   ['wrong_set', { expected: 'beer', found: 'beer' }, GENERIC],
   [
     'oversell',
+    { row_no: 2, expected: 12, params: { stock: null, filled_sale: 30 } },
+    'Row 2: the sheet shows Sale 30, but the stock had only 12',
+  ],
+  [
+    'oversell',
     { row_no: 2, params: { stock: 12, filled_sale: 30 } },
     'Row 2: the sheet shows Sale 30, but the stock had only 12',
   ],
