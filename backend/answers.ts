@@ -1,4 +1,5 @@
 import type { Context } from 'hono'
+import { exactPaise } from '#core/money/rupees.ts'
 
 type Body = Record<string, unknown>
 
@@ -28,6 +29,12 @@ export function mayOnly(person: { role: string }, roles: readonly [string, ...st
   if (roles.includes(person.role)) return
   refuse(403, { error: 'Permission denied', required_role: roles[0], user_role: person.role, action })
 }
+
+const MOST_RUPEES = 9_999_999_999.99
+
+/** A number of whole paise. A text is none, whatever it says. */
+export const isRupees = (value: unknown, least = 0.01): value is number =>
+  exactPaise(value) !== undefined && Number(value) >= least && Number(value) <= MOST_RUPEES
 
 /** The JSON object that was sent. */
 export async function fieldsOf(c: Context): Promise<Body> {

@@ -1,7 +1,7 @@
 import { toPaise } from '#core/money/rupees.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { readDateTime } from '#core/time/readTime.ts'
-import { done, fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
+import { done, fieldsOf, isRupees, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import type { Person } from '../people/People.ts'
 import { available, availableOd, type BankAccount, BankAccounts, type BankEntry } from './BankAccounts.ts'
@@ -48,7 +48,7 @@ export default area((api, world) => {
       ifscCode,
       branchName: textOf(fields, 'branch_name') || null,
       accountType: needed('account_type'),
-      balance: rupeesOf(fields, 'opening_balance'),
+      balance: rupeesOf(fields, 'opening_balance', Number.NEGATIVE_INFINITY),
       odLimit: rupeesOf(fields, 'od_limit'),
       usedOd: 0,
       odInterestRate: rupeesOf(fields, 'od_interest_rate'),
@@ -80,8 +80,8 @@ export default area((api, world) => {
     account.holderName = textOf(fields, 'account_holder_name') || account.holderName
     account.branchName = textOf(fields, 'branch_name') || null
     account.notes = textOf(fields, 'notes') || null
-    if (typeof fields.od_limit === 'number') account.odLimit = fields.od_limit
-    if (typeof fields.od_interest_rate === 'number') account.odInterestRate = fields.od_interest_rate
+    if ('od_limit' in fields) account.odLimit = rupeesOf(fields, 'od_limit')
+    if ('od_interest_rate' in fields) account.odInterestRate = rupeesOf(fields, 'od_interest_rate')
     if (typeof fields.is_active === 'boolean') account.isActive = fields.is_active
     if (fields.is_default === true) accounts.makeMain(account)
     if (fields.is_default === false) account.isDefault = false
@@ -124,8 +124,7 @@ export default area((api, world) => {
     const fields = await fieldsOf(c)
     const type = textOf(fields, 'transaction_type')
     if (!ENTERED.includes(type)) refuse(422, 'Unknown transaction_type')
-    const amount = rupeesOf(fields, 'amount')
-    if (amount <= 0) refuse(422, 'The amount must be more than 0')
+    const amount = rupeesOf(fields, 'amount', 0.01)
     const entry = accounts.book(account, {
       id: crypto.randomUUID(),
       type,
@@ -139,9 +138,9 @@ export default area((api, world) => {
   })
 })
 
-function rupeesOf(fields: Fields, key: string): number {
+function rupeesOf(fields: Fields, key: string, least = 0): number {
   const value = fields[key]
-  return typeof value === 'number' && Number.isFinite(value) ? value : refuse(422, `${key} is no amount`)
+  return isRupees(value, least) ? value : refuse(422, `${key} is no amount`)
 }
 
 const accountJson = (account: BankAccount) => ({

@@ -1,7 +1,7 @@
-import { may } from '#core/access/permissions.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { done, refuse } from '../answers.ts'
 import { area } from '../area.ts'
+import { may } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { Product } from '../stock/demoGoods.ts'
 import { Shelves } from '../stock/Shelves.ts'
@@ -47,7 +47,7 @@ export default area((api, world) => {
 
   api.post(`${PATH}/bulk-import`, async (c) => {
     const me = world.who(c)
-    if (!may(me.role, 'manageProducts')) refuse(403, 'Only a manager can import brands')
+    if (!may(me, 'manageProducts')) refuse(403, 'Only a manager can import brands')
     const form = await c.req.raw.formData().catch(() => refuse(400, 'The body is no form'))
     const shopId = world.get(Shops).of(me, form.get('shop_id')).id
     const file = form.get('file')

@@ -1,9 +1,9 @@
-import { may } from '#core/access/permissions.ts'
 import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { Pictures } from '../media/Pictures.ts'
 import type { Person } from '../people/People.ts'
+import { may } from '../people/rights.ts'
 import type { Product } from '../stock/demoGoods.ts'
 import { ProductDetails } from '../stock/ProductDetails.ts'
 import { categoryId } from '../stock/products.area.ts'
@@ -23,7 +23,7 @@ export default area((api, world) => {
   /** Called twice it makes two. */
   api.post('/api/inventory/brands/custom', async (c) => {
     const me = world.who(c)
-    if (!may(me.role, 'manageProducts')) refuse(403, 'Only a manager can create a brand')
+    if (!may(me, 'manageProducts')) refuse(403, 'Only a manager can create a brand')
     const fields = await fieldsOf(c)
     const name = textOf(fields, 'brand_name') || refuse(400, 'brand_name is missing')
     const category = categoryOf(fields.category_id) ?? refuse(400, 'No such category')
@@ -45,7 +45,7 @@ export default area((api, world) => {
 
   api.put('/api/inventory/products/:id', async (c) => {
     const me = world.who(c)
-    if (!may(me.role, 'manageProducts')) refuse(403, { message: 'Only a manager can change a product' })
+    if (!may(me, 'manageProducts')) refuse(403, { message: 'Only a manager can change a product' })
     const id = c.req.param('id')
     const before = me.shopIds.flatMap(shelves.of).find(({ product }) => product.id === id)?.product
     if (!before) refuse(404, { message: 'No such product' })

@@ -1,10 +1,10 @@
-import { NOTES } from '#core/money/notes.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { refuse } from '../answers.ts'
 import { Chats } from '../chat/Chats.ts'
 import type { Group } from '../chat/Group.ts'
 import { fullName, type Person } from '../people/People.ts'
 import type { World } from '../World.ts'
+import { areNotes, NOTES } from './notes.ts'
 
 type Fields = Readonly<Record<string, unknown>>
 
@@ -24,10 +24,8 @@ export class CashCounts {
     if (known) return known
     const { client_count_id, business_date, purpose, shop_id, denominations } = count
     const notes = Object.entries((denominations ?? {}) as Record<string, number>)
-    const isRight = ([note, times]: [string, number]) =>
-      NOTES.some((one) => `${one}` === note) && Number.isInteger(times) && times >= 0 && times <= 999_999
     const isWhole = typeof client_count_id === 'string' && (purpose === 'day' || purpose === 'night')
-    if (!isWhole || !readIsoDay(business_date) || !notes.length || !notes.every(isRight)) {
+    if (!isWhole || !readIsoDay(business_date) || !notes.length || !areNotes(Object(denominations), NOTES)) {
       refuse(400, { code: 'cash_count_invalid', error: 'This is no whole count' })
     }
     if (!group.form.shopId || shop_id !== group.form.shopId) refuse(403, 'The group belongs to another shop')

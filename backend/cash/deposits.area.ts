@@ -1,6 +1,5 @@
-import { NOTES } from '#core/money/notes.ts'
 import { displaySize, probePage } from '#core/photos/imageHeader.ts'
-import { done, fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
+import { done, fieldsOf, isRupees, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { BankAccounts } from '../banks/BankAccounts.ts'
 import { Pictures } from '../media/Pictures.ts'
@@ -8,6 +7,7 @@ import { fullName } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import { type CashDeposit, CashDeposits, receiptUrl } from './CashDeposits.ts'
 import { personJson } from './cashJson.ts'
+import { areNotes, NOTES } from './notes.ts'
 
 const CASH = '/api/finance/cash'
 const DECIDE = ['owner', 'admin', 'manager'] as const
@@ -54,16 +54,14 @@ export default area((api, world) => {
   api.post(`${CASH}/submit`, async (c) => {
     const me = world.who(c)
     const fields = await fieldsOf(c)
-    const notes = Object.fromEntries(NOTES.map((note) => [note, Number(fields[`notes_${note}`] ?? Number.NaN)]))
+    const notes = Object.fromEntries(NOTES.map((note) => [note, fields[`notes_${note}`] as number]))
     const { total_amount: amount, amount_source: source } = fields
     const sum = NOTES.reduce((all, note) => all + note * notes[note]!, 0)
     const accountId = textOf(fields, 'bank_account_id')
     const [slipNumber, photoUrl] = [textOf(fields, 'bank_slip_number'), textOf(fields, 'receipt_photo_url')]
     const isWhole =
-      typeof amount === 'number' &&
-      amount > 0 &&
-      amount <= 9_999_999_999.99 &&
-      Object.values(notes).every((count) => count >= 0) &&
+      isRupees(amount) &&
+      areNotes(notes, NOTES) &&
       (source === 'counted'
         ? Math.abs(sum - amount) < 0.005
         : source === 'receipt' && sum === 0 && accountId && slipNumber && photoUrl)

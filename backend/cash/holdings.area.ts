@@ -1,5 +1,5 @@
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { done, fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
+import { done, fieldsOf, isRupees, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { daysOfFilter } from '../sales/daysOfFilter.ts'
@@ -146,7 +146,7 @@ export default area((api, world) => {
 /** What he holds in several shops is settled in each of them; the new balance lies in his first one. */
 function setBalance(world: World, person: Person, fields: Record<string, unknown>): number {
   const { new_balance: wanted } = fields
-  if (typeof wanted !== 'number' || !(wanted >= 0)) refuse(400, 'new_balance must be 0 or more')
+  if (!isRupees(wanted, 0)) refuse(400, 'new_balance must be 0 or more')
   const description = textOf(fields, 'reason') || refuse(400, 'A reason is needed')
   const book = world.get(CashBook)
   person.shopIds.forEach((shopId, at) => {

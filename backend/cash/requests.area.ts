@@ -1,4 +1,4 @@
-import { done, fieldsOf, refuse, textOf } from '../answers.ts'
+import { done, fieldsOf, isRupees, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { People, type Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
@@ -37,7 +37,7 @@ export default area((api, world) => {
       refuse(404, { code: 'cash_person_not_found', error: 'User not found' })
     }
     const { amount } = fields
-    if (typeof amount !== 'number' || !(amount > 0)) refuse(400, 'The amount must be more than 0')
+    if (!isRupees(amount)) refuse(400, 'The amount must be more than 0')
     const request = { requester: me, requestedFrom: asked, shopId: shopFor(me, fields, world), amount }
     return done(json(requests.add({ ...request, reason: textOf(fields, 'reason') })), undefined, 201)
   })

@@ -1,7 +1,7 @@
 import { toPaise } from '#core/money/rupees.ts'
 import { displaySize, probePage } from '#core/photos/imageHeader.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import { done, fieldsOf, refuse, textOf } from '../answers.ts'
+import { done, fieldsOf, isRupees, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { Pictures } from '../media/Pictures.ts'
 import { DailySales } from '../sales/DailySales.ts'
@@ -45,7 +45,7 @@ export default area((api, world) => {
     const day = readIsoDay(fields.date) ?? refuse(422, 'date is missing')
     const [paytm, night, expense, left] = AMOUNTS.map((name) => {
       const amount = fields[name]
-      return typeof amount === 'number' && amount >= 0 ? toPaise(amount) : refuse(422, `${name} must be 0 or more`)
+      return isRupees(amount, 0) ? toPaise(amount) : refuse(422, `${name} must be 0 or more`)
     }) as [number, number, number, number]
     const photos = Array.isArray(fields.photo_urls) ? fields.photo_urls.map(String) : []
     if (paytm + night + left === 0) refuse(422, 'This slip is empty')

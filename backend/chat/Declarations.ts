@@ -1,10 +1,10 @@
-import { declarationDays } from '#core/access/permissions.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { businessToday, daysBetween, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { mayOnly, refuse } from '../answers.ts'
 import { CashCounts } from '../cash/CashCounts.ts'
 import { Expenses } from '../expenses/Expenses.ts'
 import { fullName, type Person } from '../people/People.ts'
+import { runsTheShop } from '../people/rights.ts'
 import { DailySales, paidOf } from '../sales/DailySales.ts'
 import type { World } from '../World.ts'
 import { Chats } from './Chats.ts'
@@ -77,7 +77,7 @@ export class Declarations {
     const today = businessToday(this.world.clock.now())
     const day = readIsoDay(body.business_date) ?? refuse(422, 'business_date is no day')
     const ago = daysBetween(day, today)
-    if (ago < 0 || ago > declarationDays(me.role)) refuse(422, 'This day can no longer be reported')
+    if (ago < 0 || ago > (runsTheShop(me) ? 62 : 7)) refuse(422, 'This day can no longer be reported')
     if (!isWhole(body)) refuse(422, 'The sums do not fit')
     const counted = body.cash_count_receipt_id ? this.countedIn(body.cash_count_receipt_id, day) : null
     const before = this.newestOf(me.id, body)

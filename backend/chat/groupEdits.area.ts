@@ -1,7 +1,7 @@
 import { fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
-import { manager } from '../people/manager.ts'
 import { fullName, People, type Person } from '../people/People.ts'
+import { manager } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { Chats } from './Chats.ts'

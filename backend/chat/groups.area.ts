@@ -1,7 +1,7 @@
-import { runsTheShop } from '#core/access/permissions.ts'
 import { fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { fullName, People, type Person } from '../people/People.ts'
+import { runsTheShop } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { Chats } from './Chats.ts'
@@ -32,7 +32,7 @@ export default area((api, world) => {
       created_by: form.createdBy ? fullName(form.createdBy) : '',
       created_at: form.createdAt ?? null,
       muted,
-      can_manage: runsTheShop(me.role),
+      can_manage: runsTheShop(me),
       members: members.map((person) => ({
         user_id: person.id,
         name: fullName(person),
@@ -44,7 +44,7 @@ export default area((api, world) => {
       workspace: form.workspace ?? null,
       avatar: group.picture.url ? group.picture : null,
       avatar_revision: group.picture.revision,
-      can_change_avatar: form.kind !== 'dm' && runsTheShop(me.role),
+      can_change_avatar: form.kind !== 'dm' && runsTheShop(me),
     })
   })
 

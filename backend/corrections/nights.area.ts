@@ -1,8 +1,8 @@
 import { sha256 } from '#core/ids/sha256.ts'
-import { NIGHT_NOTES } from '#core/money/notes.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import { mayOnly, refuse, textOf } from '../answers.ts'
+import { isRupees, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
+import { areNotes, NIGHT_NOTES } from '../cash/notes.ts'
 import { DayCloses } from '../day-close/DayCloses.ts'
 import { demoId } from '../demo.ts'
 import { Shops } from '../shops/Shops.ts'
@@ -91,11 +91,9 @@ const itemOf = ({ itemId, id, version, text, figures }: NightForm) => ({
 function isNight(form: NightSections | undefined): boolean {
   const { denominations = undefined, upi = undefined, expenses = undefined } = form ?? {}
   if (!denominations || !upi || !expenses) return false
-  const isAmount = (value: unknown) => typeof value === 'number' && value >= 0
   return (
-    Object.entries(denominations).every(
-      ([note, count]) => NIGHT_NOTES.some((one) => `${one}` === note) && Number.isInteger(count) && count >= 0,
-    ) && [...Object.values(upi), ...Object.values(expenses)].every(isAmount)
+    areNotes(denominations, NIGHT_NOTES) &&
+    [...Object.values(upi), ...Object.values(expenses)].every((one) => isRupees(one, 0))
   )
 }
 

@@ -1,5 +1,5 @@
 import { readDateTime } from '#core/time/readTime.ts'
-import { fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
+import { fieldsOf, isRupees, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { type Licence, Licences } from './Licences.ts'
 import { KEEPS_EXCISE } from './roles.ts'
@@ -31,7 +31,7 @@ export default area((api, world) => {
     const fields = await fieldsOf(c)
     const licence = licences.withId(me, fields.license_id)
     const { amount } = fields
-    if (typeof amount !== 'number' || !(amount > 0)) return refuse(422, 'The amount must be above 0')
+    if (!isRupees(amount)) return refuse(422, 'The amount must be above 0')
     const [method, reference] = [textOf(fields, 'payment_method'), textOf(fields, 'transaction_ref')]
     const { id } = licences.pay({ licenceId: licence.id, amount, method, reference, by: me.id })
     return Response.json({ id, license_id: licence.id, amount }, { status: 201 })

@@ -1,6 +1,6 @@
 import { toPaise } from '#core/money/rupees.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { done, fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
+import { done, fieldsOf, isRupees, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { Shops } from '../shops/Shops.ts'
 import { bookExpense } from './bookExpense.ts'
@@ -51,7 +51,7 @@ export default area((api, world) => {
     const me = world.who(c)
     const fields = await fieldsOf(c)
     const { amount } = fields
-    if (typeof amount !== 'number' || !(amount > 0)) refuse(400, 'The amount must be more than 0')
+    if (!isRupees(amount)) refuse(400, 'The amount must be more than 0')
     const shop = world.get(Shops).of(me, textOf(fields, 'shop_id'))
     const category =
       expenses.categories.find(({ id, tenant_id }) => id === fields.category_id && tenant_id === me.tenantId) ??

@@ -1,10 +1,10 @@
-import { may, runsTheShop } from '#core/access/permissions.ts'
 import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
 import { refuse, textOf } from '../answers.ts'
 import { PhoneCodes } from '../auth/PhoneCodes.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { fullName, People, type Person, withCountry } from './People.ts'
+import { may } from './rights.ts'
 import { Sessions } from './Sessions.ts'
 
 type Fields = Record<string, unknown>
@@ -23,7 +23,7 @@ export class Team {
   }
 
   seenBy(me: Person): Person[] {
-    if (!runsTheShop(me.role)) denied(me, 'manage user')
+    if (!may(me, 'manageTeam')) denied(me, 'manage user')
     return this.people.teamOf(me.tenantId)
   }
 
@@ -80,7 +80,7 @@ export class Team {
   change(me: Person, id: string, fields: Fields): Person {
     const member = this.member(me, id)
     const role = 'role' in fields ? textOf(fields, 'role') : member.role
-    if (!outranks(me, role)) denied(me, 'manage user')
+    if (role !== member.role && !mayGive(me, role)) denied(me, 'manage user')
     if ('first_name' in fields && !textOf(fields, 'first_name')) wrong('first_name', 'Required')
     const phone = 'phone' in fields ? readPhone(fields) : member.phone
     const isTaken = phone !== member.phone && this.holderOf(phone) !== undefined
@@ -95,7 +95,7 @@ export class Team {
 
   remove(me: Person, id: string): void {
     const member = this.member(me, id)
-    if (!may(me.role, 'removeMembers')) denied(me, 'delete user')
+    if (!may(me, 'removeMembers') || !LADDER.includes(member.role)) denied(me, 'delete user')
     this.switch(member, false)
     member.isRemoved = true
   }
@@ -118,7 +118,7 @@ export class Team {
 
   private wanted(me: Person, fields: Fields) {
     const role = textOf(fields, 'role')
-    if (!outranks(me, role)) denied(me, 'create user')
+    if (!mayGive(me, role)) denied(me, 'create user')
     const firstName = textOf(fields, 'first_name') || wrong('first_name', 'Required')
     const phone = readPhone(fields)
     const shopIds = this.shopsFor(me, role, fields, [])
@@ -143,12 +143,14 @@ export class Team {
   }
 }
 
-/** The server knows no others. */
+/** Whoever has a role that isn't here stands below all others. */
 const LADDER = ['salesman', 'executive', 'assistant_manager', 'manager', 'admin', 'owner', 'saas_admin']
 
 function outranks(me: Person, role: string): boolean {
-  return runsTheShop(me.role) && LADDER.indexOf(role) < LADDER.indexOf(me.role)
+  return may(me, 'manageTeam') && LADDER.indexOf(role) < LADDER.indexOf(me.role)
 }
+
+const mayGive = (me: Person, role: string) => LADDER.includes(role) && outranks(me, role)
 
 const denied = ({ role }: Person, action: string): never =>
   refuse(403, { error: `You may not ${action}`, user_role: role, action })

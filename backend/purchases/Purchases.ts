@@ -1,11 +1,11 @@
 import { purchaseTotals } from '#classic/data/purchases/purchases/newPurchase.ts'
-import { may } from '#core/access/permissions.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { readDateTime } from '#core/time/readTime.ts'
 import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
 import { fullName, People, type Person } from '../people/People.ts'
+import { may } from '../people/rights.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import { Suppliers } from '../suppliers/Suppliers.ts'
 import type { World } from '../World.ts'
@@ -122,7 +122,7 @@ export class Purchases {
   }
 
   /** From whoever may approve it, it counts at once, unless the way of its entry asks for more. */
-  enter(given: NewPurchase, by: Person, counts = may(by.role, 'approveStockPurchases')): Purchase {
+  enter(given: NewPurchase, by: Person, counts = may(by, 'approveStockPurchases')): Purchase {
     const purchase: Purchase = {
       ...given,
       id: crypto.randomUUID(),

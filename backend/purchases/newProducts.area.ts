@@ -1,9 +1,9 @@
-import { may } from '#core/access/permissions.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import type { Person } from '../people/People.ts'
+import { may } from '../people/rights.ts'
 import { DailySales } from '../sales/DailySales.ts'
 import { Shops } from '../shops/Shops.ts'
 import { productIdOf } from '../stock/demoGoods.ts'
@@ -83,7 +83,7 @@ export default area((api, world) => {
 
 /** Only some may add products. */
 async function newProductOf(world: World, me: Person, sent: Promise<Fields>) {
-  if (!may(me.role, 'manageProducts')) refuse(403, 'Only a manager can add a product')
+  if (!may(me, 'manageProducts')) refuse(403, 'Only a manager can add a product')
   const fields = await sent
   return { fields, shopId: world.get(Shops).of(me, fields.shop_id).id }
 }

@@ -1,9 +1,9 @@
-import { type Action, may } from '#core/access/permissions.ts'
 import { displaySize, probePage } from '#core/photos/imageHeader.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { Pictures } from '../media/Pictures.ts'
 import type { Person } from '../people/People.ts'
+import { may, type ServerAction } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { type Purchase, Purchases } from './Purchases.ts'
@@ -14,8 +14,8 @@ const PATH = '/api/inventory/purchases'
 
 export default area((api, world) => {
   const purchases = world.get(Purchases)
-  const allowed = (person: Person, what: Action): Person =>
-    may(person.role, what) ? person : refuse(403, { code: 'not_allowed', error: 'Not for this role' })
+  const allowed = (person: Person, what: ServerAction): Person =>
+    may(person, what) ? person : refuse(403, { code: 'not_allowed', error: 'Not for this role' })
 
   const listed = (c: Parameters<World['who']>[0], isWanted: (one: Purchase) => boolean, from: number) => {
     const me = world.who(c)

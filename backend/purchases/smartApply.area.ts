@@ -1,5 +1,4 @@
 import { purchaseTotals } from '#classic/data/purchases/purchases/newPurchase.ts'
-import { may } from '#core/access/permissions.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { businessToday } from '#core/time/businessDay.ts'
@@ -7,6 +6,7 @@ import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { Jobs } from '../jobs/Jobs.ts'
 import type { Person } from '../people/People.ts'
+import { may } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import { LabelPhotos } from '../stock/LabelPhotos.ts'
 import { Shelves } from '../stock/Shelves.ts'
@@ -81,7 +81,7 @@ export default area((api, world) => {
   /** The supplier that a bill names. */
   api.post(`${PATH}/smart-purchase/vendor`, async (c) => {
     const me = world.who(c)
-    if (!may(me.role, 'addSuppliers')) refuse(403, 'Only a manager can add a supplier')
+    if (!may(me, 'addSuppliers')) refuse(403, 'Only a manager can add a supplier')
     const fields = await fieldsOf(c)
     const name = textOf(fields, 'detected_name') || refuse(400, 'A supplier needs a name')
     const gst = textOf(fields, 'gst_number')

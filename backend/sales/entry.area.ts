@@ -1,6 +1,6 @@
 import { displaySize, probePage } from '#core/photos/imageHeader.ts'
 import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
-import { done, fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
+import { done, fieldsOf, isRupees, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { Pictures } from '../media/Pictures.ts'
 import type { Person } from '../people/People.ts'
@@ -18,7 +18,11 @@ type Fields = Readonly<Record<string, unknown>>
 const PATH = '/api/sales/daily-sales'
 const DECIDERS = ['manager', 'admin', 'owner'] as const
 
-const numberIn = (fields: Fields, key: string) => (typeof fields[key] === 'number' ? fields[key] : 0)
+/** Bottles or rupees. */
+function numberIn(fields: Fields, key: string): number {
+  const { [key]: value = 0 } = fields
+  return isRupees(value, 0) ? value : refuse(422, `${key} is no amount`)
+}
 const listIn = (fields: Fields, key: string) => (Array.isArray(fields[key]) ? (fields[key] as readonly Fields[]) : [])
 const isSame = (a: number, b: number) => Math.abs(a - b) < 0.01
 

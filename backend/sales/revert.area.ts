@@ -1,7 +1,7 @@
-import { may } from '#core/access/permissions.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import type { Person } from '../people/People.ts'
+import { may } from '../people/rights.ts'
 import { type DailySale, DailySales } from './DailySales.ts'
 import { revertSheet } from './decideSheet.ts'
 import { RevertCodes } from './RevertCodes.ts'
@@ -13,7 +13,7 @@ export default area((api, world) => {
   const saleFor = (me: Person, id: string): DailySale => {
     const isMine = (sale: DailySale) => sale.id === id && me.shopIds.includes(sale.shopId)
     const sale = world.get(DailySales).all.find(isMine) ?? refuse(404, 'No such sale')
-    if (!may(me.role, 'revertSales')) refuse(403, 'Only an administrator may revert a sale')
+    if (!may(me, 'revertSales')) refuse(403, 'Only an administrator may revert a sale')
     if (sale.status !== 'approved') refuse(409, 'Only an approved sale can be reverted')
     return sale
   }

@@ -1,7 +1,7 @@
-import { may, runsTheShop } from '#core/access/permissions.ts'
 import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
 import { fullName, People, type Person } from '../people/People.ts'
+import { may, runsTheShop } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { type Product, productIdOf } from './demoGoods.ts'
@@ -60,7 +60,7 @@ export class ProductChanges {
 
   /** Nothing when it has to wait for a manager. */
   price(me: Person, productId: string, mrp: number): Product | undefined {
-    if (runsTheShop(me.role)) return this.put(me, productId, { mrp })
+    if (runsTheShop(me)) return this.put(me, productId, { mrp })
     this.ask(me, productId, { mrp })
     return undefined
   }
@@ -109,7 +109,7 @@ export class ProductChanges {
   }
 
   decide(me: Person, id: string, status: 'approved' | 'rejected'): ChangeRequest {
-    if (!runsTheShop(me.role)) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
+    if (!runsTheShop(me)) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
     const request = this.requests.find((one) => one.id === id && one.tenantId === me.tenantId)
     if (!request) refuse(404, 'No such request')
     if (request.status !== 'pending') refuse(409, { message: `This request is already ${request.status}` })
@@ -128,7 +128,7 @@ export class ProductChanges {
   }
 
   delete(me: Person, productId: string): void {
-    if (!may(me.role, 'manageProducts')) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
+    if (!may(me, 'manageProducts')) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
     this.find(me, productId)
     this.world.get(Shelves).replace(this.shopsOf(me), productId, undefined)
   }

@@ -1,7 +1,7 @@
-import { runsTheShop } from '#core/access/permissions.ts'
 import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
 import type { Person } from '../people/People.ts'
+import { runsTheShop } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { type Product, productIdOf } from './demoGoods.ts'
@@ -53,7 +53,7 @@ export class StockUpdates {
     this.add({ ...asked, id: crypto.randomUUID(), status: 'pending' })
 
   decide(id: string, by: Person, status: 'approved' | 'rejected'): StockUpdate {
-    if (!runsTheShop(by.role)) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
+    if (!runsTheShop(by)) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
     const before = this.of(by, undefined, undefined).find((one) => one.id === id) ?? refuse(404, 'No such request')
     if (before.status !== 'pending') refuse(409, { message: `This request is already ${before.status}` })
     const { shopId, productId, requested } = before

@@ -1,6 +1,6 @@
-import { runsTheShop } from '#core/access/permissions.ts'
 import { mayOnly, refuse } from '../answers.ts'
 import { fullName, People, type Person } from '../people/People.ts'
+import { runsTheShop } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { demoTransfers } from './demoTransfers.ts'
@@ -78,7 +78,7 @@ export class Transfers {
   /** The receiver decides; the sender takes back. */
   private checkRight({ toShopId, fromShopId, askedBy }: Transfer, by: Person, { status }: End): void {
     if (status === 'cancelled') {
-      const runsSender = runsTheShop(by.role) && by.shopIds.includes(fromShopId)
+      const runsSender = runsTheShop(by) && by.shopIds.includes(fromShopId)
       if (askedBy !== by.id && !runsSender) refuse(403, 'Only the sending shop takes it back')
       return
     }

@@ -1,6 +1,6 @@
-import { may } from '#core/access/permissions.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
+import { may } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import { ProductChanges } from './ProductChanges.ts'
 import { Shelves } from './Shelves.ts'
@@ -18,7 +18,7 @@ export default area((api, world) => {
   api.post('/api/inventory/stocks/adjust', async (c) => {
     const me = world.who(c)
     const fields = await fieldsOf(c)
-    if (!may(me.role, 'manageProducts')) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
+    if (!may(me, 'manageProducts')) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
     const shop = shops.of(me, fields.shop_id)
     const { quantity, adjustment_type: type } = fields
     if (typeof quantity !== 'number' || !Number.isInteger(quantity) || quantity < 1) refuse(400, 'Not a quantity')

@@ -1,6 +1,6 @@
-import { runsTheShop } from '#core/access/permissions.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
+import { runsTheShop } from '../people/rights.ts'
 import { Purchases } from '../purchases/Purchases.ts'
 import { DailySales, productOf } from '../sales/DailySales.ts'
 import { ProductChanges } from './ProductChanges.ts'
@@ -13,7 +13,7 @@ export default area((api, world) => {
   /** Several rows of one bottle become one, with all that hangs on them. All of them or none. */
   api.post('/api/inventory/product-merge', async (c) => {
     const me = world.who(c)
-    if (!runsTheShop(me.role)) refuse(403, { code: 'not_allowed', error: 'Only a manager can merge products' })
+    if (!runsTheShop(me)) refuse(403, { code: 'not_allowed', error: 'Only a manager can merge products' })
     const fields = await fieldsOf(c)
     const kept = changes.find(me, textOf(fields, 'canonical_id'))
     const ids: readonly unknown[] = Array.isArray(fields.duplicate_ids) ? fields.duplicate_ids : []

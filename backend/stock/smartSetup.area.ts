@@ -1,8 +1,8 @@
-import { runsTheShop } from '#core/access/permissions.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { MasterBrands } from '../brands/MasterBrands.ts'
+import { runsTheShop } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { Product } from './demoGoods.ts'
 import { Orphans } from './Orphans.ts'
@@ -60,7 +60,7 @@ export default area((api, world) => {
     const fields = await fieldsOf(c)
     const shop = shops.of(me, fields.shop_id)
     const items: readonly Row[] = Array.isArray(fields.items) ? fields.items : refuse(400, 'items is missing')
-    if (!runsTheShop(me.role)) {
+    if (!runsTheShop(me)) {
       const sum = (of: (row: Row) => number) => items.reduce((all, row) => all + of(row), 0)
       records.add(me, shop.id, {
         category: textOf(fields, 'category_id'),

@@ -1,9 +1,8 @@
-import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { done, fieldsOf, refuse, textOf } from '../answers.ts'
+import { done, fieldsOf, isRupees, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { BankAccounts } from '../banks/BankAccounts.ts'
 import { CashBook } from '../cash/CashBook.ts'
-import { manager } from '../people/manager.ts'
+import { manager } from '../people/rights.ts'
 import { isCash, type Supplier, Suppliers } from './Suppliers.ts'
 
 type Fields = Readonly<Record<string, unknown>>
@@ -104,8 +103,7 @@ export default area((api, world) => {
       return isSame ? done(suppliers.entryToJson(booked)) : refuse(409, { code: 'client_request_conflict' })
     }
     known(me.tenantId, content.vendor_id)
-    const isAmount = typeof fields.amount === 'number' && (readTypedRupees(String(fields.amount)) ?? 0) > 0
-    if (!id || !isAmount) refuse(400, { code: 'vendor_transaction_invalid' })
+    if (!id || !isRupees(fields.amount)) refuse(400, { code: 'vendor_transaction_invalid' })
     const at = now()
     const payment = suppliers.book({ id, ...content, created_at: at, transaction_date: at })
     if (isCash(payment)) {

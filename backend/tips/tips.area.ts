@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
 import { readShopTime } from '#core/time/shopTime.ts'
-import { done, fieldsOf, mayOnly, refuse } from '../answers.ts'
+import { done, fieldsOf, isRupees, mayOnly, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { fullName } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
@@ -50,7 +50,7 @@ export default area((api, world) => {
     const me = reading(c)
     const { shop_id, amount, add_to_pool } = await fieldsOf(c)
     const shop = world.get(Shops).of(me, shop_id)
-    if (typeof amount !== 'number' || !(amount > 0)) refuse(400, 'amount must be more than 0')
+    if (!isRupees(amount)) refuse(400, 'amount must be more than 0')
     return done(tipJson(tips.add(me, shop.id, amount, add_to_pool === true)), 'Tip added', 201)
   })
 
