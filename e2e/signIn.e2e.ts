@@ -34,7 +34,7 @@ road('a salesman picks Hindi, pastes his number and the message, and is in', asy
   await says(phone, 'कोड ग़लत है — फिर से लिखिए')
   await expect(phone.get('v2-otp')).toHaveAttribute('data-error')
   await expect(phone.get('v2-otp-0')).toBeFocused()
-  await phone.get('v2-otp-0').fill(`${await phone.codeFor(OWNER)} is your code for Brevanto`)
+  await phone.page.keyboard.type(await phone.codeFor(OWNER))
   await isHome(phone)
   await phone.page.goBack()
   await expect(phone.page).not.toHaveURL(/login/)

@@ -24,8 +24,9 @@ export class IceServers {
 
   private async ask(isSame: () => boolean): Promise<readonly RTCIceServer[]> {
     const told = await this.app.get(CallApi).iceServers()
-    const servers = told.length > 0 ? told : FALLBACK
-    if (isSame()) this.known = servers
-    return servers
+    // Without an answer the next call asks again: behind some networks none connects without a relay.
+    if (told.length === 0) return FALLBACK
+    if (isSame()) this.known = told
+    return told
   }
 }

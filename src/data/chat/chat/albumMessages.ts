@@ -1,4 +1,5 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { chatIsPdfPath } from '#data/chat/chat/ChatAttachment.ts'
 import type { OutgoingMessage } from './OutgoingMessage.ts'
 
 interface AlbumFile {
@@ -14,18 +15,21 @@ interface Album {
   readonly files: readonly AlbumFile[]
 }
 
-/** One message for each file, which the chat shows together. The words stand with the first. */
+/** One message for each file. The chat shows the photos together; the words stand with the first of all. */
 export function albumMessages({ groupId, replyToId, caption, files }: Album): OutgoingMessage[] {
   const albumId = crypto.randomUUID()
-  const placeOf = (index: number) =>
-    files.length > 1 ? { album_id: albumId, album_index: index, album_count: files.length } : {}
-  return files.map(({ path, clientMsgId, extra }, index) => ({
+  const photos = files.filter(({ path }) => !chatIsPdfPath(path))
+  const placeOf = (file: AlbumFile) =>
+    photos.length > 1 && photos.includes(file)
+      ? { album_id: albumId, album_index: photos.indexOf(file), album_count: photos.length }
+      : {}
+  return files.map((file, index) => ({
     groupId,
-    clientMsgId,
+    clientMsgId: file.clientMsgId,
     body: index === 0 ? caption.trim() : '',
     ...(replyToId && { replyToId }),
-    files: [path],
+    files: [file.path],
     kaagaz: true,
-    metadata: { ...extra, ...placeOf(index) },
+    metadata: { ...file.extra, ...placeOf(file) },
   }))
 }

@@ -5,7 +5,7 @@ export type UserItem = Readonly<ReturnType<typeof readUserItem>>
 
 export const readUserItem = (user: JsonFields) => ({
   id: user.required('text', 'id'),
-  username: user.required('text', 'username'),
+  username: user.text('username') ?? '',
   email: user.text('email') ?? '',
   firstName: user.text('first_name') ?? '',
   lastName: user.text('last_name') ?? '',

@@ -77,7 +77,9 @@ export class UserManagementService {
     const path = `/api/admin/validate/${what}`
     const answer = await this.server.get(path, { query: { [what]: value }, read: objectOf(readValidation) })
     if (answer.isSuccess && answer.data) return answer.data
-    return notValidated(answer.statusCode === undefined ? 'Network error - please try again' : failed)
+    // Whoever asks says so, and asks again: kept as the answer, it would stay when the line is back.
+    if (answer.statusCode === undefined) throw new ApiException('Network error - please try again')
+    return notValidated(failed)
   }
 }
 

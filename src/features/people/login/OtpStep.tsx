@@ -16,9 +16,10 @@ export default observer(function OtpStep({ login }: { login: V2LoginState }) {
   const { codeBySms } = useTexts(phoneCodeTexts)
   const { code, busy, errorText, secondsLeft, isCodeComplete, otpBadla, otpJaancho, sendCode } = login
   const field = useRef<HTMLInputElement>(null)
-  // At the start, and again after each check: it can't keep the focus while it is disabled.
+  // At the start, and again after each check: it can't keep the focus while it is disabled. What is typed then takes the
+  // place of the wrong code.
   useEffect(() => {
-    if (!busy) field.current?.focus()
+    if (!busy) field.current?.select()
   }, [busy])
   const foot = (
     <V2Button

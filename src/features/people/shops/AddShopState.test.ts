@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { type NewShop, ShopService } from '#data/people/shops/ShopService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { AddShopState } from './AddShopState.ts'
 
@@ -95,6 +96,23 @@ test('a half-filled shop comes back after a restart, also after a lost answer, a
   next.start()
   await settle()
   expect(next.name).toBe('')
+})
+
+test('a shop of the same name at another address is another one, whoever adds it', async () => {
+  const { app, form, order, named } = await ownerAdds('Sharma Wines')
+  const add = (address: string) => app.get(ShopService).createShop({ name: 'Sharma Wines', address } as NewShop)
+  form.change({ address: 'Hill Road' })
+  await order('fail', { ...CREATE, status: 422, body: { error: 'No' } })
+  expect(await form.create()).toBeUndefined()
+  await add('Hill Road')
+  expect([typeof (await form.create()), named().length]).toEqual(['string', 2])
+
+  const next = new AddShopState(app)
+  next.change({ name: 'Sharma Wines', address: 'Lake Road' })
+  await order('fail', { ...CREATE, status: 503 })
+  expect(await next.create()).toBeUndefined()
+  await add('Station Road')
+  expect([typeof (await next.create()), named().length]).toEqual(['string', 4])
 })
 
 test.each([

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
+import { isRefusal } from '#core/server/isRefusal.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -131,14 +132,23 @@ export class AddShopState {
     if (!this.making.isCurrent) return {}
     if (!earlier.before) earlier.begin(this.#shops.shops)
     const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
-    const { isSuccess, data, message } = await this.#service.createShop(form)
+    const answer = await this.#service.createShop(form)
+    const { isSuccess, data, message } = answer
     if (isSuccess && data) return { shop: data }
+    // A 409 may be the answer to a request that the browser has sent once more by itself.
+    if (!answer.mayHaveArrived || (isRefusal(answer.statusCode) && answer.statusCode !== 409)) {
+      earlier.end()
+      return { message }
+    }
     // Perhaps only the answer got lost.
     return { shop: this.madeAmong((await this.#service.getShops()).data), message }
   }
 
   private madeAmong(shops: readonly Shop[] | undefined): Shop | undefined {
-    return shops?.find((one) => !this.#earlier.before?.has(one.id) && one.name.trim() === this.name.trim())
+    const isSame = (made: string, typed: string) => made.trim() === typed.trim()
+    return shops?.find(
+      (one) => !this.#earlier.before?.has(one.id) && isSame(one.name, this.name) && isSame(one.address, this.address),
+    )
   }
 }
 

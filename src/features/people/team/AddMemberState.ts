@@ -185,8 +185,8 @@ export class AddMemberState {
 
   private async send(request: CreateUserRequest): Promise<'added' | 'hasAccount' | { failure?: ApiException }> {
     // Without the team, nobody can tell afterwards whether somebody was added just now.
-    if (!this.#team.users.length) await this.#team.loadTeam()
-    if (!this.#team.users.length) return { failure: ApiException.network('') }
+    if (!this.#team.list.fresh) await this.#team.loadTeam()
+    if (!this.#team.list.fresh) return { failure: ApiException.network('') }
     // A browser may send the request again by itself when the line breaks, and shows only the second answer.
     const isNew = this.isNew(request)
     const { unanswered } = this

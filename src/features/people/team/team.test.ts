@@ -143,13 +143,21 @@ test.each([
 
 test('nobody is added before the team is known', async () => {
   const { adding, held, order, team, sent } = await office()
-  team.list.change((list) => ({ ...list, users: [] }))
   const state = adding('Ravi', '9000000031')
-  await order('fail', { path: USERS, method: 'GET', status: 503 })
+  await order('fail', { path: USERS, method: 'GET', status: 403, times: 2 })
+  await team.loadTeam()
   expect([await state.add(), state.adding.error]).toEqual([undefined, expect.stringContaining('No internet')])
   await order('fail', { path: USERS, method: 'POST', cut: true })
   expect([await state.add(), await state.add(), held('9000000031').length]).toEqual([undefined, 'added', 1])
   expect(sent.filter((call) => call === `POST ${USERS}`)).toHaveLength(2)
+})
+
+test('a new firm adds its first colleague, though the server lists nobody, not even the owner', async () => {
+  const { adding, held, order, team } = await office()
+  await order('fail', { path: USERS, method: 'GET', status: 200, times: 9, body: { users: [], total_pages: 1 } })
+  await team.loadTeam()
+  expect(team.users).toEqual([])
+  expect([await adding('Ravi', '9000000031').add(), held('9000000031').length]).toEqual(['added', 1])
 })
 
 test('a number of the team that was typed by mistake adds and changes nobody, also after a broken line', async () => {

@@ -29,8 +29,8 @@ export default observer(function SalesmanLoginScreen({ close }: ScreenProps<obje
   const codeField = useRef<HTMLInputElement>(null)
   useBusy(busy)
   useEffect(() => {
-    if (stage === 'otpSent') codeField.current?.focus()
-  }, [stage])
+    if (stage === 'otpSent' && !busy) codeField.current?.select()
+  }, [stage, busy])
   const changeNumber = () => {
     app.platform.haptics.light()
     state.changeNumber()

@@ -127,6 +127,7 @@ export class UserFormState {
   /** Adds him, or changes him. */
   async save(transfer?: Transfer): Promise<boolean> {
     const { saving, member } = this
+    this.note(undefined)
     if (!saving.locked) {
       this.foundWrong = this.problem
       if (this.foundWrong) return false
@@ -232,7 +233,6 @@ export class UserFormState {
   }
 
   private async send(user: CreateUserRequest): Promise<ApiResponse> {
-    this.note(undefined)
     try {
       const isDone = await this.#team.createUser(user)
       return answerOf(isDone, this.#team.lastCreateException, this.#team.error)
