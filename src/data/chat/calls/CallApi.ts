@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { type CallHistoryPage, type DirectoryUser, readCallHistoryPage, readDirectoryUser } from './callRecords.ts'
 
 /** Of a call that the server has begun, or that rings here: what opens its line. */
@@ -58,7 +59,13 @@ export class CallApi {
   /** Lets the other phone ring. Sent once: a repeat would find both of them busy with the first. */
   async initiate(calleeId: string, type: string): Promise<BegunCall | NotBegun> {
     const json = { callee_id: calleeId, type }
-    const reply = await this.server.send({ method: 'POST', path: '/api/calls/initiate', json, ...WITHIN, once: true })
+    const reply = await this.server.send({
+      method: 'POST',
+      path: '/api/calls/initiate',
+      json: withRequestId(json),
+      ...WITHIN,
+      once: true,
+    })
     if (!reply.answered) return 'network'
     if (reply.status === 409) return 'busy'
     if (reply.status !== 200 && reply.status !== 201) return 'initiate_failed'

@@ -1,4 +1,5 @@
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import type { ChatApi, ChatApiResult } from './ChatApi.ts'
 import type { ChatGroupWorkspace } from './ChatGroup.ts'
 import {
@@ -87,7 +88,7 @@ export const renameGroup = (api: ChatApi, groupId: string, name: string): Promis
   )
 
 export const leaveGroup = (api: ChatApi, groupId: string): Promise<ChatApiResult<true>> =>
-  api.call({ method: 'POST', path: apiPath`/api/chat/groups/${groupId}/leave`, json: {} }, isDone)
+  api.call({ method: 'POST', path: apiPath`/api/chat/groups/${groupId}/leave`, json: withRequestId({}) }, isDone)
 
 export const setMuted = (api: ChatApi, groupId: string, muted: boolean): Promise<ChatApiResult<boolean>> =>
   api.call({ method: 'POST', path: apiPath`/api/chat/groups/${groupId}/mute`, json: { muted } }, () => muted)

@@ -5,6 +5,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { isPhoneConflict, PhoneConflictException } from './PhoneConflictException.ts'
 import { notValidated, readValidation, SmsBandHai, type ValidationResponse } from './phoneChecks.ts'
@@ -33,7 +34,7 @@ export class UserManagementService {
 
   /** Throws a `PhoneConflictException` when the number has an account. */
   async createUser(user: CreateUserRequest): Promise<UserItem> {
-    const answer = await this.server.post(USERS, { body: createUserBody(user) })
+    const answer = await this.server.post(USERS, { body: withRequestId(createUserBody(user)) })
     if (isPhoneConflict(answer.statusCode, errorCodeOf(answer))) {
       const { name, role, tenant } = asObject(asObject(answer.data)?.existing_user) ?? {}
       const existing = { name: textOnly(name), role: textOnly(role), tenant: textOnly(tenant) }
@@ -57,7 +58,8 @@ export class UserManagementService {
   /** For somebody with an account of his own, who has proved his number. */
   async joinExisting(user: CreateUserRequest, firebaseIdToken: string, makeDefault: boolean): Promise<UserItem> {
     const proof = { firebase_id_token: firebaseIdToken, consent: true, make_default: makeDefault }
-    const answer = await this.server.post(`${USERS}/join-existing`, { body: { ...createUserBody(user), ...proof } })
+    const body = withRequestId({ ...createUserBody(user), ...proof })
+    const answer = await this.server.post(`${USERS}/join-existing`, { body })
     return userOf(answer, 'Could not add staff')
   }
 

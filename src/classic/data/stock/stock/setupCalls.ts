@@ -63,7 +63,7 @@ export const linkToMaster = (app: App, productId: string, brandId: string): Prom
     {
       method: 'POST',
       path: apiPath`/api/inventory/products/${productId}/link-master`,
-      json: { saas_brand_id: brandId },
+      json: withRequestId({ saas_brand_id: brandId }),
       headSeconds: 15,
     },
     (json) => json.anyText('master_display_name') || json.anyText('master_name') || '',
