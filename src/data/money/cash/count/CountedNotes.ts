@@ -41,11 +41,14 @@ export const rupeesOf = (notes: CountedNotes): number =>
 
 export const piecesOf = (notes: CountedNotes): number => [...notes.values()].reduce((sum, count) => sum + count, 0)
 
-/** The fewest notes that make up an amount. What no note can pay is left over. */
+/** What a till has. Others may be counted, but nobody supposes them to be there. */
+const USUAL: readonly Note[] = [500, 200, 100, 50, 20, 10]
+
+/** The fewest usual notes that make up an amount. What none of them can pay is left over. */
 export function notesFor(rupees: number): CountedNotes {
   let left = Math.max(0, Math.floor(rupees))
   return notesFrom((note) => {
-    const count = Math.floor(left / note)
+    const count = USUAL.includes(note) ? Math.floor(left / note) : 0
     left -= count * note
     return count
   })
