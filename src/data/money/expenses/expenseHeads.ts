@@ -9,7 +9,8 @@ import te from './texts/te.ts'
 
 /**
  * The usual heads of a shop's expenses. Of each: the key of its name in our texts, and the name of the category that is
- * made on the server when it has none yet.
+ * made on the server when it has none yet. What a sale sheet takes out of its till has headings of its own
+ * (`ExpenseHeaderProvider` in the classic interface): they lie on the phone, and are no categories.
  */
 const HEADS = {
   rent: ['rent', 'Rent'],

@@ -99,7 +99,8 @@ const pageQuery = (shopId: string, { page, size, window }: WantedPage) => ({
 })
 
 /**
- * Page after page. undefined: one of them can't be had, or nobody waits any more. A sheet that is entered meanwhile
+ * Page after page. Long sheets come without all their lines: those are read by `readScopedSaleLines`, or in the classic
+ * interface by `PeriodSales`. undefined: one of them can't be had, or nobody waits any more. A sheet that is entered meanwhile
  * pushes an old one onto the next page; it counts once.
  */
 export async function fetchAllDailySalesPages(

@@ -43,7 +43,8 @@ const isWholeItem = (item: unknown) =>
   Number.isFinite(item.total_amount)
 
 /**
- * All that a shop has sold in some days, line by line. Throws as soon as anything is odd: a wrong shop or day, a sheet
+ * All that a shop has sold in some days, line by line, for sums that go down to the bottle. For sheets and their totals
+ * take `fetchAllDailySalesPages`; classic reports have `PeriodSales`, which also fills up long sheets. Throws as soon as anything is odd: a wrong shop or day, a sheet
  * without all its goods, totals that change between two pages.
  */
 export async function readScopedSaleLines(

@@ -7,7 +7,10 @@ const MOST_PAGES = 5
 /** In rupees, by product id. */
 export type ProductMrps = ReadonlyMap<string, number>
 
-/** From the whole list of a shop's products; undefined when not all of it can be had, or nobody waits any more. */
+/**
+ * Beside `shelfOf`, which has no prices. Where cost and names are wanted, too, the classic interface has `readShopStock`.
+ * From the whole list of a shop's products; undefined when not all of it can be had, or nobody waits any more.
+ */
 export async function productMrps(
   server: ApiClient,
   shopId: string,

@@ -41,6 +41,7 @@ type Props = ScreenProps<JamaInput, true>
 
 const DAYS_BACK = 60
 
+/** The classic interface has a view of its own for the same state: `SubmitCashForm`. */
 const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) {
   const app = useApp()
   const t = useTexts(cashTexts)

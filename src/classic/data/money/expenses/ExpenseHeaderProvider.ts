@@ -16,6 +16,7 @@ export interface ExpenseHeader {
   readonly isActive: boolean
 }
 
+/** For sale sheets alone. Expenses that stand by themselves have the heads of `expenseHeads.ts`. */
 const BUILT_IN = {
   godam_charges: 'Godam Charges',
   transport: 'Transport',

@@ -15,7 +15,10 @@ const MOST_PAGES = 200
 
 type Sheets = readonly DailySalesRecord[]
 
-/** Every sheet of some days, of one shop or all that this person sees, or none: the sum of some would pass for the total. */
+/**
+ * Every sheet of some days, of one shop or all that this person sees, or none: the sum of some would pass for the total.
+ * For a report that stays open. Who asks once takes `fetchAllDailySalesPages`, or `readScopedSaleLines` for checked lines.
+ */
 export class PeriodSales {
   readonly #sheets: Load<Sheets>
   /** Those of which the list names only some goods, as a whole. They may take long, and totals don't wait for them. */

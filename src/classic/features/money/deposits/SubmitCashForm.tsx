@@ -34,7 +34,10 @@ interface Props {
 
 export type PartProps = Omit<Props, 'onSent'>
 
-/** Counted notes on their way to the bank, with the photo of the slip. */
+/**
+ * Counted notes on their way to the bank, with the photo of the slip. The newer form is `JamaFormScreen`; both show a
+ * `JamaFormState`, where all rules belong.
+ */
 export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, onSent }: Props) {
   useEffect(() => {
     void form.load()

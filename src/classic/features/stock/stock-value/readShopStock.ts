@@ -12,7 +12,10 @@ export interface ShopStock extends StockSum {
   readonly hasStock: boolean
 }
 
-/** All products that are still sold, and their bottles. A page that can't be had makes it all fail. */
+/**
+ * All products that are still sold, and their bottles. A page that can't be had makes it all fail. For printed prices
+ * alone `productMrps` is enough.
+ */
 export async function readShopStock(app: Pick<App, 'get'>, shopId: string): Promise<ShopStock | ApiResponse<never>> {
   const service = app.get(ProductService)
   const asked = service.getStock(shopId)
