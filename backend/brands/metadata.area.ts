@@ -1,4 +1,4 @@
-import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { eachSize, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { done, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { categoryId } from '../stock/products.area.ts'
@@ -39,9 +39,7 @@ export default area((api, world) => {
   const sizesOf = (category: string): string[] => {
     const own = brands.brands.filter((brand) => brand.category === category).flatMap(({ sizes }) => sizes)
     const all = [...(SIZES[category] ?? BOTTLES), ...own.map(({ size }) => size)]
-    return [...new Map(all.toReversed().map((size) => [sizeMl(size), size]))]
-      .sort(([a], [b]) => a - b)
-      .map(([, size]) => size)
+    return eachSize(all).sort((a, b) => sizeMl(a) - sizeMl(b))
   }
 
   api.get('/api/inventory/saas-brands/metadata', (c) => {

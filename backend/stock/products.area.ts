@@ -63,10 +63,10 @@ export default area((api, world) => {
   })
 
   api.get(`${PATH}/sizes`, (c) => {
-    const sizes = Map.groupBy(linesOf(c), ({ product }) => product.size)
+    const sizes = Map.groupBy(linesOf(c), ({ product }) => sizeKey(product.size))
     return done({
-      sizes: [...sizes].map(([size, lines]) => ({
-        size,
+      sizes: [...sizes.values()].map((lines) => ({
+        size: lines[0]!.product.size,
         product_count: lines.length,
         total_stock: lines.reduce((sum, { bottles }) => sum + bottles, 0),
       })),
@@ -199,10 +199,10 @@ const photo = `/api/inventory/register-photos/${pictureId('shop')}`
 export const categoryId = (name: string): string => name && demoId(`category ${name}`)
 export const brandId = (name: string): string => name && demoId(`brand ${name}`)
 export const skuOf = (id: string): string => `BW-${id.slice(0, 6).toUpperCase()}`
-/** One size, however it was typed. */
-/** Some ask for a whole range: "750ML (FULL)". */
+/** One size, however it was typed. Some ask for a whole range: "750ML (FULL)". */
 export const isOfSize = ({ category, size }: Pick<Product, 'category' | 'size'>, asked: string): boolean =>
-  sizeKey(size) === sizeKey(asked) || sizeRangeOf(category, size)?.label.toUpperCase() === asked.toUpperCase()
+  sizeKey(size) === sizeKey(asked) ||
+  (/\W/.test(asked) && sizeRangeOf(category, size)?.label.toUpperCase() === asked.toUpperCase())
 
 const LATELY_MS = 30 * 24 * 3_600_000
 

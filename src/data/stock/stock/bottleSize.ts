@@ -34,7 +34,7 @@ export function readSize(text: string): BottleSize {
   const numbers = [...text.matchAll(UNITLESS)].map(([number]) => inMillilitres(number))
   const word = rest.replace(PACK, '').replace(/[\s()]/g, '')
   // Of "2x375" the larger one is the bottle.
-  return { ml: Math.max(0, ...numbers) || (WORDS.find(([, known]) => known.test(word))?.[0] ?? 0), pack }
+  return { ml: Math.max(0, ...numbers) || (WORDS.find(([, one]) => one.test(word))?.[0] ?? 0), pack }
 }
 
 function inMillilitres(typed: string, unit = 'ml'): number {
@@ -44,13 +44,27 @@ function inMillilitres(typed: string, unit = 'ml'): number {
   return Math.round(isLitres ? number * 1000 : unit.startsWith('cl') ? number * 10 : number)
 }
 
-export const sizeMl = (text: string): number => readSize(text).ml
+/** Whoever sorts thousands of goods asks often, and they have few sizes. */
+const known = new Map<string, number>()
+
+export function sizeMl(size: string): number {
+  const ml = known.get(size) ?? readSize(size).ml
+  known.set(size, ml)
+  return ml
+}
 
 /** The same for sizes that are one, however they are written. */
 export const sizeKey = (text: string): string => `${sizeMl(text) || text.toLowerCase().replace(/\s/g, '')}`
 
+/** The same only for bottles that are packed alike, too. */
+export const packedSize = (text: string): string => `${sizeKey(text)} ${readSize(text).pack}`
+
 /** A size as lists name it: "750 ML" is "750", "1 Ltr" is "1000". Words stay as they are. */
 export const shortSize = (text: string): string => `${(/\d/.test(text) && sizeMl(text)) || text.trim()}`
+
+/** Each once, as it is written first; those without a size are none. */
+export const eachSize = (sizes: readonly string[]): string[] =>
+  [...new Map(sizes.toReversed().map((size) => [sizeKey(size), size])).values()].filter(Boolean)
 
 /** As it is written there: "1 Ltr" of "Old Fort 1 Ltr"; '' when a name tells none. */
 export const sizeInName = (name: string): string => name.match(SIZED)?.[0] ?? ''

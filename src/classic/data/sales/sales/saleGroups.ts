@@ -2,6 +2,7 @@ import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/com
 import { type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 import { sizeLabelFromName } from './SalesSummaryItem.ts'
 
 type Records = readonly DailySalesRecord[]
@@ -104,11 +105,16 @@ export const extractItemSize = (productName: string): string =>
 
 type Tally = readonly (readonly [label: string, bottles: number])[]
 
-function tally(items: readonly DailySalesItem[], labelOf: (item: DailySalesItem) => string): Tally {
-  const counts = new Map<string, number>()
-  for (const item of items) counts.set(labelOf(item), (counts.get(labelOf(item)) ?? 0) + item.quantity)
-  return [...counts]
-}
+/** One label for all that have the same key. */
+const tally = (
+  items: readonly DailySalesItem[],
+  labelOf: (item: DailySalesItem) => string,
+  keyOf = (label: string) => label,
+): Tally =>
+  [...Map.groupBy(items, (item) => keyOf(labelOf(item))).values()].map((same) => [
+    labelOf(same[0]!),
+    same.reduce((sum, { quantity }) => sum + quantity, 0),
+  ])
 
 /** Of some rows only, bottles would be missing. */
 const wholeItems = (records: Records) =>
@@ -125,7 +131,7 @@ export function recordTallies(record: DailySalesRecord, { other }: TallyWords): 
   const known = ({ size }: DailySalesItem) => size !== '' && size !== 'N/A'
   const sizeOf = (item: DailySalesItem) => (known(item) ? item.size : extractItemSize(item.productName)).toUpperCase()
   const most = (of: Tally) => of.toSorted(([, a], [, b]) => b - a)
-  const sizes = tally(items, sizeOf).filter(([size]) => size !== 'N/A')
+  const sizes = tally(items, sizeOf, sizeKey).filter(([size]) => size !== 'N/A')
   return chips(most(tally(items, (item) => classifyItemCategory(item, other))), most(sizes))
 }
 
@@ -134,7 +140,7 @@ export function groupTallies(records: Records, { other, noSize }: TallyWords): r
   const items = wholeItems(countedOf(records))
   return chips(
     categoriesOf(items, other),
-    tally(items, ({ size }) => size || noSize),
+    tally(items, ({ size }) => size || noSize, sizeKey),
   )
 }
 

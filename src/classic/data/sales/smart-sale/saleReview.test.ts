@@ -26,6 +26,8 @@ test.each<[string, JsonObject, string, string, ((edits: ReviewEdits) => void)?]>
   ['a row without a size', { quantity: 1 }, '750 ML', 'sold'],
   ['the same size, written otherwise', { quantity: 1, size: '750ml' }, '750 ML', 'sold'],
   ['another size', { quantity: 1, size: '375 ML' }, '750 ML', 'otherSize'],
+  ['the size in other words', { quantity: 1, size: '1 Ltr' }, '1000ML', 'sold'],
+  ['the range of a size', { quantity: 1, size: '750 ml (Pet)' }, '750ml (Full)', 'sold'],
   ['any size when none was chosen', { quantity: 1, size: '375 ML' }, '', 'sold'],
   ['nothing sold', { quantity: 0 }, '', 'none'],
   ['a guess', { quantity: 3, source: 'setup_rescue' }, '', 'unconfirmed'],

@@ -1,5 +1,5 @@
 import { isFound } from '#core/text/isFound.ts'
-import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { eachSize, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '../products/sizeRanges.ts'
 import type { SaasBrand, SaasBrandVariant } from './SaasBrand.ts'
 
@@ -69,7 +69,7 @@ export function bandsOf(brands: readonly SaasBrand[], category: string): Band[] 
   return sizeRangesFor(category).map((range) => {
     const own = byRange.get(range.label) ?? []
     const added = own.filter(({ isOnboarded }) => isOnboarded).length
-    const sizes = [...new Set(own.map(({ size }) => size.toUpperCase()))].sort((a, b) => sizeMl(a) - sizeMl(b))
+    const sizes = eachSize(own.map(({ size }) => size.toUpperCase())).sort((a, b) => sizeMl(a) - sizeMl(b))
     return { range, total: own.length, added, sizes, isWhole: own.length > 0 && added === own.length }
   })
 }

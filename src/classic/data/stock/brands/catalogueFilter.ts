@@ -1,4 +1,5 @@
 import { isFound } from '#core/text/isFound.ts'
+import { eachSize, sizeKey } from '#data/stock/stock/bottleSize.ts'
 import { categoryOf, isAdded, shownName, subcategoryOf } from './catalogue.ts'
 import type { SaasBrand } from './SaasBrand.ts'
 
@@ -48,6 +49,7 @@ export interface CatalogueFilter {
 export function findBrands(brands: readonly SaasBrand[], filter: CatalogueFilter): SaasBrand[] {
   const { query, hideAdded, category, subcategory, sizes, config } = filter
   const { minPrice, maxPrice, showOnboarded, sortBy } = config
+  const wanted = new Set([...sizes].map(sizeKey))
   const hasPrice = minPrice !== undefined || maxPrice !== undefined
   return brands
     .filter(
@@ -56,7 +58,7 @@ export function findBrands(brands: readonly SaasBrand[], filter: CatalogueFilter
         isFound(query, brand.name, shownName(brand), categoryOf(brand)) &&
         (!category || categoryOf(brand) === category) &&
         (!subcategory || subcategoryOf(brand) === subcategory) &&
-        (sizes.size === 0 || brand.variants.some(({ size }) => sizes.has(size))) &&
+        (wanted.size === 0 || brand.variants.some(({ size }) => wanted.has(sizeKey(size)))) &&
         (!hasPrice ||
           brand.variants.some(
             ({ sellingPrice }) =>
@@ -84,4 +86,4 @@ export const categoriesIn = (brands: readonly SaasBrand[]): string[] => named(br
 export const subcategoriesIn = (brands: readonly SaasBrand[], category: string | undefined): string[] =>
   category ? named(brands.filter((brand) => categoryOf(brand) === category).map(subcategoryOf)) : []
 export const sizesIn = (brands: readonly SaasBrand[]): string[] =>
-  named(brands.flatMap(({ variants }) => variants.map(({ size }) => size)))
+  eachSize(brands.flatMap(({ variants }) => variants.map(({ size }) => size))).sort()

@@ -1,6 +1,7 @@
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, listOf, type Read } from '#core/json/JsonFields.ts'
 import { WrongJson } from '#core/json/WrongJson.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 
 /** One size of a brand, as the firm sells it. Amounts in rupees. */
 export type Product = Readonly<ReturnType<typeof readProduct>>
@@ -173,7 +174,7 @@ export function readSizesWithCounts(json: unknown): SizeWithCount[] {
       totalStock: totalStock + (same?.totalStock ?? 0),
     })
   }
-  return [...sizes.values()].sort((a, b) => digitsOf(a.size) - digitsOf(b.size))
+  return [...sizes.values()].sort((a, b) => sizeMl(a.size) - sizeMl(b.size))
 }
 
 const readSize = (json: JsonFields): SizeWithCount => {
@@ -184,5 +185,3 @@ const readSize = (json: JsonFields): SizeWithCount => {
     totalStock: json.anyWhole('TOTAL_STOCK', 'total_stock', 'stock_total') ?? 0,
   }
 }
-
-const digitsOf = (size: string): number => Number(size.replace(/\D/g, ''))

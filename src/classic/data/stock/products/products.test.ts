@@ -64,8 +64,8 @@ test('sizes are one however they were typed, the smallest first', () => {
     { size: ' Below 180ml ' },
   ]
   const sizes = readSizesWithCounts({ sizes: typed })
-  expect(sizes.map(({ size }) => size)).toEqual(['Bulk (5L+)', '180ML', 'Below 180ml', '750ML'])
-  expect(sizes[1]).toEqual({ size: '180ML', productCount: 5, totalStock: 12 })
+  expect(sizes.map(({ size }) => size)).toEqual(['180ML', 'Below 180ml', '750ML', 'Bulk (5L+)'])
+  expect(sizes[0]).toEqual({ size: '180ML', productCount: 5, totalStock: 12 })
   expect(readSizesWithCounts(['750ml', '90ml']).map(({ size }) => size)).toEqual(['90ML', '750ML'])
   expect(readSizesWithCounts({ sizes: [], data: typed })).toEqual([])
   expect([readBrandList(5), readBrandList([{ name: 'Old Fort' }])[0]?.name]).toEqual([[], 'Old Fort'])

@@ -54,7 +54,7 @@ test.each([
   [{ search: 'bay ' }, ''],
   // The shop's own record counts, also when the list says otherwise.
   [{ isInStockOnly: true }, 'b c'],
-  [{ sort: 'sizeHighToLow' }, 'b c d'],
+  [{ sort: 'sizeHighToLow' }, 'd b c'],
   [{ sort: 'priceHighToLow' }, 'd b c'],
   [{ sort: 'nameAsc' }, 'd c b'],
   [{ sort: undefined }, 'c b d'],

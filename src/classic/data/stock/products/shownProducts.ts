@@ -1,5 +1,6 @@
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import type { Product } from './Product.ts'
 import { bottleKey } from './sameBottle.ts'
 
@@ -48,11 +49,10 @@ function remembered<T extends {}>(work: (product: Product) => T): (row: ProductW
 
 type Order = (a: ProductWithStock, b: ProductWithStock) => number
 
-const sizeNumber = remembered(({ size }) => Number(size.replace(/\D/g, '')))
 const keyOf = remembered(bottleKey)
 const lowerName = remembered(({ name }) => name.toLowerCase())
 
-const bySize: Order = (a, b) => sizeNumber(a) - sizeNumber(b)
+const bySize: Order = (a, b) => sizeMl(a.product.size) - sizeMl(b.product.size)
 const byPrice: Order = (a, b) => a.product.sellingPrice - b.product.sellingPrice
 const byName: Order = (a, b) => compareText(lowerName(a), lowerName(b))
 const byStock: Order = (a, b) => effectiveStock(a) - effectiveStock(b)

@@ -1,6 +1,6 @@
 import type { MonthlyRegisterProduct, MonthlyRegisterReport } from '#classic/data/reports/reports/MonthlyRegister.ts'
 import { addDays, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
-import { sizeKey } from '#data/stock/stock/bottleSize.ts'
+import { eachSize, sizeKey } from '#data/stock/stock/bottleSize.ts'
 
 /** undefined: all of them. */
 export interface SheetFilter {
@@ -34,8 +34,7 @@ export interface Sheet {
 
 /** "750 ML" and "750ml" are one: the sum of either alone would pass for that of all such bottles. */
 export function sizesOf({ categories }: MonthlyRegisterReport): string[] {
-  const sizes = categories.flatMap(({ products }) => products.map(({ size }) => size)).filter(Boolean)
-  return [...new Map(sizes.toReversed().map((size) => [sizeKey(size), size])).values()].toSorted()
+  return eachSize(categories.flatMap(({ products }) => products.map(({ size }) => size))).sort()
 }
 
 /** Whatever is shown is summed from the rows that are shown. */

@@ -5,6 +5,7 @@ import { BvStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { askNumber } from '#classic/kit/forms/askNumber.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import { readSize } from '#data/stock/stock/bottleSize.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SizeEntryState } from './SizeEntryState.ts'
@@ -16,7 +17,7 @@ const FEW = 9
 /** One brand of the open size, and how many bottles of it were sold. */
 export const LineCard2 = observer(function LineCard2({ state, product }: { state: SizeEntryState; product: Product }) {
   const t = useTexts(sizeEntryTexts)
-  const { id, displayName, name, boldStart, boldLength } = product
+  const { id, displayName, name, boldStart, boldLength, size } = product
   const [bottles, stock, price] = [state.bottlesOf(id), state.stockOf(product), priceOf(product)]
   const left = Math.max(0, stock - bottles)
   const called = displayName || name
@@ -32,7 +33,14 @@ export const LineCard2 = observer(function LineCard2({ state, product }: { state
     <BvCard pad={16} gap="0 0 8px" testId={`size-line-${id}`}>
       <div className={styles.head}>
         <span>
-          <BvBrandName name={called} boldStart={boldStart} boldLength={boldLength} fontSize={13} />
+          <BvBrandName
+            name={called}
+            boldStart={boldStart}
+            boldLength={boldLength}
+            // A can stands beside the bottle of its size.
+            suffix={readSize(size).pack && ` · ${size}`}
+            fontSize={13}
+          />
           <small data-look={stock === 0 ? 'none' : undefined}>{t.inStock(rupees(price), stock)}</small>
         </span>
         {bottles > 0 && <b>{rupees(price * bottles)}</b>}

@@ -19,7 +19,7 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import { uponNow } from '#core/pending/uponNow.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { packedSize } from '#data/stock/stock/bottleSize.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { brandTexts } from '../texts/index.ts'
@@ -104,12 +104,12 @@ export class EditVariantState {
     const { size, categoryId } = this.#model
     const listed = this.sizes.value ?? []
     const isOwn = size !== '' && this.categoryId === categoryId
-    return isOwn && !listed.some((one) => sizeMl(one) === sizeMl(size)) ? [...listed, size] : listed
+    return isOwn && !listed.some((one) => packedSize(one) === packedSize(size)) ? [...listed, size] : listed
   }
 
   /** Of those that are offered: the same size may be written in another way. */
   get offeredSize(): string | undefined {
-    return this.size ? this.offeredSizes.find((one) => sizeMl(one) === sizeMl(this.size)) : undefined
+    return this.size ? this.offeredSizes.find((one) => packedSize(one) === packedSize(this.size)) : undefined
   }
 
   get errors(): Readonly<Partial<Record<EditField | 'size', string>>> {
