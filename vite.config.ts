@@ -6,10 +6,13 @@ import { buildConstants } from './build/buildConstants.ts'
 import { compressed } from './build/compressed.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
 import { drawnIcons } from './build/drawnIcons.ts'
+import { filesNamed, namesFound } from './build/filesNamed.ts'
 import { firstVisit } from './build/firstVisit.ts'
 import { homeChunk } from './build/homeChunk.ts'
 import { textChunk, textsWithCode } from './build/textsWithCode.ts'
 
+const FIRST_SCREENS = filesNamed('/login', '/steps', '/home')
+const CLASSIC_DOORS = filesNamed('/classicDoors')
 const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
 
 export default defineConfig(({ mode }) => ({
@@ -29,6 +32,7 @@ export default defineConfig(({ mode }) => ({
     drawnIcons(),
     textsWithCode(),
     classicFilesNoted(),
+    namesFound(),
     VitePWA(installable),
     firstVisit(),
     contentPolicy(mode),
@@ -42,7 +46,7 @@ export default defineConfig(({ mode }) => ({
       // The names of what each later screen will need weigh 6 kB before the first chats. The way in and the home keep theirs.
       // So do the tools of the classic interface: nobody's phone has them already.
       resolveDependencies: (screen, needed, { hostId, hostType }) =>
-        hostType === 'html' || /\/(login|steps|home)-/.test(screen) || /\bclassicDoors-/.test(hostId)
+        hostType === 'html' || FIRST_SCREENS.test(screen) || CLASSIC_DOORS.test(hostId)
           ? needed
           : needed.filter((file) => file.endsWith('.css')),
     },

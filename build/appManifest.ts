@@ -1,11 +1,12 @@
 import type { Plugin } from 'vite'
 import type { VitePWAOptions } from 'vite-plugin-pwa'
 import { compressedFiles } from './compressed.ts'
+import { filesNamed } from './filesNamed.ts'
 
 /** Larger files are fetched when somebody first needs them, then kept too. */
 const HEAVY_BYTES = 1_000_000
 /** So are letters that hardly any phone lacks, or any text has, and the machinery that prints. */
-const RARELY_NEEDED = /noto-sans|latin-ext|printThread/
+const RARELY_NEEDED = filesNamed('noto-sans', 'latin-ext', 'printThread')
 /** And all that the classic interface consists of: as much as the rest of the app, and most people open little of it. */
 const CLASSIC = /\/src\/classic\//
 const classicFiles = new Set<string>()
