@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { readBrandMetadata } from './BrandMetadata.ts'
 import { type OnboardingResult, readOnboardingResult, readSaasBrands } from './SaasBrand.ts'
@@ -53,6 +54,6 @@ export class BrandOnboardingService {
         brand_variants: stocked.map(([id, bottles]) => ({ saas_brand_variant_id: id, initial_stock: bottles })),
       }),
     }
-    return this.#server.post(`${PATH}/onboard`, { body, read: objectOf(readOnboardingResult) })
+    return this.#server.post(`${PATH}/onboard`, { body: withRequestId(body), read: objectOf(readOnboardingResult) })
   }
 }

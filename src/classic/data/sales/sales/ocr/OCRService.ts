@@ -44,7 +44,12 @@ export class OCRService {
   }
 
   async createOcrSession({ image, imageType, sessionType, shopId }: Receipt): Promise<ApiResponse<OCRSession>> {
-    const body = { image_data: image, image_type: imageType, session_type: sessionType, shop_id: shopId }
+    const body = withRequestId({
+      image_data: image,
+      image_type: imageType,
+      session_type: sessionType,
+      shop_id: shopId,
+    })
     return read(await this.#server.post(PATH, { body }), CREATE, (answer) => {
       const id = answer.anyText('session_id', 'id')
       if (id === undefined) throw new Error('No session ID in response')
