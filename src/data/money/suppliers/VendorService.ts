@@ -51,12 +51,12 @@ export class VendorService {
       ...(forceRefresh && { _t: String(this.#clock.now().getTime()) }),
     }
     const read = (data: unknown) => listOf(readVendor)(listIn(data, 'vendors') ?? [])
-    return readAs(this.#server.get(VENDORS, { query }), read, 'Failed to load vendors', 'Error loading vendors: ')
+    return readAs(this.#server.get(VENDORS, { query }), read)
   }
 
   getVendorDetails(id: string): Promise<ApiResponse<Vendor>> {
     const answer = this.#server.get(apiPath`/api/finance/vendors/${id}`)
-    return readAs(answer, objectOf(readVendor), 'Failed to load vendor', 'Error loading vendor: ')
+    return readAs(answer, objectOf(readVendor))
   }
 
   /** The newest fifty, or a later page. */
@@ -64,27 +64,25 @@ export class VendorService {
     const query = { page: String(page), limit: String(LEDGER_PAGE) }
     const answer = this.#server.get(apiPath`/api/finance/vendors/${id}/transactions`, { query })
     const read = (data: unknown) => listOf(readVendorTransaction)(listIn(data, 'transactions'))
-    const failed = 'Could not load transaction history'
-    return readAs(answer, read, failed, `${failed}: `)
+    return readAs(answer, read)
   }
 
   createVendor(body: VendorRequest): Promise<ApiResponse<Vendor>> {
     const answer = this.#server.post(VENDORS, { body: withRequestId(body) })
-    return readAs(answer, objectOf(readVendor), 'Failed to create vendor', 'Error creating vendor: ')
+    return readAs(answer, objectOf(readVendor))
   }
 
   /** What the body leaves out stays as it is. */
   updateVendor(id: string, body: VendorRequest): Promise<ApiResponse<Vendor>> {
     const answer = this.#server.put(apiPath`/api/finance/vendors/${id}`, { body })
-    return readAs(answer, objectOf(readVendor), 'Failed to update vendor', 'Error updating vendor: ')
+    return readAs(answer, objectOf(readVendor))
   }
 
   addBankAccount(id: string, body: VendorBankAccountRequest): Promise<ApiResponse<VendorBankAccount>> {
     const answer = this.#server.post(apiPath`/api/finance/vendors/${id}/bank-accounts`, {
       body: withRequestId(body),
     })
-    const failed = 'Failed to add bank account'
-    return readAs(answer, objectOf(readVendorBankAccount), failed, 'Error adding bank account: ')
+    return readAs(answer, objectOf(readVendorBankAccount))
   }
 
   /** Only `SupplierPayments` may call it: the payment must lie on the phone first. */
@@ -119,20 +117,13 @@ const listIn = (data: unknown, key: string): unknown =>
   isJsonObject(data) ? ((data as JsonObject)[key] ?? data.data) : data
 
 /** The status stays: only a 404 means that a supplier is gone. */
-async function readAs<T>(
-  asked: Promise<ApiResponse>,
-  read: (data: unknown) => T,
-  failed: string,
-  broken: string,
-): Promise<ApiResponse<T>> {
+async function readAs<T>(asked: Promise<ApiResponse>, read: (data: unknown) => T): Promise<ApiResponse<T>> {
   const { success, data, ...answer } = await asked
-  if (!success || data === undefined) {
-    return new ApiResponse<T>({ ...answer, success: false, message: answer.message || failed })
-  }
+  if (!success || data === undefined) return new ApiResponse<T>({ ...answer, success: false })
   try {
     return new ApiResponse<T>({ ...answer, success, data: read(data) })
   } catch (error) {
-    AppLogger.error(failed, error)
-    return new ApiResponse<T>({ success: false, message: broken + thrownText(error) })
+    AppLogger.error('An answer about suppliers can’t be read', error)
+    return new ApiResponse<T>({ success: false, reason: 'unreadable', error: thrownText(error) })
   }
 }

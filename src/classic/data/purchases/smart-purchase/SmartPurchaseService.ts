@@ -7,25 +7,33 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { failureOf } from '#core/server/failureOf.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
-import type { TextsOf } from '#l10n/texts.ts'
 import { type ApplyOutcome, applyOutcome } from './applyOutcome.ts'
 import { isPdf, MOST_PAGES, type ParchaFile } from './ParchaFile.ts'
-import { purchaseErrorText, unansweredText } from './purchaseErrorText.ts'
 import { readSmartPurchaseResult, type SmartPurchaseResult } from './SmartPurchaseResult.ts'
 import { slipForUpload } from './slipForUpload.ts'
-import { billReadingTexts } from './texts/index.ts'
 
 const JOBS = '/api/inventory/purchases/smart-purchase/jobs'
 const MOST_SECONDS = 360
-/** The `code` of an answer: the server goes on, and the same job may be followed again. */
-export const STILL_READING = 'still_reading'
-/** The `code` of an answer: nobody has answered for the pages, and the same ones may go out once more. */
-export const NOT_SENT = 'not_sent'
+
+/**
+ * Why there are no rows, as the `code` of an answer. stillReading: the server goes on, and the same job may be followed
+ * again. notSent: nobody has answered for the pages, and the same ones may go out once more.
+ */
+export type NoRows =
+  | 'noImages'
+  | 'tooManyBills'
+  | 'tooManyPasses'
+  | 'notSent'
+  | 'notRead'
+  | 'readingCanceled'
+  | 'stillReading'
+  | 'noResult'
+  | 'resultUnreadable'
 
 export interface PurchaseSlips {
   readonly bills: readonly ParchaFile[]
@@ -68,18 +76,13 @@ export class SmartPurchaseService {
     this.app = app
   }
 
-  private get texts() {
-    return this.app.get(Bhasha).of(billReadingTexts)
-  }
-
   /** The server reads them in its own time. Answers the job's id. */
   async submitPurchaseJob(slips: PurchaseSlips, rules: ReadingRules = {}): Promise<ApiResponse<string>> {
     const { bills, gatePasses, shopId, shopName, day } = slips
     const { onProgress, stopped, signal } = rules
-    const t = this.texts
-    if (bills.length + gatePasses.length === 0) return ApiResponse.failure(t.noImages)
-    if (bills.length > MOST_PAGES) return ApiResponse.failure(t.tooManyBills(MOST_PAGES))
-    if (gatePasses.length > MOST_PAGES) return ApiResponse.failure(t.tooManyPasses(MOST_PAGES))
+    if (bills.length + gatePasses.length === 0) return noRows('noImages')
+    if (bills.length > MOST_PAGES) return noRows('tooManyBills')
+    if (gatePasses.length > MOST_PAGES) return noRows('tooManyPasses')
     const isSameSession = this.app.session.sameAsNow()
     const isStopped = () => stopped?.() === true || !isSameSession()
     onProgress?.(0, 2, 'Compressing images...')
@@ -95,29 +98,20 @@ export class SmartPurchaseService {
       onProgress,
       stopped: isStopped,
       signal,
-      refused: (reply) => purchaseErrorText(t, reply),
       clock: this.app.platform.clock,
     })
   }
 
-  /**
-   * The job as the server tells it: "status", "progress_stage", "result", "error_message". Nobody reads why it can't be had:
-   * it is asked for again.
-   */
+  /** The job as the server tells it: "status", "progress_stage", "result", "error_message". */
   async fetchPurchaseJob(id: string): Promise<ApiResponse<JsonObject>> {
     const path = apiPath`/api/inventory/purchases/smart-purchase/jobs/${id}`
     const reply = await this.ask({ method: 'GET', path, headSeconds: 15, bodySeconds: 15 })
-    if (!reply.answered) return ApiResponse.failure(`Could not poll job: ${reply.detail}`)
-    if (reply.status === 404) return ApiResponse.failure('Job not found — it may have been cleaned up', 404)
-    if (reply.status !== 200) return ApiResponse.failure(`Could not poll job: ${reply.status}`, reply.status)
-    return isJsonObject(reply.json)
-      ? ApiResponse.done(reply.json)
-      : ApiResponse.failure('Could not poll job: the answer can’t be read')
+    const isRead = reply.answered && reply.status === 200 && isJsonObject(reply.json)
+    return isRead ? ApiResponse.done(reply.json as JsonObject) : failureOf(reply, { isRead: true })
   }
 
   /** Asks for six minutes. After that the job goes on, and can be followed again. */
   async followPurchaseJob(id: string, rules: ReadingRules = {}): Promise<ApiResponse<SmartPurchaseResult>> {
-    const t = this.texts
     const ended = await followJob(() => this.pollOf(id), {
       maxSeconds: MOST_SECONDS,
       whenMissed: always,
@@ -130,16 +124,9 @@ export class SmartPurchaseService {
         if (status === 'done') rules.onProgress?.(3, 3, 'Complete!')
       },
     })
-    if (ended.end === 'done') return resultOf(t, id, ended.job.json)
-    if (ended.end === 'failed') return ApiResponse.failure(ended.job.json.anyText('error_message') || t.notRead)
-    if (ended.end === 'canceled') return ApiResponse.failure(t.readingCanceled)
-    if (ended.end === 'stopped') return ApiResponse.failure('Request was cancelled')
-    return new ApiResponse<SmartPurchaseResult>({
-      success: false,
-      message: t.stillReading,
-      statusCode: 400,
-      code: STILL_READING,
-    })
+    if (ended.end === 'done') return resultOf(id, ended.job.json)
+    if (ended.end === 'failed') return noRows('notRead', { said: ended.job.json.anyText('error_message') })
+    return noRows(ended.end === 'canceled' ? 'readingCanceled' : 'stillReading')
   }
 
   /** From the photos to the rows. `onJobCreated` gets the job's id as soon as there is one. */
@@ -147,16 +134,8 @@ export class SmartPurchaseService {
     slips: PurchaseSlips,
     { onJobCreated, ...rules }: ReadingRules & { readonly onJobCreated?: (id: string) => void } = {},
   ): Promise<ApiResponse<SmartPurchaseResult>> {
-    const { data: id, message, statusCode } = await this.submitPurchaseJob(slips, rules)
-    if (!id) {
-      const code = statusCode === undefined ? NOT_SENT : undefined
-      return new ApiResponse({
-        success: false,
-        message: message || this.texts.notSubmitted,
-        statusCode: statusCode ?? 400,
-        code,
-      })
-    }
+    const { data: id, ...answer } = await this.submitPurchaseJob(slips, rules)
+    if (!id) return new ApiResponse({ ...answer, code: answer.code ?? (answer.statusCode ? undefined : 'notSent') })
     onJobCreated?.(id)
     return this.followPurchaseJob(id, rules)
   }
@@ -165,12 +144,7 @@ export class SmartPurchaseService {
   async exportGatePass(id: string): Promise<ApiResponse<Uint8Array<ArrayBuffer>>> {
     const path = apiPath`/api/inventory/purchases/smart-purchase/jobs/${id}/export-gp.xlsx`
     const reply = await this.ask({ method: 'GET', path, headSeconds: 30, bodySeconds: 30 })
-    const t = this.texts
-    if (!reply.answered) return ApiResponse.failure(unansweredText(t, reply, t.sheetNotLoaded))
-    const { status, bytes } = reply
-    if (status === 200) return ApiResponse.done(bytes)
-    if (status === 409) return ApiResponse.failure(t.sheetNotReady, status)
-    return ApiResponse.failure(status === 404 ? t.noSheet : purchaseErrorText(t, reply), status)
+    return reply.answered && reply.status === 200 ? ApiResponse.done(reply.bytes) : failureOf(reply, { isRead: true })
   }
 
   /**
@@ -180,15 +154,15 @@ export class SmartPurchaseService {
   async applyPurchase(request: JsonObject, isRepeat = false): Promise<ApplyOutcome> {
     const path = '/api/inventory/purchases/smart-purchase/apply'
     const reply = await this.ask({ method: 'POST', path, json: request, headSeconds: 60 })
-    return applyOutcome(this.texts, reply, isRepeat)
+    return applyOutcome(reply, isRepeat)
   }
 
   private ask = (request: ServerRequest): Promise<ServerReply> =>
     this.server.send({ tenant: 'needed', once: true, ...request })
 
   private async pollOf(id: string): Promise<ApiResponse<{ status: string; json: JsonFields }>> {
-    const { data, message = '', statusCode } = await this.fetchPurchaseJob(id)
-    if (!data) return ApiResponse.failure(message, statusCode)
+    const { data, ...answer } = await this.fetchPurchaseJob(id)
+    if (!data) return new ApiResponse(answer)
     const json = new JsonFields(data)
     return ApiResponse.done({ status: json.anyText('status') ?? '', json })
   }
@@ -208,9 +182,13 @@ export class SmartPurchaseService {
 export const smartPurchaseStageLabel = (stage: string | undefined): string | undefined =>
   stage ? (STAGES[stage] ?? stage) : undefined
 
-function resultOf(t: TextsOf<typeof billReadingTexts>, id: string, job: JsonFields): ApiResponse<SmartPurchaseResult> {
+const noRows = (code: NoRows, why: { said?: string | undefined; error?: string } = {}): ApiResponse<never> =>
+  new ApiResponse<never>({ success: false, code, ...why })
+
+/** The `error` of an answer without rows is for support: its page shows it. */
+function resultOf(id: string, job: JsonFields): ApiResponse<SmartPurchaseResult> {
   const json = job.value('result')
-  if (!isJsonObject(json)) return ApiResponse.failure(t.noResult(id))
+  if (!isJsonObject(json)) return noRows('noResult', { error: id })
   try {
     return ApiResponse.done(readSmartPurchaseResult(new JsonFields(json)))
   } catch (error) {
@@ -219,6 +197,6 @@ function resultOf(t: TextsOf<typeof billReadingTexts>, id: string, job: JsonFiel
       `[SmartPurchase] parse FAILED for job ${id}\n  resultKeys=${keys.join(', ')}  resultSize=${keys.length}`,
       error,
     )
-    return ApiResponse.failure(t.resultUnreadable(`(job ${id} · ${thrownText(error)})`))
+    return noRows('resultUnreadable', { error: `(job ${id} · ${thrownText(error)})` })
   }
 }

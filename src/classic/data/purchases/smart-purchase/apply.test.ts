@@ -136,11 +136,16 @@ test.each<[string, ServerReply, first: object, repeat?: object]>([
   ],
   ['no purchase named', answered(200, { purchase_id: ' ' }), { end: 'unconfirmed' }],
   ['no JSON', answered(200, undefined), { end: 'unconfirmed' }],
-  ['never left', unanswered(false), { end: 'error', hasLeft: false }, { end: 'unknown' }],
+  ['never left', unanswered(false), { end: 'error', failure: { mayHaveArrived: false } }, { end: 'unknown' }],
   ['lost', unanswered(true), { end: 'unknown' }],
   ['a gateway', answered(503, undefined), { end: 'unknown' }],
   ['accepted for later', answered(202, {}), { end: 'unknown' }],
-  ['who asks isn’t known', answered(401, { error: 'No' }), { end: 'error', message: 'No' }, { end: 'unknown' }],
+  [
+    'who asks isn’t known',
+    answered(401, { error: 'No' }),
+    { end: 'error', failure: { said: 'No' } },
+    { end: 'unknown' },
+  ],
   ['not allowed', answered(403, { error: 'No' }), { end: 'error' }, { end: 'unknown' }],
   ['too often', answered(429, {}), { end: 'error' }, { end: 'unknown' }],
   ['a job that is gone', answered(404, { error: 'Gone' }), { end: 'manual' }],
@@ -149,7 +154,7 @@ test.each<[string, ServerReply, first: object, repeat?: object]>([
     answered(422, { rejected_rows: ['x', { position: 2 }] }),
     { end: 'rows', rows: [{ position: 2, productName: '' }] },
   ],
-  ['no rows named', answered(422, {}), { end: 'error', message: 'Some rows still have unconfirmed warnings.' }],
+  ['no rows named', answered(422, {}), { end: 'error', failure: { statusCode: 422 } }],
   [
     'photos',
     answered(409, { error: 'image_required', image_required_products: [{ product_id: 'a' }] }),
@@ -169,11 +174,14 @@ test.each<[string, ServerReply, first: object, repeat?: object]>([
   ],
   ['a proxy’s 409', answered(409, undefined), { end: 'error' }, { end: 'unknown' }],
   ['another shop', answered(400, { error: 'job_shop_mismatch' }), refused('dukaanAlag')],
-  ['a wrong request', answered(400, { error: 'Wrong' }), { end: 'error', message: 'Wrong', hasLeft: true }],
+  [
+    'a wrong request',
+    answered(400, { error: 'Wrong' }),
+    { end: 'error', failure: { said: 'Wrong', mayHaveArrived: true } },
+  ],
 ])('how a booking ends: %s', (_, reply, first, repeat = first) => {
-  const t = testApp().app.get(Bhasha).of(billReadingTexts)
-  expect(applyOutcome(t, reply, false)).toMatchObject(first)
-  expect(applyOutcome(t, reply, true)).toMatchObject(repeat)
+  expect(applyOutcome(reply, false)).toMatchObject(first)
+  expect(applyOutcome(reply, true)).toMatchObject(repeat)
 })
 
 test('whoever enters the purchase by hand gets every bottle that has a product', () => {
@@ -296,5 +304,5 @@ test('the supplier of a bill is added once, by those who may', async () => {
   expect((await createBillVendor(app, { ...vendor, name: ' ' })).statusCode).toBe(400)
   expect(world.get(Suppliers).all.filter(({ name }) => name === 'Nandi')).toHaveLength(1)
   const salesman = await readBill('9000000006')
-  expect(await createBillVendor(salesman.app, vendor)).toMatchObject({ message: 'Only a manager can add a supplier' })
+  expect(await createBillVendor(salesman.app, vendor)).toMatchObject({ said: 'Only a manager can add a supplier' })
 })

@@ -1,11 +1,8 @@
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { failureOf } from '#core/server/failureOf.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import type { Answered, ServerReply } from '#core/server/ServerRequest.ts'
-import type { TextsOf } from '#l10n/texts.ts'
-import { purchaseErrorText } from './purchaseErrorText.ts'
-import type { billReadingTexts } from './texts/index.ts'
-
-type Texts = TextsOf<typeof billReadingTexts>
 
 export type SmartPurchaseApplyResponse = Readonly<ReturnType<typeof readSaved>>
 const readSaved = (json: JsonFields) => ({
@@ -83,29 +80,24 @@ export type ApplyOutcome =
   | { readonly end: 'photos'; readonly products: readonly ImageRequiredProduct[] }
   | { readonly end: 'rows'; readonly rows: readonly SmartPurchaseRejectedRow[] }
   | { readonly end: 'manual' }
-  /** `hasLeft`: false when the server has certainly seen nothing of it, mostly for want of a line: then without words. */
-  | { readonly end: 'error'; readonly message: string; readonly hasLeft: boolean }
+  | { readonly end: 'error'; readonly failure: ApiResponse }
 
 /** Only then has the server looked at the purchase itself. Who is turned away before that learns nothing of an earlier try. */
 const ABOUT_THE_PURCHASE = [400, 409, 422]
 
 /** `isRepeat`: an earlier try may be booked. */
-export function applyOutcome(t: Texts, reply: ServerReply, isRepeat: boolean): ApplyOutcome {
-  if (!reply.answered) {
-    if (isRepeat || reply.mayHaveArrived) return { end: 'unknown' }
-    const isTurnedAway = reply.reason === 'signedOut' || reply.reason === 'noTenant'
-    return { end: 'error', message: isTurnedAway ? reply.detail : '', hasLeft: false }
-  }
+export function applyOutcome(reply: ServerReply, isRepeat: boolean): ApplyOutcome {
+  if (!reply.answered) return isRepeat || reply.mayHaveArrived ? { end: 'unknown' } : errorOutcome(reply)
   const { status, json } = reply
   if (status === 200 || status === 201) return savedOutcome(json)
   if (!isRefusal(status)) return { end: 'unknown' }
   if (status === 404) return { end: 'manual' }
   const isAboutIt = isJsonObject(json) && ABOUT_THE_PURCHASE.includes(status)
   if (isRepeat && !isAboutIt) return { end: 'unknown' }
-  return isAboutIt ? refusedOutcome(t, reply, new JsonFields(json)) : errorOutcome(purchaseErrorText(t, reply))
+  return isAboutIt ? refusedOutcome(reply, new JsonFields(json)) : errorOutcome(reply)
 }
 
-const errorOutcome = (message: string): ApplyOutcome => ({ end: 'error', message, hasLeft: true })
+const errorOutcome = (reply: ServerReply): ApplyOutcome => ({ end: 'error', failure: failureOf(reply) })
 
 function savedOutcome(json: unknown): ApplyOutcome {
   const id = isJsonObject(json) ? json.purchase_id : undefined
@@ -121,17 +113,15 @@ function savedOutcome(json: unknown): ApplyOutcome {
   }
 }
 
-function refusedOutcome(t: Texts, reply: Answered, json: JsonFields): ApplyOutcome {
+function refusedOutcome(reply: Answered, json: JsonFields): ApplyOutcome {
   const [code, hint] = [json.nonEmptyText('error'), json.nonEmptyText('hint')]
   if (reply.status === 422) {
     const rows = readable(() => json.list('rejected_rows', readRejected, 'skip'))
-    return rows.length > 0 ? { end: 'rows', rows } : errorOutcome(code ?? t.openWarnings)
+    return rows.length > 0 ? { end: 'rows', rows } : errorOutcome(reply)
   }
   if (reply.status === 400) {
     const isOfOtherShop = code === 'job_shop_mismatch'
-    return isOfOtherShop
-      ? { end: 'refusal', inkaar: { kism: 'dukaanAlag', hint } }
-      : errorOutcome(purchaseErrorText(t, reply))
+    return isOfOtherShop ? { end: 'refusal', inkaar: { kism: 'dukaanAlag', hint } } : errorOutcome(reply)
   }
   const products =
     code === 'image_required' ? readable(() => json.list('image_required_products', readImageRequired, 'skip')) : []

@@ -1,63 +1,31 @@
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import type { Answered, ServerRequest } from '#core/server/ServerRequest.ts'
+import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { serviceCall } from '#core/server/serviceCall.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
-import type { TextsOf } from '#l10n/texts.ts'
-import { purchaseErrorText, unansweredText } from './purchaseErrorText.ts'
-import { billReadingTexts } from './texts/index.ts'
 
 // Apart from `SmartPurchaseService`, which has a bill read: these settle its rows.
 
 const PATH = '/api/inventory/purchases/smart-purchase'
 
-type Texts = TextsOf<typeof billReadingTexts>
-
-interface Words {
-  /** Says what didn't work when there is no answer; it gets the reason. */
-  readonly broken: (t: Texts) => (why: string) => string
-  readonly refused?: (t: Texts, reply: Answered) => string
-}
-
-async function ask<T>(
-  app: App,
-  request: ServerRequest,
-  read: (json: JsonFields) => T,
-  { broken, refused = purchaseErrorText }: Words,
-): Promise<ApiResponse<T>> {
-  const t = app.get(Bhasha).of(billReadingTexts)
-  const reply = await app.get(ServerTransport).send({ tenant: 'needed', once: true, ...request })
-  if (!reply.answered) {
-    const { mayHaveArrived } = reply
-    return new ApiResponse({ success: false, message: unansweredText(t, reply, broken(t)), mayHaveArrived })
-  }
-  const { status: statusCode, json } = reply
-  if (statusCode !== 200 && statusCode !== 201) {
-    return new ApiResponse({ success: false, statusCode, message: refused(t, reply) })
-  }
-  try {
-    return new ApiResponse({ success: true, statusCode, data: read(new JsonFields(json)) })
-  } catch (error) {
-    AppLogger.error(`The answer of ${request.path} can’t be read`, error)
-    return new ApiResponse({ success: false, statusCode, message: broken(t)(t.answerUnreadable) })
-  }
-}
-
-/** Whoever asks goes on without it, and tells nobody. */
-const UNSEEN: Words = { broken: () => (why) => why }
+const ask = <T>(app: App, request: ServerRequest, read: (json: JsonFields) => T): Promise<ApiResponse<T>> =>
+  serviceCall(
+    app.get(ServerTransport),
+    { once: true, ...request },
+    { success: [200, 201], whole: true, read: (json) => read(new JsonFields(json)) },
+  )
 
 /** Where each product stood on the shop's last sale sheet. Empty without one, and when it can't be had. */
 export async function fetchParchaOrder(app: App, shopId: string): Promise<ReadonlyMap<string, number>> {
   const request = { method: 'GET', path: `${PATH}/parcha-order`, query: { shop_id: shopId }, headSeconds: 10 } as const
   const read = (json: JsonFields) =>
     new Map(json.list('order', (one) => [one.anyText('product_id'), one.anyWhole('position') ?? 0] as const, 'skip'))
-  const { data = new Map() } = await ask(app, request, read, UNSEEN)
+  const { data = new Map() } = await ask(app, request, read)
   data.delete(undefined)
   return data as ReadonlyMap<string, number>
 }
@@ -80,7 +48,7 @@ export async function getShopLearnedRate(
 ): Promise<ShopLearnedRate | undefined> {
   const path = apiPath`/api/inventory/shop-product-rates/${shopId}/${productId}`
   const request = { method: 'GET', path, headSeconds: 10 } as const
-  return (await ask(app, request, readLearnedRate, UNSEEN)).data
+  return (await ask(app, request, readLearnedRate)).data
 }
 
 /** A product that the shop has now, so that bottles of it can be booked. */
@@ -99,30 +67,19 @@ export interface NewProductOnboardForm {
   readonly cost: number
 }
 
-const notOffered = (t: Texts, reply: Answered): string =>
-  reply.status === 404 ? t.addItYourself : purchaseErrorText(t, reply)
-
-const onboard = (app: App, call: string, json: object, broken: Words['broken']): Promise<ApiResponse<OnboardResult>> =>
-  ask(app, { method: 'POST', path: `${PATH}/${call}`, json: withRequestId(json), headSeconds: 20 }, readOnboarded, {
-    broken,
-    refused: notOffered,
-  })
+const onboard = (app: App, call: string, json: object): Promise<ApiResponse<OnboardResult>> =>
+  ask(app, { method: 'POST', path: `${PATH}/${call}`, json: withRequestId(json), headSeconds: 20 }, readOnboarded)
 
 /** A repeat makes a second product: `NewProducts` looks first. */
 export const onboardNew = (app: App, shopId: string, form: NewProductOnboardForm) =>
-  onboard(
-    app,
-    'onboard-new',
-    {
-      shop_id: shopId,
-      brand_name: form.brandName,
-      size_ml: form.sizeMl,
-      category: form.category,
-      mrp: form.mrp,
-      cost: form.cost,
-    },
-    (t) => t.newProductNotAdded,
-  )
+  onboard(app, 'onboard-new', {
+    shop_id: shopId,
+    brand_name: form.brandName,
+    size_ml: form.sizeMl,
+    category: form.category,
+    mrp: form.mrp,
+    cost: form.cost,
+  })
 
 interface FromMaster {
   /** Of the catalogue, or a product of another shop of the firm. */
@@ -134,12 +91,7 @@ interface FromMaster {
 
 /** The same holds for it. */
 export const onboardFromMaster = (app: App, shopId: string, { brandId, sizeMl, cost }: FromMaster) =>
-  onboard(
-    app,
-    'onboard-from-master',
-    { saas_brand_id: brandId, shop_id: shopId, size_ml: sizeMl, cost_price: cost },
-    (t) => t.productNotAdded,
-  )
+  onboard(app, 'onboard-from-master', { saas_brand_id: brandId, shop_id: shopId, size_ml: sizeMl, cost_price: cost })
 
 /** The supplier of a bill, as its user has entered him. */
 export interface BillVendor {
@@ -167,7 +119,7 @@ export function createBillVendor(app: App, vendor: BillVendor): Promise<ApiRespo
     ...(phone && { phone }),
   }
   const request = { method: 'POST', path: `${PATH}/vendor`, json, headSeconds: 20 } as const
-  return ask(app, request, readVendorCreated, { broken: (t) => t.vendorNotCreated })
+  return ask(app, request, readVendorCreated)
 }
 
 interface PastPurchase {
@@ -200,8 +152,5 @@ export async function disambigFromPastPurchase(app: App, past: PastPurchase) {
   form.append('size_ml', String(past.sizeMl))
   if (past.candidates.length > 0) form.append('candidate_ids', past.candidates.join(','))
   form.append('image', photo.slice(0, photo.size, 'image/jpeg'), 'past_purchase.jpg')
-  return ask(app, { method: 'POST', path: `${PATH}/disambig`, form, headSeconds: 90 }, readPastPurchase, {
-    broken: (t) => t.pastBillNotRead,
-    refused: (t, { status }) => (status === 422 ? t.pastBillUnclear : t.pastBillRefused(status)),
-  })
+  return ask(app, { method: 'POST', path: `${PATH}/disambig`, form, headSeconds: 90 }, readPastPurchase)
 }

@@ -5,7 +5,6 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ParchaFile } from './ParchaFile.ts'
-import { purchaseErrorText } from './purchaseErrorText.ts'
 import { rowValues } from './rowValues.ts'
 import { purchaseDraftKey, readSmartPurchaseDraft, type SmartPurchaseDraft } from './SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from './SmartPurchaseDraftService.ts'
@@ -170,34 +169,23 @@ test('the number of pages is checked before anything is sent', async () => {
   const { service, slips, sent } = await executive()
   const before = sent.length
   const say = async (bills: number, gatePasses: number) =>
-    (await service.submitPurchaseJob({ ...slips, bills: pages(bills), gatePasses: pages(gatePasses) })).message
-  expect([await say(0, 0), await say(11, 1), await say(1, 11)]).toEqual([
-    'No images provided',
-    'Maximum 10 invoice images allowed',
-    'Maximum 10 gate-pass images allowed',
-  ])
+    (await service.submitPurchaseJob({ ...slips, bills: pages(bills), gatePasses: pages(gatePasses) })).code
+  expect([await say(0, 0), await say(11, 1), await say(1, 11)]).toEqual(['noImages', 'tooManyBills', 'tooManyPasses'])
   expect(sent.length).toBe(before)
 })
 
 test.each([
-  [{ end: 'failed' }, 'The pages could not be read.'],
-  [{ result: [] }, /^Server returned no result body \(job .+\)$/],
-  [{ result: { items: 'x' } }, /^Result parsing failed \(job .+ · items: a list expected, string found\)\. Please/],
-  [{ seconds: 400 }, 'Extraction is taking longer than expected — check back in a moment from the AI Purchase screen.'],
-])('a reading ends without rows: %j', async (order, message) => {
+  [{ end: 'failed' }, { code: 'notRead', said: 'The pages could not be read.' }],
+  [{ result: [] }, { code: 'noResult' }],
+  [
+    { result: { items: 'x' } },
+    { code: 'resultUnreadable', error: expect.stringMatching(/^\(job .+ · items: a list expected, string found\)$/) },
+  ],
+  [{ seconds: 400 }, { code: 'stillReading' }],
+])('a reading ends without rows: %j', async (order, failure) => {
   const phone = await executive()
   await phone.order('jobs', { path: JOBS, ...order })
-  expect((await phone.extract(370)).message).toMatch(message)
-})
-
-test.each([
-  [{ status: 422, text: '{}', json: { message: 'Too dark' } }, 'Too dark'],
-  [{ status: 422, text: '{}', json: {} }, 'Failed to process invoice'],
-  [{ status: 422, text: '{}', json: { error: { code: 1 } } }, 'Server error. Please try again.'],
-  [{ status: 502, text: ' <html>', json: undefined }, 'Server is temporarily unavailable. Please try again.'],
-  [{ status: 418, text: '<p>', json: undefined }, 'Server error (418). Please try again.'],
-])('a refusal is told in plain words: %j', (reply, message) => {
-  expect(purchaseErrorText(testApp().app.get(Bhasha).of(billReadingTexts), reply)).toBe(message)
+  expect(await phone.extract(370)).toMatchObject(failure)
 })
 
 test('a second bill of the day pushes out no first one', async () => {

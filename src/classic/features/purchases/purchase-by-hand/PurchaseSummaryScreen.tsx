@@ -7,7 +7,6 @@ import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -196,7 +195,6 @@ const Lines = observer(function Lines({ state }: Of) {
 })
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
-  const app = useApp()
   const t = useTexts(countTexts)
   const { saving, progress } = state
   useAskWhetherAnother(saving, () => {
@@ -227,9 +225,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
         look="older"
         of={saving}
         label={label}
-        refused={({ mayHaveArrived, message }) =>
-          mayHaveArrived ? failureText(app, message) || t.notSubmitted : undefined
-        }
+        failed={t.notSubmitted}
         testId="summary-submit"
         errorTestId="summary-error"
         onSave={onTap}

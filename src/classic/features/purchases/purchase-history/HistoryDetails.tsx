@@ -10,7 +10,6 @@ import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
@@ -175,7 +174,7 @@ async function askToCancel(app: App, purchase: StockPurchase): Promise<true | un
     yes: t.yesCancel,
     no: t.keepIt,
     danger: true,
-    refused: ({ message }) => failureText(app, message) || t.notCancelled,
+    failed: t.notCancelled,
     save: (saving) => app.get(StockPurchaseProvider).cancelPurchase(saving, purchase),
     testId: 'history-cancel-yes',
   })

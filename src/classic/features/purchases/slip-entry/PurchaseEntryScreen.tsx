@@ -9,7 +9,6 @@ import { BvHeader } from '#classic/kit/layout/BvHeader.tsx'
 import { showProductSheet } from '#classic/kit/pick/productPickers.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -186,7 +185,6 @@ const Total = ({ label, children }: { label: string; children: ReactNode }) => (
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
   const { saving, canSave, gateHint } = state
-  const app = useApp()
   const t = useTexts(slipTexts)
   const older = useTexts(olderTexts)
   useAskWhetherAnother(saving, () => {
@@ -206,7 +204,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
         of={saving}
         look="bv"
         label={t.save}
-        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? failureText(app, message) || t.refused : undefined)}
+        failed={t.refused}
         testId="slip-save"
         errorTestId="slip-error"
         onSave={canSave ? save : undefined}

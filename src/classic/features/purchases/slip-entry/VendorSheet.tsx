@@ -1,5 +1,4 @@
 import { vendorsScreen } from '#classic/features/purchases/vendors/screens.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Refusal } from '#core/async/Action.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
@@ -7,6 +6,8 @@ import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { slipTexts } from './texts/index.ts'
@@ -25,8 +26,8 @@ function VendorSheet({ close }: { close: (vendor?: Vendor) => void }) {
   const t = useTexts(slipTexts)
   const { supplier, tryAnew } = useTexts(olderTexts)
   const load = async () => {
-    const { isSuccess, data, message } = await app.get(VendorService).getVendors()
-    return isSuccess && data ? data.filter(({ isActive }) => isActive) : new Refusal(failureText(app, message))
+    const answer = await app.get(VendorService).getVendors()
+    return answer.data?.filter(({ isActive }) => isActive) ?? new Refusal(failureText(app.get(Bhasha), answer))
   }
   const addOne = () => {
     close()

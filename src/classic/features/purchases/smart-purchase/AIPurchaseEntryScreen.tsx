@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { DownloadIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
@@ -15,6 +14,7 @@ import { ProcessButton } from './capture/ProcessButton.tsx'
 import { SlipForm } from './capture/SlipForm.tsx'
 import { downloadGatePass } from './downloadGatePass.ts'
 import { leavePurchase } from './leavePurchase.ts'
+import { noRowsText } from './noRowsText.ts'
 import { PurchaseEntryState, type PurchaseInput } from './PurchaseEntryState.ts'
 import { PurchaseReadFailure } from './PurchaseReadFailure.tsx'
 import { phaseText } from './phaseText.ts'
@@ -60,7 +60,7 @@ export default observer(function AIPurchaseEntryScreen({ close, ...input }: Scre
       )}
       {phase === 'error' && (
         <PurchaseReadFailure
-          details={failureText(app, state.error)}
+          details={noRowsText(app.get(Bhasha), state.failure)}
           onRetry={state.retry}
           onManual={() => close('switch_manual')}
         />

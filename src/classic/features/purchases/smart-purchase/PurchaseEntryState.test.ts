@@ -67,7 +67,7 @@ test('a reading that takes too long is found again, and no second bill of the da
   await send(first.state, 'a', 'b')
   await wait(370)
   await comesTo(first.state, 'error')
-  expect(first.state.error).toMatch('taking longer than expected')
+  expect(first.state.failure!.code).toBe('stillReading')
   first.leave()
 
   const second = await visit(1)

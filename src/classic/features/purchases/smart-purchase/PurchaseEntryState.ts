@@ -22,10 +22,9 @@ import {
   writtenResult,
 } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
 import {
-  NOT_SENT,
+  type NoRows,
   type ReadingRules,
   SmartPurchaseService,
-  STILL_READING,
 } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
@@ -35,8 +34,7 @@ import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { thrownText } from '#core/text/thrownText.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -73,8 +71,8 @@ export class PurchaseEntryState {
   progressText = ''
   /** From 0 to 1; 0 when nobody knows. */
   progress = 0
-  /** Why the last reading gave no rows, as `failureText` knows it. */
-  error = ''
+  /** Why the last reading gave no rows. */
+  failure: ApiResponse | undefined
   jobId: string | undefined
   result: SmartPurchaseResult | undefined
   review: PurchaseReviewData = NOTHING_REVIEWED
@@ -118,6 +116,7 @@ export class PurchaseEntryState {
         gatePasses: observableRef,
         drafts: observableRef,
         result: observableRef,
+        failure: observableRef,
         review: observableRef,
         draftKey: false,
         isBookedElsewhere: false,
@@ -329,14 +328,16 @@ export class PurchaseEntryState {
     this.#letSleep = letSleep
     try {
       const rules = { onProgress: tell, stopped: () => !isCurrent(), signal: upload.signal }
-      const { isSuccess, data: result, message, code } = await work(rules)
+      const answer = await work(rules)
+      const { data: result } = answer
       if (!isCurrent()) return
-      if (isSuccess && result && result.items.length > 0) {
+      if (result && result.items.length > 0) {
         this.take({ result, review: NOTHING_REVIEWED })
         this.show('review')
-      } else this.fail(result?.message ?? message ?? '', code)
+      } else this.fail(result ? new ApiResponse({ success: false, said: result.message }) : answer)
     } catch (error) {
-      if (isCurrent()) this.fail(thrownText(error))
+      AppLogger.error('A bill could not be read', error)
+      if (isCurrent()) this.fail(new ApiResponse({ success: false }))
     } finally {
       letSleep()
     }
@@ -357,10 +358,11 @@ export class PurchaseEntryState {
   }
 
   /** A job that has ended would give the same once more; the pages are there to be read anew. */
-  private fail(error: string, code?: string) {
-    this.error = error
-    this.#isUnsent = code === NOT_SENT
-    if (code !== STILL_READING) this.jobId = undefined
+  private fail(failure: ApiResponse) {
+    const code = failure.code as NoRows | undefined
+    this.failure = failure
+    this.#isUnsent = code === 'notSent'
+    if (code !== 'stillReading') this.jobId = undefined
     this.show('error')
   }
 

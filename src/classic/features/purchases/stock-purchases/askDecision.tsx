@@ -32,7 +32,7 @@ export async function askApproval(app: App, purchase: StockPurchase): Promise<tr
     yes: approve,
     no: bhasha.of(commonTexts).cancel,
     accent: 'var(--green-deep)',
-    refused: () => t.notApproved,
+    failed: t.notApproved,
     save: (saving) => app.get(StockPurchaseProvider).approvePurchase(saving, purchase),
     testId: 'purchase-decision',
   })
@@ -51,7 +51,7 @@ export async function askRejection(app: App, purchase: StockPurchase): Promise<t
     yes: bhasha.of(olderTexts).reject,
     no: bhasha.of(commonTexts).cancel,
     danger: true,
-    refused: () => t.notRejected,
+    failed: t.notRejected,
     save: (saving, reason) => app.get(StockPurchaseProvider).rejectPurchase(saving, purchase, reason),
     testId: 'purchase-decision',
   })

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
@@ -110,7 +109,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
         of={saving}
         label={vendor ? t.updateVendor : t.createVendor}
         onSave={save}
-        refused={({ message }) => failureText(app, message) || t.notSaved}
+        failed={t.notSaved}
         testId="vendor-form-save"
         errorTestId="vendor-form-error"
       />

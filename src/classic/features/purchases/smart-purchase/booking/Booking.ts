@@ -24,6 +24,7 @@ import { thrownText } from '#core/text/thrownText.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { photoOf } from '../review/flags/attachProductPhoto.ts'
 import type { PurchaseReview } from '../review/PurchaseReview.ts'
@@ -215,7 +216,7 @@ export class Booking {
     await this.#note(true)
     const outcome = await app.get(SmartPurchaseService).applyPurchase(request, isRepeat)
     if (!state.isShown) return undefined
-    this.#agreed = outcome.end === 'error' && !outcome.hasLeft ? JSON.stringify(request) : undefined
+    this.#agreed = outcome.end === 'error' && !outcome.failure.mayHaveArrived ? JSON.stringify(request) : undefined
     return this.#follow(outcome, { request, sent, isRepeat })
   }
 
@@ -231,7 +232,7 @@ export class Booking {
     of: { request: JsonObject; sent: readonly SmartPurchaseItem[]; isRepeat: boolean },
   ): Promise<Next> {
     const { app, state, screens } = this.#needs
-    const { notKnownYet, notSavedNoNetwork } = app.get(Bhasha).of(formTexts)
+    const { notKnownYet } = app.get(Bhasha).of(formTexts)
     if (outcome.end === 'booked') return this.#end(outcome.saved)
     if (outcome.end === 'unconfirmed') return this.#keepUnverified(of.request)
     if (outcome.end === 'refusal') return this.#refuse(outcome.inkaar)
@@ -248,9 +249,9 @@ export class Booking {
     }
     if (outcome.end === 'rows') return () => this.#showBlocked(outcome.rows, of.sent)
     if (outcome.end === 'manual') return this.enterByHand
-    const { message } = outcome
-    const unsaid = outcome.hasLeft ? this.#texts.notSaved : notSavedNoNetwork
-    return () => SnackbarHelper.showError(message || unsaid)
+    const { failure } = outcome
+    const failed = failure.statusCode === 422 ? this.#texts.openWarnings : this.#texts.notSaved
+    return () => SnackbarHelper.showError(failureText(app.get(Bhasha), failure, failed))
   }
 
   async #end(saved: SmartPurchaseApplyResponse): Promise<undefined> {

@@ -12,6 +12,7 @@ import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
@@ -22,10 +23,12 @@ export async function createVendor(app: App, state: PurchaseEntryState, detected
   const typed = await askVendor(detected)
   if (!typed || !state.isShown || state.isLocked) return
   // Meanwhile the bill can't be booked: nobody would be owed anything.
-  const { isSuccess, data, message } = await state.whileApplying(() => createBillVendor(app, typed))
+  const answer = await state.whileApplying(() => createBillVendor(app, typed))
   if (!state.isShown) return
-  const { configText } = app.get(Bhasha)
-  if (!isSuccess || !data) return SnackbarHelper.showError(message || configText('purchase.save_failed'))
+  const { data } = answer
+  const bhasha = app.get(Bhasha)
+  const { configText } = bhasha
+  if (!data) return SnackbarHelper.showError(failureText(bhasha, answer, configText('purchase.save_failed')))
   state.changeReview({ vendorId: data.vendorId, vendorName: data.vendorName })
   void app.get(VendorProvider).reload()
   SnackbarHelper.showSuccess(configText(data.isNew ? 'purchase.vendor_created' : 'purchase.vendor_linked'))

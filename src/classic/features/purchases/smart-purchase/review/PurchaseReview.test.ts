@@ -164,7 +164,7 @@ test('nobody knows whether a product was made: the next tap looks before it send
   expect([state.newProducts.stateOf(row), onRefused.mock.calls.length, state.isReady]).toEqual(['unknown', 0, false])
   await state.newProducts.again(row)
   expect([state.newProducts.stateOf(row), state.isReady]).toEqual(['idle', true])
-  expect(onRefused).toHaveBeenCalledWith(expect.objectContaining({ message: 'No such brand in this size' }))
+  expect(onRefused).toHaveBeenCalledWith(expect.objectContaining({ said: 'No such brand in this size' }))
 })
 
 test('a salesman may add no product, and the shop has other answers too', async () => {
@@ -172,7 +172,7 @@ test('a salesman may add no product, and the shop has other answers too', async 
   const form = { brandName: 'Kalinga Sunset', sizeMl: 750, category: 'English', mrp: 900, cost: 640 } as const
   expect(await onboardNew(app, shop.id, form)).toMatchObject({
     statusCode: 403,
-    message: 'Only a manager can add a product',
+    said: 'Only a manager can add a product',
   })
   const order = await fetchParchaOrder(app, shop.id)
   expect(order.size).toBeGreaterThan(2)
@@ -184,5 +184,5 @@ test('a salesman may add no product, and the shop has other answers too', async 
     await disambigFromPastPurchase(app, { ...past, name: 'Nothing' }),
   ]
   expect(answers.map(({ data }) => data?.productName)).toEqual(['Coral Bay', ''])
-  expect((await disambigFromPastPurchase(app, past)).message).toMatch(/^Could not disambiguate from this image/)
+  expect((await disambigFromPastPurchase(app, past)).statusCode).toBe(422)
 })

@@ -63,4 +63,17 @@ export default {
   notDownloadedBecause: (why: string) => `Download error: ${why}`,
   sheetTitle: 'GP Photocopy',
   sheetAbout: (job: string) => `GP photocopy for AI Purchase job ${job}`,
+  // Why there are no rows
+  noImages: 'No images provided',
+  tooManyBills: (most: number) => `Maximum ${most} invoice images allowed`,
+  tooManyPasses: (most: number) => `Maximum ${most} gate-pass images allowed`,
+  notRead: 'Extraction failed',
+  readingCanceled: 'Extraction canceled',
+  stillReading: 'Extraction is taking longer than expected — check back in a moment from the AI Purchase screen.',
+  noResult: (job: string) => `Server returned no result body (job ${job})`,
+  resultUnreadable: (why: string) =>
+    `Result parsing failed ${why}. Please reload and try again — if it persists, screenshot this and send to support.`,
+  notProcessed: 'Failed to process invoice',
+  sheetNotReady: 'Job not complete yet — wait for extraction to finish',
+  noSheet: 'No GP data on this job to export',
 }

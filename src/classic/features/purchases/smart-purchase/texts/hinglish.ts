@@ -58,4 +58,16 @@ export default {
   notDownloadedBecause: (why) => `File download nahi hui: ${why}`,
   sheetTitle: 'Gate pass ki copy',
   sheetAbout: (job) => `Kharid ke gate pass ki copy (${job})`,
+  noImages: 'Koi photo nahi judi',
+  tooManyBills: (most) => `Bill ki zyada se zyada ${most} photo jud sakti hain`,
+  tooManyPasses: (most) => `Gate pass ki zyada se zyada ${most} photo jud sakti hain`,
+  notRead: 'Bill nahi padha gaya',
+  readingCanceled: 'Bill padhna rok diya gaya',
+  stillReading: 'Bill padhne mein zyada samay lag raha hai — thodi der mein yahin phir dekhein.',
+  noResult: (job) => `Server se padha hua bill nahi aaya (${job})`,
+  resultUnreadable: (why) =>
+    `Padha hua bill nahi khula ${why}. Phir koshish karein — phir bhi na khule to iska screenshot hamari team ko bhejein.`,
+  notProcessed: 'Bill par kaam nahi ho paaya',
+  sheetNotReady: 'Abhi padha ja raha hai — thoda rukein',
+  noSheet: 'Is bill mein gate pass ka kuchh nahi padha gaya',
 } satisfies SameAs<typeof en>

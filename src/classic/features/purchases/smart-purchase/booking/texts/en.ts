@@ -103,4 +103,5 @@ export default {
   bad_product_id: 'invalid product link',
   zero_bottles: 'quantity was 0',
   howToRecordThem: 'You can re-run or use "Add Missing Item" to record them.',
+  openWarnings: 'Some rows still have unconfirmed warnings.',
 }

@@ -88,4 +88,5 @@ export default {
   bad_product_id: 'चुना माल अब सूची में नहीं',
   zero_bottles: 'बोतलें 0 थीं',
   howToRecordThem: 'इन्हें फिर पढ़वा सकते हैं, या "छूटा हुआ माल जोड़ें" से जोड़ सकते हैं।',
+  openWarnings: 'कुछ पंक्तियाँ अभी देखनी बाक़ी हैं।',
 } satisfies SameAs<typeof en>

@@ -94,4 +94,5 @@ export default {
   bad_product_id: 'chuna maal ab suchi mein nahi',
   zero_bottles: 'botalein 0 thin',
   howToRecordThem: 'Inhein phir padhwa sakte hain, ya "Chhoota hua maal jodein" se jod sakte hain.',
+  openWarnings: 'Kuchh panktiyan abhi dekhni baaki hain.',
 } satisfies SameAs<typeof en>

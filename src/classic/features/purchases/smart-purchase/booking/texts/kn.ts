@@ -88,4 +88,5 @@ export default {
   bad_product_id: 'ಆರಿಸಿದ ಸರಕು ಈಗ ಪಟ್ಟಿಯಲ್ಲಿಲ್ಲ',
   zero_bottles: 'ಬಾಟಲಿ 0 ಇತ್ತು',
   howToRecordThem: 'ಇವುಗಳನ್ನು ಮತ್ತೆ ಓದಿಸಬಹುದು, ಅಥವಾ "ಬಿಟ್ಟುಹೋದ ಸರಕು ಸೇರಿಸಿ" ಮೂಲಕ ಸೇರಿಸಬಹುದು.',
+  openWarnings: 'ಕೆಲವು ಸಾಲುಗಳನ್ನು ಇನ್ನೂ ನೋಡಬೇಕು.',
 } satisfies SameAs<typeof en>

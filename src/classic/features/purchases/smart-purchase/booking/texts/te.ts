@@ -88,4 +88,5 @@ export default {
   bad_product_id: 'ఎంచుకున్న సరుకు ఇప్పుడు జాబితాలో లేదు',
   zero_bottles: 'బాటిళ్లు 0 ఉన్నాయి',
   howToRecordThem: 'వీటిని మళ్ళీ చదివించవచ్చు, లేదా "వదిలిపోయిన సరుకు చేర్చండి" ద్వారా చేర్చవచ్చు.',
+  openWarnings: 'కొన్ని వరుసలు ఇంకా చూడాలి.',
 } satisfies SameAs<typeof en>

@@ -10,13 +10,15 @@ import { CameraIcon, GalleryIcon } from '#kit/icons.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { sizeOf } from '../rowChecks.ts'
 import { reviewTexts } from '../texts/index.ts'
 
 /** Finds out which variety a row means, from an older bill of the same brand. */
 export async function disambiguateRow(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
-  const t = app.get(Bhasha).of(reviewTexts)
+  const bhasha = app.get(Bhasha)
+  const t = bhasha.of(reviewTexts)
   const { shopId } = review
   if (!shopId) return SnackbarHelper.showWarning(t.pickShopFirst)
   const sizeMl = sizeOf(row)
@@ -37,10 +39,12 @@ export async function disambiguateRow(app: App, review: PurchaseReview, row: Sma
   const candidates = row.productId ? [row.productId] : []
   const past = { shopId, name, sizeMl, candidates, photo }
   try {
-    const { data, message } = await blockWith(<Ring size={24} />, disambigFromPastPurchase(app, past))
+    const answer = await blockWith(<Ring size={24} />, disambigFromPastPurchase(app, past))
     if (!review.isShown) return
+    const { data, statusCode } = answer
     if (!data || !review.resolve(row, data)) {
-      return SnackbarHelper.showWarning((!data && message) || t.pastUnclear, 5000)
+      const said = statusCode === 422 ? t.pastBillUnclear : failureText(bhasha, answer, t.pastUnclear)
+      return SnackbarHelper.showWarning(said, 5000)
     }
     const { productName, brandResolved } = data
     app.platform.haptics.medium()

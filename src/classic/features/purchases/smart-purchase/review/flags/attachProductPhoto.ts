@@ -1,12 +1,12 @@
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { type LabelFace, verifyProduct } from '#data/stock/stock/verifyProduct.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { productName } from '../rowChecks.ts'
 import { reviewTexts } from '../texts/index.ts'
@@ -29,22 +29,24 @@ export async function attachProductPhoto(
   review: PurchaseReview,
   { productId, name, face = 'front' }: LabelOf,
 ): Promise<boolean> {
-  const t = app.get(Bhasha).of(reviewTexts)
+  const bhasha = app.get(Bhasha)
+  const t = bhasha.of(reviewTexts)
   if (!productId) {
     SnackbarHelper.showError(t.noProductFor(name))
     return false
   }
   if (!review.shopId) {
-    SnackbarHelper.showError(app.get(Bhasha).of(olderTexts).noShopSelected)
+    SnackbarHelper.showError(bhasha.of(olderTexts).noShopSelected)
     return false
   }
   const photo = await pickLabelPhoto(app, face)
   if (!photo || !review.isShown) return false
-  const { success, message } = await verifyProduct(app, { productId, shopId: review.shopId, face, photo, name })
+  const answer = await verifyProduct(app, { productId, shopId: review.shopId, face, photo, name })
+  const { success } = answer
   if (!review.isShown) return success
   if (success) {
     review.attachPhoto(productId)
     SnackbarHelper.showSuccess(face === 'back' ? t.backAdded(name) : t.frontAdded(name))
-  } else SnackbarHelper.showError(failureText(app, message) || t.photoNotAttached(name))
+  } else SnackbarHelper.showError(failureText(bhasha, answer, t.photoNotAttached(name)))
   return success
 }

@@ -12,6 +12,7 @@ import { reviewTexts } from '../texts/index.ts'
 import { askNewProduct } from './askNewProduct.tsx'
 import { askQuantityAndCost } from './askQuantityAndCost.tsx'
 import { mapToInventoryProduct } from './mapToInventoryProduct.tsx'
+import { tellNotMade } from './onboarding.ts'
 
 /** Adds goods that came with the bill and that the reading has missed. */
 export async function addMissingItem(app: App, review: PurchaseReview): Promise<void> {
@@ -51,7 +52,7 @@ async function addFromCatalogue(app: App, review: PurchaseReview, brand: MasterB
         { ...answer, productId, name: brandName || name, size: `${ml}ml`, sizeMl: ml },
         t.addedFromCatalog(name),
       ),
-    onRefused: (refusal) => SnackbarHelper.showError(refusal?.message || t.notCreatedFromCatalog),
+    onRefused: (answer) => tellNotMade(app, answer, t.notCreatedFromCatalog),
   })
 }
 
@@ -73,6 +74,6 @@ async function createNewProductAndAdd(app: App, review: PurchaseReview): Promise
       const size = { size: `${form.sizeMl}ml`, sizeMl: form.sizeMl }
       if (answer) add(review, { ...answer, ...size, productId, name }, t.createdAndAdded(name))
     },
-    onRefused: (refusal) => SnackbarHelper.showError(refusal?.message || t.productNotCreated),
+    onRefused: (answer) => tellNotMade(app, answer, t.productNotCreated),
   })
 }

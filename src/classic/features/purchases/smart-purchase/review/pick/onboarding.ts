@@ -10,7 +10,7 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { TextsOf } from '#l10n/texts.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { sizeOf } from '../rowChecks.ts'
 import { reviewTexts } from '../texts/index.ts'
@@ -26,7 +26,7 @@ export async function addRowToThisShop(app: App, review: PurchaseReview, row: Sm
     names: [row.matchedDisplayName, row.matchedBrandName],
     name: row.brandName,
     success: t.addedToThisShop,
-    refused: (answer) => SnackbarHelper.showError(answer?.message || t.notAddedToShop),
+    failed: t.notAddedToShop,
   })
 }
 
@@ -41,7 +41,7 @@ export async function createRowFromCatalog(app: App, review: PurchaseReview, row
     names: [masterDisplayName],
     name: masterDisplayName || row.brandName,
     success: t.createdFromCatalog,
-    refused: (answer) => tellNotCreated(t, answer),
+    failed: t.notCreated,
   })
 }
 
@@ -51,7 +51,7 @@ interface FromMaster {
   /** The row's, unless the server has another one. */
   readonly name: string
   readonly success: string
-  readonly refused: (answer: ApiResponse | undefined) => void
+  readonly failed: string
 }
 
 function make(app: App, review: PurchaseReview, row: SmartPurchaseItem, from: FromMaster): Promise<void> {
@@ -62,7 +62,7 @@ function make(app: App, review: PurchaseReview, row: SmartPurchaseItem, from: Fr
     brandId: from.brandId,
     send: () => onboardFromMaster(app, review.shopId, { brandId: from.brandId, sizeMl, cost }),
     onMade: (made) => mapMade(review, row, made, from.name, from.success),
-    onRefused: from.refused,
+    onRefused: (answer) => tellNotMade(app, answer, from.failed),
   })
 }
 
@@ -79,7 +79,7 @@ export async function onboardRowAsNewBrand(app: App, review: PurchaseReview, row
     sizeMl: form.sizeMl,
     send: () => onboardNew(app, shopId, form),
     onMade: (made) => mapMade(review, row, made, form.brandName, t.newBrandCreated),
-    onRefused: (answer) => tellNotCreated(t, answer),
+    onRefused: (answer) => tellNotMade(app, answer, t.notCreated),
   })
 }
 
@@ -90,7 +90,8 @@ function mapMade(review: PurchaseReview, row: SmartPurchaseItem, made: OnboardRe
 }
 
 /** 404: this server creates none by itself. */
-function tellNotCreated(t: TextsOf<typeof reviewTexts>, answer: ApiResponse | undefined) {
-  if (answer?.statusCode === 404) SnackbarHelper.showWarning(answer.message || t.comingSoon)
-  else SnackbarHelper.showError(answer?.message || t.notCreated)
+export function tellNotMade(app: App, answer: ApiResponse | undefined, failed: string) {
+  const bhasha = app.get(Bhasha)
+  if (answer?.statusCode === 404) SnackbarHelper.showWarning(bhasha.of(reviewTexts).addItYourself)
+  else SnackbarHelper.showError(failureText(bhasha, answer, failed))
 }

@@ -147,7 +147,6 @@ export default {
   newBrand: 'New brand…',
   newBrandCreated: 'New brand created',
   notCreated: 'Could not create',
-  comingSoon: 'Coming soon',
   noCopyData: 'Missing copy-to-shop payload',
   noCatalogData: 'Missing master-catalog payload',
   sizeUnknown: 'Cannot resolve size for this row',
@@ -264,4 +263,6 @@ export default {
   rowsOfPage: (n: number) => `${plural(n, `${n} rows`, '1 row')} extracted — tap image to view full size`,
   swipeToGatePass: 'Swipe left → first Gate Pass',
   swipeToBill: '← Swipe right for last Bill',
+  addItYourself: 'Quick onboarding is not available yet. Please add the product manually.',
+  pastBillUnclear: 'Could not disambiguate from this image — pick a product manually.',
 }

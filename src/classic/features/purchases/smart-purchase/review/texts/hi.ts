@@ -134,7 +134,6 @@ export default {
   newBrand: 'नया ब्रांड…',
   newBrandCreated: 'नया ब्रांड जुड़ गया',
   notCreated: 'नहीं जुड़ा',
-  comingSoon: 'जल्द आ रहा है',
   noCopyData: 'यह माल अपने आप नहीं जुड़ सकता',
   noCatalogData: 'यह माल अपने आप नहीं जुड़ सकता',
   sizeUnknown: 'इस पंक्ति का साइज़ पता नहीं',
@@ -237,4 +236,6 @@ export default {
   rowsOfPage: (n) => `पढ़ी पंक्तियाँ: ${n} — बड़ी देखने के लिए फ़ोटो दबाएँ`,
   swipeToGatePass: 'बाएँ खिसकाएँ → गेट पास',
   swipeToBill: '← बिल के लिए दाएँ खिसकाएँ',
+  addItYourself: 'यहाँ से माल अभी नहीं जुड़ता। उसे «माल और दाम» में जोड़ें।',
+  pastBillUnclear: 'इस फ़ोटो से पता नहीं चला कि कौन-सा माल है — ख़ुद चुनें।',
 } satisfies SameAs<typeof en>

@@ -138,7 +138,6 @@ export default {
   newBrand: 'Naya brand…',
   newBrandCreated: 'Naya brand jud gaya',
   notCreated: 'Nahi juda',
-  comingSoon: 'Jald aa raha hai',
   noCopyData: 'Yeh maal apne aap nahi jud sakta',
   noCatalogData: 'Yeh maal apne aap nahi jud sakta',
   sizeUnknown: 'Is pankti ka size pata nahi',
@@ -246,4 +245,6 @@ export default {
   rowsOfPage: (n) => `Padhi panktiyan: ${n} — badi dekhne ke liye photo dabaayein`,
   swipeToGatePass: 'Baayein khiskaayein → gate pass',
   swipeToBill: '← Bill ke liye daayein khiskaayein',
+  addItYourself: 'Yahan se maal abhi nahi judta. Use «Maal aur daam» mein jodein.',
+  pastBillUnclear: 'Is photo se pata nahi chala ki kaun-sa maal hai — khud chunein.',
 } satisfies SameAs<typeof en>

@@ -134,7 +134,6 @@ export default {
   newBrand: 'ಹೊಸ ಬ್ರ್ಯಾಂಡ್…',
   newBrandCreated: 'ಹೊಸ ಬ್ರ್ಯಾಂಡ್ ಸೇರಿಸಲಾಗಿದೆ',
   notCreated: 'ಸೇರಿಸಲಾಗಲಿಲ್ಲ',
-  comingSoon: 'ಶೀಘ್ರದಲ್ಲೇ ಬರಲಿದೆ',
   noCopyData: 'ಈ ಸರಕು ತಾನಾಗಿ ಸೇರಲಾರದು',
   noCatalogData: 'ಈ ಸರಕು ತಾನಾಗಿ ಸೇರಲಾರದು',
   sizeUnknown: 'ಈ ಸಾಲಿನ ಅಳತೆ ತಿಳಿದಿಲ್ಲ',
@@ -236,4 +235,6 @@ export default {
   rowsOfPage: (n) => `ಓದಿದ ಸಾಲುಗಳು: ${n} — ದೊಡ್ಡದಾಗಿ ನೋಡಲು ಫೋಟೋ ಒತ್ತಿ`,
   swipeToGatePass: 'ಎಡಕ್ಕೆ ಸರಿಸಿ → ಗೇಟ್ ಪಾಸ್',
   swipeToBill: '← ಬಿಲ್\u200cಗಾಗಿ ಬಲಕ್ಕೆ ಸರಿಸಿ',
+  addItYourself: 'ಇಲ್ಲಿಂದ ಸರಕು ಇನ್ನೂ ಸೇರಿಸಲಾಗದು. ಸರಕುಗಳ ಪಟ್ಟಿಯಲ್ಲಿ ನೀವೇ ಸೇರಿಸಿ.',
+  pastBillUnclear: 'ಈ ಫೋಟೋದಿಂದ ಯಾವ ಸರಕು ಎಂದು ತಿಳಿಯಲಿಲ್ಲ — ನೀವೇ ಆರಿಸಿ.',
 } satisfies SameAs<typeof en>

@@ -134,7 +134,6 @@ export default {
   newBrand: 'కొత్త బ్రాండ్…',
   newBrandCreated: 'కొత్త బ్రాండ్\u200cను చేర్చాం',
   notCreated: 'చేర్చలేకపోయాం',
-  comingSoon: 'త్వరలో వస్తుంది',
   noCopyData: 'ఈ సరుకును జాబితాలో చేర్చలేకపోయాం',
   noCatalogData: 'ఈ సరుకును జాబితాలో చేర్చలేకపోయాం',
   sizeUnknown: 'ఈ వరుస సైజు తెలియదు',
@@ -236,4 +235,6 @@ export default {
   rowsOfPage: (n) => `చదివిన వరుసలు: ${n} — పెద్దగా చూడటానికి ఫోటో నొక్కండి`,
   swipeToGatePass: 'ఎడమకు జరపండి → గేట్ పాస్',
   swipeToBill: '← బిల్లు కోసం కుడికి జరపండి',
+  addItYourself: 'ఇక్కడి నుండి సరుకు ఇంకా చేర్చలేరు. సరుకుల జాబితాలో మీరే చేర్చండి.',
+  pastBillUnclear: 'ఈ ఫోటో నుండి ఏ సరుకో తెలియలేదు — మీరే ఎంచుకోండి.',
 } satisfies SameAs<typeof en>

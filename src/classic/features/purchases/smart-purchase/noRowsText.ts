@@ -1,0 +1,23 @@
+import { MOST_PAGES } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
+import type { NoRows } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
+import { smartPurchaseTexts } from './texts/index.ts'
+
+/** Why the photos of a bill gave no rows. */
+export function noRowsText(bhasha: Bhasha, failure: ApiResponse | undefined): string {
+  const t = bhasha.of(smartPurchaseTexts)
+  const { code, error = '' } = failure ?? {}
+  const known: Partial<Record<string, string>> = {
+    noImages: t.noImages,
+    tooManyBills: t.tooManyBills(MOST_PAGES),
+    tooManyPasses: t.tooManyPasses(MOST_PAGES),
+    notRead: t.notRead,
+    readingCanceled: t.readingCanceled,
+    stillReading: t.stillReading,
+    noResult: t.noResult(error),
+    resultUnreadable: t.resultUnreadable(error),
+  } satisfies Partial<Record<NoRows, string>>
+  return failureText(bhasha, failure, known[code ?? ''] ?? t.notProcessed)
+}
