@@ -87,7 +87,7 @@ export class CallApi {
 
   private async ask(what: string, request: Pick<ServerRequest, 'path' | 'query'>): Promise<JsonFields> {
     const reply = await this.server.send({ method: 'GET', ...request, ...WITHIN })
-    if (!reply.answered) throw new Error(reply.detail)
+    if (!reply.answered) throw new Error(reply.reason)
     if (reply.status !== 200) throw new Error(`${what} failed (${reply.status})`)
     return new JsonFields(reply.json)
   }

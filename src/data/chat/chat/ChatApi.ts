@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { textOnly } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { type Reason, reasonOf } from '#core/server/Reason.ts'
 import type { Answered, ServerRequest, Unanswered } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 
@@ -11,7 +12,9 @@ export interface ChatApiResult<T> {
   readonly status: number
   readonly code?: string
   /** The server's words for the user. */
-  readonly message?: string
+  readonly said?: string
+  /** Why there are none, unless the status tells it. */
+  readonly reason?: Reason
   /** Without an answer: false when the server has certainly seen nothing of it. */
   readonly mayHaveArrived?: boolean
   /** How large an upload may be. */
@@ -43,21 +46,21 @@ export class ChatApi {
   async call<T>(call: ChatCall, read: (answer: JsonFields) => T): Promise<ChatApiResult<T>> {
     const { seconds = 20, timeoutCode, ...request } = call
     const reply = await this.server.send({ tenant: 'none', ...request, headSeconds: seconds, bodySeconds: seconds })
-    if (!reply.answered) return noAnswer(reply, timeoutCode)
+    if (!reply.answered) return noAnswer(reply, request.method !== 'GET', timeoutCode)
     // The token is old and could not be renewed just now. A session that has really ended gives no answer at all.
-    if (reply.status === 401) return { status: 0 }
+    if (reply.status === 401) return { status: 0, reason: 'tokenRefused' }
     if (reply.status !== 200) return errorFrom(reply)
     try {
       return { status: 200, value: read(new JsonFields(reply.json)) }
     } catch {
-      return { status: 502 }
+      return { status: 502, reason: 'unreadable' }
     }
   }
 }
 
-const noAnswer = (reply: Unanswered, timeoutCode?: string): ChatApiResult<never> => ({
+const noAnswer = (reply: Unanswered, isWrite: boolean, timeoutCode?: string): ChatApiResult<never> => ({
   status: 0,
-  message: reply.detail,
+  reason: reasonOf(reply, isWrite),
   mayHaveArrived: reply.mayHaveArrived,
   ...(timeoutCode && reply.reason === 'timeout' && { code: timeoutCode }),
 })
@@ -67,12 +70,12 @@ function errorFrom({ status, json }: Answered): ChatApiResult<never> {
   const body: JsonObject = isJsonObject(json) ? json : {}
   const error: JsonObject = isJsonObject(body.error) ? body.error : { message: body.error }
   const code = textOnly(body.code) ?? textOnly(error.code)
-  const message = textOnly(error.message_hi) ?? textOnly(error.message) ?? textOnly(error.error)
+  const said = textOnly(error.message_hi) ?? textOnly(error.message) ?? textOnly(error.error)
   const limit = body.limit_kb
   return {
     status,
     ...(code !== undefined && { code }),
-    ...(message !== undefined && { message }),
+    ...(said !== undefined && { said }),
     ...(typeof limit === 'number' && { limitKb: Math.trunc(limit) }),
   }
 }

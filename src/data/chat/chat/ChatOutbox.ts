@@ -259,7 +259,7 @@ export class ChatOutbox {
       })
     } catch (error) {
       isOurFault = true
-      result = { status: 0, message: String(error) }
+      result = { status: 0, code: String(error) }
     }
     if (result.value) {
       this.accept(clientMsgId, result.value)

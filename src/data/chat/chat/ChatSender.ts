@@ -68,7 +68,7 @@ export class ChatSender {
       status: result.status,
       media: mediaIds.length,
       precheck_override: metadata.precheck_override,
-      error: result.value ? undefined : (result.code ?? result.message ?? ''),
+      error: result.value ? undefined : (result.code ?? result.said ?? ''),
     })
     return result
   }
@@ -123,9 +123,9 @@ export class ChatSender {
     const start = this.clock.now().getTime()
     this.note(row, 'chat_upload_start', { group_id: row.groupId, photo, attempt: row.attempts + 1 })
     const result = await upload()
-    const { status, value, code, message } = result
+    const { status, value, code, said } = result
     const ms = this.clock.now().getTime() - start
-    const outcome = value ? { media_id: value.mediaId } : { error: code ?? message ?? '' }
+    const outcome = value ? { media_id: value.mediaId } : { error: code ?? said ?? '' }
     this.note(row, 'chat_upload_end', { photo, status, ms, ...outcome })
     return result
   }

@@ -20,12 +20,12 @@ async function signedIn() {
 test.each([
   [
     { code: 'a', error: 'Text', limit_kb: 200.7 },
-    { code: 'a', message: 'Text', limitKb: 200 },
+    { code: 'a', said: 'Text', limitKb: 200 },
   ],
-  [{ error: { code: 'b', message: 'English', message_hi: 'हिन्दी' } }, { code: 'b', message: 'हिन्दी' }],
+  [{ error: { code: 'b', message: 'English', message_hi: 'हिन्दी' } }, { code: 'b', said: 'हिन्दी' }],
   [
     { code: 'a', error: { code: 'b', error: 'Inner' } },
-    { code: 'a', message: 'Inner' },
+    { code: 'a', said: 'Inner' },
   ],
   [['a list'], {}],
 ])('a refusal %j is read', async (body, read) => {
@@ -39,7 +39,7 @@ test('no answer is 0 and an odd one 502; another session sends nothing', async (
   await order('fail', { path: '/api/chat/groups', cut: true })
   expect(await listGroups(api)).toMatchObject({ status: 0 })
   await order('fail', { path: '/api/chat/groups', status: 200, body: { groups: 'none' } })
-  expect(await listGroups(api)).toEqual({ status: 502 })
+  expect(await listGroups(api)).toEqual({ status: 502, reason: 'unreadable' })
   const { generation } = app.session
   await signIn({ app, world }, '9000000001')
   expect(await postCashCount(api, 'g', {}, generation)).toMatchObject({ status: 0 })

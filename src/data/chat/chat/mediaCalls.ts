@@ -28,7 +28,7 @@ export async function uploadMedia(
   api: ChatApi,
   { groupId, name, content, generation }: { groupId: string; name: string; content?: Blob; generation: number },
 ): Promise<ChatApiResult<ChatAttachment>> {
-  if (!content) return { status: 422, code: 'file_missing', message: 'Photo nahi bhej paya — file nahi mili' }
+  if (!content) return { status: 422, code: 'file_missing' }
   const form = new FormData()
   form.append('file', new File([content], name, { type: await mediaTypeOf(content, name) }))
   return post(api, groupId, { form, generation, seconds: uploadSeconds(content.size) })

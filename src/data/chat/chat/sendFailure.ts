@@ -18,9 +18,9 @@ const KNOWN: Readonly<Record<string, string>> = {
 
 /** What a try that failed makes of its row: it waits for the next one, or for the user. */
 export function afterFailure(row: OutboxRow, result: ChatApiResult<unknown>, now: number): Partial<OutboxRow> {
-  const { code = '', message, status } = result
+  const { code = '', status } = result
   const attempts = row.attempts + 1
-  const said = message || `HTTP ${status}`
+  const said = result.said || code || `HTTP ${status}`
   if (mayStillSucceed(result)) {
     const nextFile = row.localPaths[row.mediaIds.length]
     if (attempts >= PDF_TRIES && nextFile && chatIsPdfPath(nextFile)) {

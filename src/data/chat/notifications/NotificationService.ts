@@ -1,10 +1,11 @@
 import type { App } from '#core/App.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { Read } from '#core/server/parseApiResponse.ts'
 import type { Credentials } from '#core/server/ServerRequest.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { NotificationQuery } from './AppNotification.ts'
 
 const ROOT = '/api/notifications'
@@ -24,18 +25,21 @@ export interface DeviceRegistration {
  */
 export class NotificationService {
   private readonly server: ApiClient
+  private readonly transport: ServerTransport
 
   constructor(app: App) {
     this.server = app.get(ApiClient)
+    this.transport = app.get(ServerTransport)
   }
 
   /** Whether the server has kept the device, which only this very answer says. */
   async registerDevice({ token, deviceId, appVersion }: DeviceRegistration, generation: number): Promise<boolean> {
     // The server knows no other platform.
     const phone = { platform: 'android', device_name: 'Android Device', app_version: appVersion }
-    const body = { token, device_id: deviceId, ...phone }
-    const { success, message } = await this.server.post(DEVICES, { body, generation })
-    return success && message === 'Device registered successfully'
+    const json = { token, device_id: deviceId, ...phone }
+    const reply = await this.transport.send({ method: 'POST', path: DEVICES, json, generation })
+    const isTaken = reply.answered && reply.status >= 200 && reply.status <= 299
+    return isTaken && asObject(reply.json)?.message === 'Device registered successfully'
   }
 
   async unregisterDevice(token: string, credentials: Credentials): Promise<boolean> {

@@ -141,7 +141,7 @@ export class OfflineQueueService {
       case 'DELETE':
         return this.#api.delete(endpoint, { generation })
       default:
-        return ApiResponse.failure(`Unsupported HTTP method: ${method}`)
+        return new ApiResponse({ success: false, error: `Unsupported HTTP method: ${method}` })
     }
   }
 

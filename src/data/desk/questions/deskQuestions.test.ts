@@ -135,9 +135,9 @@ test('the desk’s questions are for the owner, and are resolved with a reason',
   expect((await opsQuestions(api, REVIEW_GROUP)).value?.[0]?.status).toBe('resolved')
   const path = '/api/chat/groups'
   await tools.order('fail', { path, status: 200, body: [] })
-  expect(await opsQuestions(api, REVIEW_GROUP)).toEqual({ status: 502 })
+  expect(await opsQuestions(api, REVIEW_GROUP)).toMatchObject({ status: 502 })
   await tools.order('fail', { path, method: 'POST', status: 200, body: { resolved: 'true' } })
-  expect(await resolve('theek')).toEqual({ status: 502 })
+  expect(await resolve('theek')).toMatchObject({ status: 502 })
   await signIn(tools, '9000000003')
   expect(await opsQuestions(api, REVIEW_GROUP)).toMatchObject({ status: 403 })
 })

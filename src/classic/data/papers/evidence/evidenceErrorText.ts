@@ -1,7 +1,8 @@
 import { asWhole } from '#core/json/convert.ts'
 import { type EvidenceError, type EvidenceErrorCode, evidenceCodes } from './EvidenceResult.ts'
 
-type Words = string | ((error: EvidenceError) => string)
+type Known = Pick<EvidenceError, 'code' | 'messageHi' | 'details'>
+type Words = string | ((error: Known) => string)
 
 const UNAVAILABLE = 'सर्वर जवाब नहीं दे रहा। आपका कुछ खोया नहीं — 1 मिनट में फिर कोशिश होगी।'
 
@@ -20,7 +21,7 @@ const WORDS: Readonly<Partial<Record<EvidenceErrorCode, Words>>> = {
 }
 
 /** The server's own words, else ours for that fault. Some have none. */
-export function evidenceErrorText(error: EvidenceError): string | undefined {
+export function evidenceErrorText(error: Known): string | undefined {
   const words = WORDS[error.code]
   return error.messageHi || (typeof words === 'function' ? words(error) : words)
 }
@@ -32,5 +33,5 @@ export function errorWithTrace(error: EvidenceError): string {
 }
 
 /** The server's word for the fault, for those that have no text. */
-export const wireCode = ({ code }: EvidenceError): string =>
+export const wireCode = ({ code }: Pick<EvidenceError, 'code'>): string =>
   Object.entries(evidenceCodes).find(([, ours]) => ours === code)?.[0] ?? 'UNKNOWN'

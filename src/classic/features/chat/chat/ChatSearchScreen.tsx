@@ -12,7 +12,9 @@ import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './ChatSearchScreen.module.css'
@@ -84,7 +86,7 @@ export default observer(function ChatSearchScreen(props: ScreenProps<SearchedGro
               <Ring size={24} />
             </p>
           }
-          failed={hits.why ?? 'Dhoondhne me dikkat'}
+          failed={failureText(app.get(Bhasha), hits.failure, 'Dhoondhne me dikkat')}
           retry={retry}
           empty={
             <StateView

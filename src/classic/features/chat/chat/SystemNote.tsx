@@ -11,6 +11,8 @@ import { useGroup } from '#features/chat/chat/useGroup.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { RobotIcon } from '#kit/icons.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { MessageBody, type OlderMessageProps } from './MessageBody.tsx'
 import styles from './messages.module.css'
@@ -47,9 +49,10 @@ function ApprovalLink({ message: { id, metadata, body } }: { message: ChatMessag
   const recordId = nonEmptyText(metadata.record_id)
   if (!recordId || !body.includes('मंज़ूरी')) return null
   const show = async () => {
-    const { data, message } = await dailySale(app.get(ApiClient), recordId)
+    const answer = await dailySale(app.get(ApiClient), recordId)
+    const { data } = answer
     if (!group.isCurrent) return
-    if (!data) return snack(message || 'पर्चा नहीं मिला', { tone: 'error' })
+    if (!data) return snack(failureText(app.get(Bhasha), answer, 'पर्चा नहीं मिला'), { tone: 'error' })
     await showSaleDetails(data, data.status.toLowerCase() === 'pending' && may(group.role, 'approveSales'))
   }
   return (

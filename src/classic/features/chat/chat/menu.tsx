@@ -11,6 +11,8 @@ import { CopyIcon, DeleteIcon, HiddenIcon, ReplyIcon, ShareIcon } from '#kit/ico
 import { Row } from '#kit/layout/Row.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 
 interface EmptyingWords {
   readonly label: string
@@ -152,6 +154,5 @@ async function empty(
   }
   if (!group.isCurrent) return
   if (end === 'saved' && done) snack(done)
-  const { statusCode = 0, message: why } = saving.refusal ?? {}
-  if (end === 'refused') snack((statusCode > 0 && why) || failed, { tone: 'error' })
+  if (end === 'refused') snack(failureText(app.get(Bhasha), saving.refusal, failed), { tone: 'error' })
 }

@@ -18,6 +18,8 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './groups.module.css'
 import { askLeave, askName, askRemove } from './infoActions.ts'
@@ -32,7 +34,9 @@ export default observer(function ChatGroupInfoScreen({ group, title, close }: Pr
   const back = () => close(state.changed)
   useBack(back)
   const { details } = state
-  const failed = state.isForbidden ? 'Is group tak pahunch nahi.' : (details.why ?? 'Jaankari nahi mili')
+  const failed = state.isForbidden
+    ? 'Is group tak pahunch nahi.'
+    : failureText(app.get(Bhasha), details.failure, 'Jaankari nahi mili')
   const leave = async () => {
     if (!(await askLeave(app, group.id, title))) return
     state.noteChange()

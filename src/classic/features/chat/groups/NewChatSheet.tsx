@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -12,8 +11,10 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './groups.module.css'
+import { refusedOr } from './infoActions.ts'
 import { groupFailure, type NewChatMode, NewChatState } from './NewChatState.ts'
 import { PeoplePicker } from './PeoplePicker.tsx'
 import type { NewChatInput } from './screens.ts'
@@ -50,7 +51,7 @@ export default observer(function NewChatSheet(props: ScreenProps<NewChatInput, s
       }
       bottom={known.value && <Foot state={state} closeWith={closeWith} />}
     >
-      <LoadView of={known} failed={known.why}>
+      <LoadView of={known} failed={refusedOr(app, 'Suchi nahi mili')(known.failure)}>
         {({ templates }) => (
           <SureFields of={making.saving}>
             {!addToGroupId && templates && <Tabs items={MODES} value={mode} onPick={state.show} />}
@@ -83,10 +84,8 @@ interface FootProps {
   closeWith: (work: Promise<string | undefined>) => Promise<void>
 }
 
-const refused = ({ statusCode = 0, message }: ApiResponse) =>
-  statusCode ? groupFailure({ status: statusCode, ...(message && { message }) }) : undefined
-
 const Foot = observer(function Foot({ state, closeWith }: FootProps) {
+  const app = useApp()
   const { mode, selected, making, action, preview, addToGroupId } = state
   const count = selected.size
   if (addToGroupId) {
@@ -122,7 +121,7 @@ const Foot = observer(function Foot({ state, closeWith }: FootProps) {
         look="older"
         of={making.saving}
         label={label}
-        refused={refused}
+        refused={(refusal) => groupFailure(app.get(Bhasha), refusal)}
         testId="new-chat-make"
         errorTestId="new-chat-error"
         onSave={onSave}

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { Chats } from '#backend/chat/Chats.ts'
 import { People } from '#backend/people/People.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { groupFailure, NewChatState } from './NewChatState.ts'
+import { NewChatState } from './NewChatState.ts'
 
 async function newChat(addTo?: string) {
   const tools = testApp()
@@ -30,8 +30,7 @@ test('a group whose making got no answer is made once, and a name in use is refu
   again.setName('Licence papers')
   again.toggle(idOf('9000000001'))
   expect(await again.makeByHand()).toBeUndefined()
-  const { statusCode = 0, message = '' } = again.making.saving.refusal!
-  expect(groupFailure({ status: statusCode, message })).toBe('Another group has this name')
+  expect(again.making.saving.refusal?.said).toBe('Another group has this name')
 })
 
 test('a group of a template is found by the name that its preview has told', async () => {

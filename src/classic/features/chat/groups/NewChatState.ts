@@ -3,7 +3,7 @@ import type { App } from '#core/App.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { ChatApi, type ChatApiResult } from '#data/chat/chat/ChatApi.ts'
 import { directory, groupInfo, openDm } from '#data/chat/chat/groupCalls.ts'
@@ -17,6 +17,8 @@ import {
   chatRoleName,
 } from '#data/chat/chat/people.ts'
 import { responseOf } from '#data/chat/chat/responseOf.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 
 export type NewChatMode = 'person' | 'template' | 'byHand'
 
@@ -30,9 +32,11 @@ interface Known {
 }
 
 /** Why a group wasn't made or changed. */
-export function groupFailure({ status, message }: Pick<ChatApiResult<unknown>, 'status' | 'message'>): string {
-  if (status === 403) return 'Group banana sirf manager/admin kar sakte hain.'
-  return message || (status === 409 ? 'Is naam ka group pehle se hai.' : `Nahi ban paya (status ${status})`)
+export function groupFailure(bhasha: Bhasha, failure?: ApiResponse): string {
+  const { statusCode = 0 } = failure ?? {}
+  if (statusCode === 403) return 'Group banana sirf manager/admin kar sakte hain.'
+  const failed = statusCode === 409 ? 'Is naam ka group pehle se hai.' : `Nahi ban paya (status ${statusCode})`
+  return failureText(bhasha, failure, failed)
 }
 
 /** Whom to write to, and which group to make. */
@@ -137,10 +141,7 @@ export class NewChatState {
     const { template, shopId } = this
     this.preview = undefined
     if (!template || (template.needsShop && !shopId)) return
-    this.preview = new Load(this.#app, async () => {
-      const result = await templatePreview(this.#api, template.key, shopId)
-      return result.value ? responseOf(result) : ApiResponse.failure(groupFailure(result), result.status)
-    })
+    this.preview = new Load(this.#app, async () => responseOf(await templatePreview(this.#api, template.key, shopId)))
     void this.preview.load()
   }
 
@@ -160,7 +161,7 @@ export class NewChatState {
   writeTo({ id }: ChatPerson): Promise<string | undefined> {
     return this.action.run(async () => {
       const result = await openDm(this.#api, id)
-      return result.value || new Refusal(groupFailure(result))
+      return result.value || this.refusal(result)
     })
   }
 
@@ -169,9 +170,12 @@ export class NewChatState {
     return this.action.run(async () => {
       if (!groupId || this.selected.size === 0) return new Refusal('')
       const result = await addMembers(this.#api, groupId, [...this.selected])
-      return result.value ? groupId : new Refusal(groupFailure(result))
+      return result.value ? groupId : this.refusal(result)
     })
   }
+
+  private refusal = (result: ChatApiResult<unknown>) =>
+    new Refusal(groupFailure(this.#app.get(Bhasha), responseOf(result)))
 
   private isMember(id: string): boolean {
     return this.known.value?.members.has(id) ?? false
@@ -186,10 +190,7 @@ export class NewChatState {
       addToGroupId ? undefined : listTemplates(api),
       addToGroupId ? undefined : listShops(api),
     ])
-    if (!all.value) {
-      const why = all.status === 403 ? 'Iski ijazat nahi hai.' : all.message || 'Suchi nahi mili'
-      return ApiResponse.failure(why, all.status)
-    }
+    if (!all.value) return responseOf<Known>({ ...all, value: undefined })
     return {
       people: all.value,
       members: new Set(info?.value?.members.map(({ userId }) => userId)),

@@ -6,11 +6,14 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { choose } from '#kit/stack/choose.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
 import styles from './groups.module.css'
-import type { NewChatState } from './NewChatState.ts'
+import { groupFailure, type NewChatState } from './NewChatState.ts'
 
 /** Ready-made groups, and who will be in the one that is chosen. */
 export const TemplatePane = observer(function TemplatePane({ state }: { state: NewChatState }) {
+  const bhasha = useApp().get(Bhasha)
   const { known, template, shopId, preview } = state
   const { templates = [], shops = [] } = known.value ?? {}
   const pickShop = async () => {
@@ -48,7 +51,7 @@ export const TemplatePane = observer(function TemplatePane({ state }: { state: N
         />
       )}
       {preview && (
-        <LoadView of={preview} failed={preview.why}>
+        <LoadView of={preview} failed={groupFailure(bhasha, preview.failure)}>
           {({ name, members }) => (
             <Card pad={14} testId="new-chat-preview">
               <b>{name}</b>

@@ -6,13 +6,15 @@ import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/chat/ChatGroupIn
 import { groupInfo, listGroups } from '#data/chat/chat/groupCalls.ts'
 import { leaveGroup, removeMember, renameGroup } from '#data/chat/chat/groupEdits.ts'
 import { responseOf } from '#data/chat/chat/responseOf.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 
 const NO = 'Rehne do'
 
-const refusedOr =
-  (otherwise: string) =>
-  ({ statusCode, message }: ApiResponse): string =>
-    statusCode === 403 ? 'Iski ijazat nahi hai' : message || otherwise
+export const refusedOr =
+  (app: App, otherwise: string) =>
+  (refusal?: ApiResponse): string =>
+    refusal?.statusCode === 403 ? 'Iski ijazat nahi hai' : failureText(app.get(Bhasha), refusal, otherwise)
 
 /** Answers whether the group has another name now. */
 export async function askName(app: App, { id, name }: ChatGroupInfo): Promise<boolean> {
@@ -24,7 +26,7 @@ export async function askName(app: App, { id, name }: ChatGroupInfo): Promise<bo
     no: NO,
     reason: { label: 'Group ka naam', hint: 'jaise: Mahua Khera team', lines: 1, start: name, maxLength: 80 },
     testId: 'older-name',
-    refused: refusedOr('Naam nahi badla'),
+    refused: refusedOr(app, 'Naam nahi badla'),
     save: async (saving, typed) => {
       isSame = typed === name
       if (isSame) return 'saved'
@@ -57,7 +59,7 @@ export function askRemove(
     no: NO,
     danger: true,
     testId: 'older-remove-yes',
-    refused: refusedOr('Nahi hata'),
+    refused: refusedOr(app, 'Nahi hata'),
     save: (saving) =>
       saving.save(
         async () => responseOf(await removeMember(api, groupId, userId)),
@@ -79,7 +81,7 @@ export function askLeave(app: App, groupId: string, name: string): Promise<true 
     no: NO,
     danger: true,
     testId: 'older-leave-yes',
-    refused: ({ message }) => message || 'Nahi chhoot paya',
+    failed: 'Nahi chhoot paya',
     save: (saving) =>
       saving.save(
         async () => responseOf(await leaveGroup(api, groupId)),

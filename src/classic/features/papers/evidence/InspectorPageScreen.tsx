@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { EvidenceHttpApi } from '#classic/data/papers/evidence/EvidenceHttpApi.ts'
-import type { EvidenceResult } from '#classic/data/papers/evidence/EvidenceResult.ts'
+import type { EvidenceErrorCode, EvidenceResult } from '#classic/data/papers/evidence/EvidenceResult.ts'
 import { evidenceErrorText, wireCode } from '#classic/data/papers/evidence/evidenceErrorText.ts'
 import type { EvidenceLine, EvidenceLinesPage } from '#classic/data/papers/evidence/evidenceRecords.ts'
 import { BvHeader } from '#classic/kit/layout/BvHeader.tsx'
@@ -18,12 +18,16 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import styles from './evidence.module.css'
 import type { InspectorPageInput } from './screens.ts'
 
-/** Why it failed stands in `why`. */
-async function answerOf<T>(asked: Promise<EvidenceResult<T>>, missing: string): Promise<ApiResponse<T>> {
-  const result = await asked.catch(() => undefined)
-  if (result?.ok) return new ApiResponse({ success: true, data: result.value })
-  const code = result ? wireCode(result.error) : 'UNKNOWN'
-  return ApiResponse.failure((result && evidenceErrorText(result.error)) ?? `${missing} (${code})`)
+async function answerOf<T>(asked: Promise<EvidenceResult<T>>): Promise<ApiResponse<T>> {
+  const result = await asked
+  if (result.ok) return new ApiResponse({ success: true, data: result.value })
+  const { messageHi: said, code } = result.error
+  return new ApiResponse<T>({ success: false, code, ...(said && { said }) })
+}
+
+function whyNot({ failure }: Load<unknown>, missing: string): string {
+  const code = (failure?.code ?? 'anjaan') as EvidenceErrorCode
+  return evidenceErrorText({ code, messageHi: failure?.said, details: {} }) ?? `${missing} (${wireCode({ code })})`
 }
 
 const HUMAN = ['insaan', 'haath', 'hint', 'human', 'manual']
@@ -36,11 +40,11 @@ const dateOf = (time: Date) => formatDate(time, 'dd MMM yyyy', 'india')
 export default observer(function InspectorPageScreen(props: ScreenProps<InspectorPageInput>) {
   const { shopName, evidenceId, fileName, card, pageNumber = 1, close } = props
   const metaLoad = useLoad(
-    (app) => new Load(app, () => answerOf(app.get(EvidenceHttpApi).getMeta(evidenceId), 'byora nahi mila')),
+    (app) => new Load(app, () => answerOf(app.get(EvidenceHttpApi).getMeta(evidenceId))),
     [evidenceId],
   )
   const linesLoad = useLoad(
-    (app) => new Load(app, () => answerOf(app.get(EvidenceHttpApi).getLines(evidenceId), 'pankti nahi mili')),
+    (app) => new Load(app, () => answerOf(app.get(EvidenceHttpApi).getLines(evidenceId))),
     [evidenceId],
   )
   const { value: meta } = metaLoad
@@ -86,13 +90,13 @@ export default observer(function InspectorPageScreen(props: ScreenProps<Inspecto
               {sha256 ? `sha256 ${sha256}` : isMetaComing ? 'sha256 …' : 'sha256 server se nahi mila'}
             </p>
             {arrival.some(Boolean) && <p data-testid="inspector-aaya">{arrival.filter(Boolean).join(' · ')}</p>}
-            {metaLoad.hasFailed && <p className={styles.fault}>{metaLoad.why}</p>}
+            {metaLoad.hasFailed && <p className={styles.fault}>{whyNot(metaLoad, 'byora nahi mila')}</p>}
           </div>
           {page ? (
             <Lines page={page} />
           ) : linesLoad.hasFailed ? (
             <p className={styles.fault} data-testid="inspector-pankti-error">
-              {linesLoad.why}
+              {whyNot(linesLoad, 'pankti nahi mili')}
             </p>
           ) : (
             <BvKankaal rows={2} />
