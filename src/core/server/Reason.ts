@@ -9,6 +9,7 @@ const KNOWN_WORDS = {
   wrongLogin: 'invalid credentials',
   unauthorized: 'unauthorized',
   sessionOver: 'session expired',
+  tooMany: 'too many requests',
 } as const
 export type KnownWords = keyof typeof KNOWN_WORDS
 

@@ -30,6 +30,7 @@ const FRIENDLY: Readonly<Record<KnownWords, string>> = {
   wrongLogin: 'Invalid username or password.',
   unauthorized: 'You are not authorized to perform this action.',
   sessionOver: 'Your session has expired. Please login again.',
+  tooMany: 'Too many requests. Please wait a moment and try again.',
 }
 
 const friendlyText = (message: string) => {
@@ -67,6 +68,7 @@ export function refusalOf(
   if (known) return { reason: known }
   if (said) return { said }
   if (status === 401) return { reason: 'tokenRefused' }
+  if (status === 429) return { reason: 'tooMany' }
   return { reason: all ? 'hidden' : status === 409 ? 'conflict' : 'refused' }
 }
 
