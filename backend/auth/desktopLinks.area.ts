@@ -30,7 +30,7 @@ export default area((api, world) => {
   })
 
   /** The page of a computer that wants to be signed in. */
-  api.get('/standin/desktop', () => desktopPage())
+  for (const address of ['/standin/desktop', '/sale']) api.get(address, () => desktopPage())
   /** `{ browser, os, ip, state? }`: a computer that shows a QR code; with a state, an "expired" or a "used" one. */
   api.post('/standin/desktop', async (c) => {
     const fields = await fieldsOf(c)

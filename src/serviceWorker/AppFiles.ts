@@ -14,7 +14,8 @@ const AT_ONCE = 2
 const PAGE = '/index.html'
 /** Lies among the files of the build that runs. Others were only fetched, or ran before. */
 const RUNS = '/runs'
-const NEVER_OURS = /^\/(api|standin|app\/downloads)(\/|$)/
+/** `sale` is the server's own page, for computers. */
+const NEVER_OURS = /^\/(api|standin|sale|app\/downloads)(\/|$)/
 const IS_FILE = /\.\w+$/
 
 /** The files of one build of the app, as they lie on this phone. */

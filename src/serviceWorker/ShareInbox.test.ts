@@ -69,6 +69,25 @@ test('one window shows it, a restart finds it again, and the next share takes it
   expect([await kept(), await open().take()]).toEqual([[], undefined])
 })
 
+test('a web page can’t put anything into the list, and what it would replace stays', async () => {
+  const { share, open, inbox } = phoneThatShares()
+  await share([photo])
+  const form = (origin: string) => {
+    const body = new FormData()
+    body.append('files', pdf)
+    return new Request('https://app.example/share-in', { method: 'POST', body, headers: { origin } })
+  }
+  expect((await inbox.answer(form('https://bad.example')))?.status).toBe(303)
+  const names = async () => {
+    const share = await open().take()
+    share?.release()
+    return [share?.payload.acceptedFiles.map(({ name }) => name), share?.payload.skipped]
+  }
+  expect(await names()).toEqual([['bill.jpg'], []])
+  await inbox.answer(form('null'))
+  expect(await names()).toEqual([['Bill_7_..__b_.PDF'], [{ name: 'bill.jpg', reason: 'replaced' }]])
+})
+
 test('a full phone keeps no half share, and the app can say what is missing', async () => {
   const { share, kept, open, platform } = phoneThatShares()
   platform.files.full = true

@@ -37,7 +37,11 @@ export class ShareInbox {
   }
 
   private async take(request: Request): Promise<Response> {
-    await this.keep(request).catch((error) => console.error('What was shared could not be kept', error))
+    // A page of the web can send a form here, too. Apps name no origin, or "null".
+    const from = request.headers.get('origin') ?? 'null'
+    if (from === 'null' || from === location.origin) {
+      await this.keep(request).catch((error) => console.error('What was shared could not be kept', error))
+    }
     return Response.redirect(new URL('/', request.url), 303)
   }
 
@@ -59,6 +63,8 @@ export class ShareInbox {
       else files.push({ path, name: file.name, mime: file.type })
     }
     const before = await readShare(boxes)
+    // Nobody would know where it has gone.
+    if (before) for (const { name } of filesOf(before, owner)) skipped.push({ name, why: 'replaced' })
     const note: SharedNote = { id: crypto.randomUUID(), at, owner, text: textOf(form), files, skipped }
     try {
       await writeShare(boxes, note)
@@ -83,6 +89,11 @@ export class ShareInbox {
 
 /** Bubble and server show a file by the last part of its path, so that part is its name alone. */
 const keptName = ({ name, type }: File) => safeMediaFileName(name, type).slice(-LONGEST_NAME).replace(/^\.*$/, 'file')
+
+function filesOf(note: string, owner: string | undefined): SharedNote['files'] {
+  const earlier = JSON.parse(note) as SharedNote
+  return earlier.owner === owner ? earlier.files : []
+}
 
 /** Browsers share a link as an address of its own, or put it into the text as well. */
 function textOf(form: FormData): string {

@@ -19,6 +19,8 @@ export class AppConfig {
   document: JsonObject | undefined = undefined
   /** Until the server has answered once, the built-in tables may be wrong. */
   isSettled = false
+  /** The document may lie here since yesterday: this says that the server has answered in this run. */
+  isAnswered = false
   private sections: DocumentSections = noSections
   readonly #log: LateLog
 
@@ -71,12 +73,14 @@ export class AppConfig {
   /** The server has spoken, if only to say that it has no document. */
   settle() {
     this.isSettled = true
+    this.isAnswered = true
   }
 
   clear() {
     this.sections = noSections
     this.document = undefined
     this.isSettled = false
+    this.isAnswered = false
   }
 
   /** Said once per start: the same document comes many times a day. */

@@ -81,6 +81,13 @@ test('the page that blocks goes with what brought it, but not when the server is
   await vi.waitFor(() => expect(versions.blocked).toBeUndefined())
 })
 
+test('maintenance of yesterday’s document blocks nobody until the server has answered', () => {
+  config().apply({ app: { maintenance_mode: true } })
+  expect(versions.blocked).toBeUndefined()
+  config().settle()
+  expect(versions.blocked).toMatchObject({ isMaintenance: true })
+})
+
 test('an answer that refuses this version blocks it until the answers change', async () => {
   await answers({ store_url: 'market://x' }, { 'X-Min-App-Version': '2.4.0', 'X-Latest-App-Version': '2.5.0' })
   expect(await versions.check()).toBe('forceUpdateRequired')

@@ -54,7 +54,7 @@ export class AppVersionService {
       { autoBind: true },
     )
     app.get(ServerTransport).onVersionHeaders(this.onVersionHeaders)
-    reaction(() => this.#document.document, this.applyDocument)
+    reaction(() => [this.#document.document, this.#document.isAnswered], this.applyDocument)
   }
 
   /** Never fails: a server that doesn't answer keeps nobody from his work. */
@@ -111,7 +111,9 @@ export class AppVersionService {
   private fromDocument(): VersionCheckResult | undefined {
     if (!this.#document.document) return undefined
     this.#config = versionConfigFromDocument(this.#document, this.language())
-    return RESULTS[updateHaalFor(this.#document, this.#phone.device.appVersion || '0.0.0')]
+    const state = updateHaalFor(this.#document, this.#phone.device.appVersion || '0.0.0')
+    // Yesterday's maintenance is over, and without a network nobody would hear of it.
+    return RESULTS[state === 'maintenance' && !this.#document.isAnswered ? 'none' : state]
   }
 
   private async fromServer(): Promise<VersionCheckResult> {

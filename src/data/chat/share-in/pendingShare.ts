@@ -14,7 +14,7 @@ export interface SharedNote {
 }
 
 /** The worker speaks no language: the page says it in the user's. */
-export type SkipReason = 'empty' | 'noRoom'
+export type SkipReason = 'empty' | 'noRoom' | 'replaced'
 
 export const SHARE_FOLDER = 'share_in'
 const WAITING = 'waiting'

@@ -10,9 +10,10 @@ import styles from './Incoming.module.css'
 const SIDE = 300
 
 /** What will go, to be recognised at a glance. */
-export const Incoming = ({ files, text }: { files: readonly SharedFile[]; text: string }) =>
+export const Incoming = ({ files, text, from }: { files: readonly SharedFile[]; text: string; from: string }) =>
   (files.length > 0 || text) && (
     <div className={styles.incoming} data-testid="share-incoming">
+      <p className={styles.from}>{from}</p>
       {files.length > 0 && (
         <div className={styles.strip}>
           {files.map(({ path, name, isImage }) =>

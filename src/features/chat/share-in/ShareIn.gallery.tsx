@@ -38,7 +38,7 @@ export default function ShareInGallery() {
           Share with Brevanto
         </button>
       </form>
-      <Incoming files={example.acceptedFiles} text={example.text} />
+      <Incoming files={example.acceptedFiles} from="From another app or page" text={example.text} />
       <NotComing payload={example} />
     </>
   )

@@ -21,6 +21,7 @@ import { NotComing } from './NotComing.tsx'
 import { ShareAvatar } from './ShareAvatar.tsx'
 import styles from './ShareToScreen.module.css'
 import { ShareToState } from './ShareToState.ts'
+import { shareInTexts } from './texts/index.ts'
 
 type Props = ScreenProps<{ payload: SharedPayload }, ChatGroup | 'given up'>
 
@@ -33,6 +34,7 @@ export default observer(function ShareToScreen({ payload, close }: Props) {
   useBack(giveUp)
   const t = useTexts(chatTexts)
   const { clearSearch } = useTexts(commonTexts)
+  const { fromElsewhere } = useTexts(shareInTexts)
   const { acceptedFiles, text } = payload
   return (
     <Page
@@ -40,7 +42,7 @@ export default observer(function ShareToScreen({ payload, close }: Props) {
       top={<V2Header title={t.sendFiles(acceptedFiles.length)} onBack={giveUp} backTestId="share-back" />}
     >
       <div className={styles.page}>
-        <Incoming files={acceptedFiles} text={text} />
+        <Incoming files={acceptedFiles} text={text} from={fromElsewhere} />
         <NotComing payload={payload} />
         <div className={styles.search}>
           <V2SearchField

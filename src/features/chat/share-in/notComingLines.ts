@@ -9,9 +9,9 @@ type Left = Pick<SharedPayload, 'unsupportedFiles' | 'skipped'>
 export function notComingLines(
   { unsupportedFiles, skipped }: Left,
   { onlyPhotosAndPdfs }: TextsOf<typeof chatTexts>,
-  { fileIsEmpty, noRoomForIt }: TextsOf<typeof shareInTexts>,
+  { fileIsEmpty, noRoomForIt, replaced }: TextsOf<typeof shareInTexts>,
 ): readonly string[] {
-  const reasons: Readonly<Record<string, string>> = { empty: fileIsEmpty, noRoom: noRoomForIt }
+  const reasons: Readonly<Record<string, string>> = { empty: fileIsEmpty, noRoom: noRoomForIt, replaced }
   return [
     ...unsupportedFiles.map(({ name }) => `${name} — ${onlyPhotosAndPdfs}`),
     ...skipped.map(({ name, reason }) => `${name} — ${reasons[reason] ?? reason}`),

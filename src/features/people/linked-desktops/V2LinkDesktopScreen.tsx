@@ -24,7 +24,7 @@ export default observer(function V2LinkDesktopScreen({ close }: ScreenProps<obje
   return (
     <Page look="v2" top={<V2Header title={t.title} onBack={() => close()} />} onRefresh={devices.load}>
       <div className={styles.page}>
-        <p className={styles.how}>{t.how(`${location.host}/sale`)}</p>
+        <p className={styles.how}>{t.how(`${new URL(app.platform.defaultServerUrl).host}/sale`)}</p>
         <V2Button label={t.scan} minHeight={54} busy={links.asking.busy} testId="v2-link-scan" onTap={links.scan} />
         <h2 className={styles.heading}>{t.list}</h2>
         <LoadView
