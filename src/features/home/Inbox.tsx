@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useDeferredValue, useRef } from 'react'
 import { definePiece } from '#kit/stack/definePiece.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { InboxPane } from './InboxPane.tsx'
@@ -18,8 +19,11 @@ import { INBOX } from './workspaces.ts'
 const InboxEmpty = definePiece(() => import(`./InboxEmpty.tsx`))
 
 /** The list of chats, and on a wide screen the chosen one beside it. */
-export const Inbox = () => {
+export const Inbox = observer(function Inbox() {
   const isWide = useWideLayout()
+  // What lies over the home may belong to the chosen chat: turning a tablet must not end that below it.
+  const hasPane = useRef(isWide)
+  hasPane.current = isWide || (hasPane.current && pageStack.open.length > 0)
   const { reload, comeBack, inbox } = useHome()
   const head = useWorkspaceHead(INBOX)
   const list = (
@@ -27,8 +31,8 @@ export const Inbox = () => {
       <InboxList />
     </InboxScrollView>
   )
-  return isWide ? <InboxPane list={list} /> : list
-}
+  return hasPane.current ? <InboxPane list={list} isNarrow={!isWide} /> : list
+})
 
 const InboxList = observer(function InboxList() {
   const { home } = useHome()

@@ -33,9 +33,13 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
   const t = useTexts(chatTexts)
   const [state] = useState(() => new MessageInfoState(app, message, () => group.chat.statusOf(message.id)))
   useEffect(() => state.start(), [state])
+  const { isCurrent } = group
+  useEffect(() => {
+    if (!isCurrent) close()
+  }, [isCurrent, close])
   const { status, sections } = state
   const top = <V2Header title={t.messageInfo} backTestId="message-info-back" onBack={() => close()} />
-  if (!group.isCurrent) return null
+  if (!isCurrent) return null
   const quoted = message.replyToId ? group.chat.messageWithId(message.replyToId) : undefined
   return (
     <Page top={top} look="v2" onRefresh={state.load}>

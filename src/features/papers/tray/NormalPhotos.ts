@@ -50,7 +50,7 @@ export class NormalPhotos {
   async tryAuto(page: Panna): Promise<void> {
     const { serverReply, version, path, checkedSourceSha } = page
     const isNoPage = serverReply?.verdict === 'kooda' || serverReply?.setAsideWhy !== undefined
-    const mayGo = this.tray.isNormalPhotoPossible && isNoPage && page.phoneResult && page.shown
+    const mayGo = this.tray.isNormalPhotoPossible && isNoPage && page.phoneResult && (page.shown || page.shownSmall)
     const isHindered = page.normalPhoto || page.saleChecksChosen || page.serverChecking || page.binarised
     if (!mayGo || isHindered || !this.tray.pages.includes(page)) return
     const selection = await this.select(path)
@@ -61,6 +61,7 @@ export class NormalPhotos {
         page.checkedSourceSha = undefined
         page.offerNormalPhoto = false
         page.shown = false
+        page.shownSmall = false
         page.version += 1
         return
       }

@@ -51,6 +51,8 @@ export class Panna {
   saleChecksChosen = false
   /** The user has seen the photo. */
   shown = false
+  /** Or has seen it among the others. */
+  shownSmall = false
   /** Places that the phone has found by itself, by the mark that they belong to. */
   fieldBoxes: Readonly<Record<string, PhotoRegion>> = {}
   /** The `version` for which they were looked for. */
@@ -96,6 +98,7 @@ export class Panna {
     this.normalPhoto = undefined
     this.saleChecksChosen = false
     this.shown = false
+    this.shownSmall = false
     this.checkAgain()
   }
 

@@ -23,7 +23,8 @@ export const ThumbStrip = observer(function ThumbStrip() {
 })
 
 const Thumb = observer(function Thumb({ page, index }: { page: Panna; index: number }) {
-  const { state } = useTray().tray
+  const { tray } = useTray()
+  const { state } = tray
   const t = useTexts(trayTexts)
   const picture = usePagePicture(page.path)
   const place = useRef<HTMLButtonElement>(null)
@@ -44,7 +45,14 @@ const Thumb = observer(function Thumb({ page, index }: { page: Panna; index: num
     >
       <span className={styles.ring} data-testid={`tray-selection-${index}`}>
         <span className={styles.frame} data-testid={`tray-thumb-frame-${index}`}>
-          {picture && picture !== 'broken' && <img src={picture.address} alt="" draggable={false} />}
+          {picture && picture !== 'broken' && (
+            <img
+              src={picture.address}
+              alt=""
+              draggable={false}
+              onLoad={() => void tray.photoShown(page, page.path, 'shownSmall')}
+            />
+          )}
         </span>
       </span>
       {isCurrent && (

@@ -118,7 +118,7 @@ test.each([
   if (what === 'fail') connectivity.become('mobile')
   await until(() => tray.state.pages.length === 1)
   expect(words()).toEqual(['dhoosar'])
-  await tray.photoShown(tray.state.pages[0]!, '1.jpg')
+  await tray.photoShown(tray.state.pages[0]!, '1.jpg', 'shownSmall')
   expect(words()).toEqual(['normal-photo'])
   const pages = await tray.sending.collect()
   expect(pages?.map(({ extra }) => extra)).toEqual([{ chat_intent: 'normal_photo' }])

@@ -70,11 +70,11 @@ export class Tray {
     return endAll(endings)
   }
 
-  /** It has drawn: from now on the user knows what it shows. */
-  async photoShown(page: TrayState['pages'][number], path: string): Promise<void> {
-    if (page.path !== path || page.shown) return
+  /** It has drawn, large or in the strip: from now on the user knows what it shows. */
+  async photoShown(page: TrayState['pages'][number], path: string, as: 'shown' | 'shownSmall' = 'shown') {
+    if (page.path !== path || page[as]) return
     runInAction(() => {
-      page.shown = true
+      page[as] = true
     })
     await this.normalPhotos.tryAuto(page)
   }
