@@ -104,14 +104,18 @@ export interface SuppliersBill
   readonly items: readonly Pick<NewPurchaseLine, 'productId' | 'quantity' | 'totalPrice'>[]
 }
 
-/** The same supplier's, and the same number; where one lacks its number, the same goods or the same sum. */
+/**
+ * Not of two suppliers, and the same number. Where one lacks its number, the same goods; of one supplier also the same
+ * sum.
+ */
 export function isSameBill(purchase: StockPurchase, request: SuppliersBill) {
   const { vendorId, receiptNumber, items } = request
+  const isKnown = Boolean(vendorId && purchase.vendorId)
+  if (isKnown && purchase.vendorId !== vendorId) return false
   const [listed, typed] = [purchase.receiptNumber, receiptNumber].map(plainNumber)
-  if (!vendorId || purchase.vendorId !== vendorId) return false
   if (listed && typed) return listed === typed
   const { subtotal } = purchaseTotals(items.map(({ totalPrice }) => totalPrice))
-  return toPaise(purchase.subtotal) === toPaise(subtotal) || hasSameBottles(purchase, request)
+  return (isKnown && toPaise(purchase.subtotal) === toPaise(subtotal)) || hasSameBottles(purchase, request)
 }
 
 /** As "TP7" for "tp/007": people copy one bill's number in two ways. */

@@ -122,6 +122,34 @@ test('a bill that somebody has typed without its number is asked about, and book
   expect([booked(), next.close.mock.lastCall]).toEqual([2, ['applied']])
 })
 
+test.each(
+  [0, 3, 9, 29].flatMap((days) =>
+    [true, false].flatMap((isAlike) => [true, false].map((hasSupplier) => ({ days, isAlike, hasSupplier }))),
+  ),
+)('a bill that was entered before is refused or asked about: %j', async ({ days, isAlike, hasSupplier }) => {
+  const { read, screens, booked, world, clock } = await manager()
+  const { app, state, booking } = await read()
+  state.changeReview({ billNumber: 'INV-75327' })
+  const items = eligibleRows({ result: state.result, added: [] }).map((row) => {
+    const { resolvedProductId: productId = '', quantity } = rowValues(row)
+    return { productId, quantity, unitPrice: 1, totalPrice: quantity }
+  })
+  await app.get(StockPurchaseService).createPurchaseRequest({
+    shopId: state.shop!.id,
+    vendorId: hasSupplier ? state.result!.matchedVendorId : undefined,
+    receiptNumber: isAlike ? 'INV-75327' : 'inv/075327',
+    receiptDate: state.day,
+    items,
+  })
+  const purchases = world.get(Purchases)
+  const createdAt = new Date(clock.now().getTime() - days * 24 * 3_600_000).toISOString()
+  purchases.all = purchases.all.map((one, at) => (at === 0 ? { ...one, createdAt, receiptDate: createdAt } : one))
+  screens.isAnother.mockResolvedValue(false)
+  await booking.submit()
+  expect(booked()).toBe(1)
+  expect(screens.isAnother.mock.calls.length + screens.showInkaar.mock.calls.length).toBe(1)
+})
+
 test('a bill is booked only once somebody could look whether it is there already', async () => {
   const { read, order, screens, booked } = await manager()
   const { booking } = await read()

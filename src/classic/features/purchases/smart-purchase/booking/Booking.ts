@@ -20,6 +20,7 @@ import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -76,6 +77,9 @@ interface Needs {
 }
 
 type Next = (() => unknown) | undefined
+
+/** The server itself knows the numbers of seven days; on the last of them it may know or not. */
+const SERVER_LOOKS_BACK_MS = 6 * 24 * 3_600_000
 
 /**
  * Puts a checked bill into the books, once. Before it leaves, its draft notes that. Until a clear answer comes nothing of
@@ -194,9 +198,10 @@ export class Booking {
       if (state.isShown) SnackbarHelper.showError(app.get(Bhasha).of(formTexts).notSavedNoNetwork)
       return false
     }
+    const since = app.get(ServerClock).now().getTime() - SERVER_LOOKS_BACK_MS
     for (const one of equal) {
       // Of this one the server says it, and asks for the right number.
-      if (number && one.details?.[0] === number) continue
+      if (number && one.details?.[0] === number && Number(one.at) > since) continue
       const isAnother = state.isShown && (await screens.isAnother(one))
       if (isAnother) continue
       if (isAnother === false && state.isShown) {
