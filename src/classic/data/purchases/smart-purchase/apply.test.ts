@@ -205,6 +205,7 @@ test('whoever enters the purchase by hand gets every bottle that has a product',
   ])
   expect(meta.get('a')).toEqual({
     confidence: 0.5,
+    costPrice: 100,
     dutyPerBottle: 4,
     notes: [
       'Didn’t arrive whole: 2 broken',

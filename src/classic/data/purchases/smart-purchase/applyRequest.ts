@@ -75,7 +75,7 @@ function applyItem(row: SmartPurchaseItem): JsonObject {
     amount: toPaise(amount) / 100,
     ...filled({
       batch_number: row.batchNumber,
-      duty_fee: dutyPerBottle,
+      duty_fee: toPaise(dutyPerBottle) / 100,
       ocr_text: row.ocrText,
       original_ai_brand: row.brandName,
       original_ai_rate: row.ratePerBottle,

@@ -1,6 +1,6 @@
-import { formatExactRupees } from '#core/money/rupees.ts'
+import { formatExactRupees, toPaise } from '#core/money/rupees.ts'
 import type { TextsOf } from '#l10n/texts.ts'
-import { costDiffersFromLast, rowValues } from './rowValues.ts'
+import { costDiffersFromLast, isNotFound, rowValues } from './rowValues.ts'
 import type { SmartPurchaseItem } from './SmartPurchaseItem.ts'
 import type { billReadingTexts } from './texts/index.ts'
 
@@ -10,7 +10,9 @@ type Texts = TextsOf<typeof billReadingTexts>
 export interface AIPurchaseItemMeta {
   /** From 0 to 1. */
   readonly confidence: number
-  /** In rupees; 0 when the bill doesn't tell. */
+  /** Of one bottle, in rupees, as the duty is; undefined when nobody knows. */
+  readonly costPrice: number | undefined
+  /** 0 when the bill doesn't tell. */
   readonly dutyPerBottle: number
   readonly notes: readonly string[]
 }
@@ -22,21 +24,32 @@ export interface HandedRows {
 }
 
 /** The rows for whoever enters the purchase by hand: all bottles that have a product, those of one product together. */
-export function handOver(t: Texts, rows: readonly SmartPurchaseItem[]): HandedRows {
-  const quantities = new Map<string, number>()
-  const meta = new Map<string, AIPurchaseItemMeta>()
-  for (const row of rows) {
-    const { quantity, resolvedProductId: id, dutyPerBottle } = rowValues(row)
-    if (!id || quantity <= 0) continue
-    const before = meta.get(id)
-    quantities.set(id, (quantities.get(id) ?? 0) + quantity)
-    meta.set(id, {
-      confidence: Math.min(row.matchConfidence, before?.confidence ?? 1),
-      dutyPerBottle: dutyPerBottle || (before?.dutyPerBottle ?? 0),
-      notes: [...missingOf(t, row), ...(before?.notes ?? []), ...notesOf(t, row)],
-    })
+export function handOver(t: Texts, all: readonly SmartPurchaseItem[]): HandedRows {
+  const rows = all.filter((row) => rowValues(row).resolvedProductId && rowValues(row).quantity > 0)
+  const products = [...Map.groupBy(rows, (row) => rowValues(row).resolvedProductId ?? '')]
+  return {
+    quantities: new Map(products.map(([id, own]) => [id, bottlesOf(own)])),
+    meta: new Map(
+      products.map(([id, own]) => [
+        id,
+        {
+          confidence: Math.min(...own.map(({ matchConfidence }) => matchConfidence)),
+          costPrice: costOf(own),
+          dutyPerBottle: own.map((row) => rowValues(row).dutyPerBottle).findLast((duty) => duty > 0) ?? 0,
+          notes: [...own.flatMap((row) => missingOf(t, row)), ...own.flatMap((row) => notesOf(t, row))],
+        },
+      ]),
+    ),
   }
-  return { quantities, meta }
+}
+
+const bottlesOf = (rows: readonly SmartPurchaseItem[]): number =>
+  rows.reduce((sum, row) => sum + rowValues(row).quantity, 0)
+
+function costOf(rows: readonly SmartPurchaseItem[]): number | undefined {
+  const told = rows.filter((row) => rowValues(row).costPerBottle > 0 || row.userCostPrice === 0)
+  const worth = told.reduce((sum, row) => sum + rowValues(row).quantity * rowValues(row).costPerBottle, 0)
+  return told.length > 0 ? toPaise(worth / bottlesOf(told)) / 100 : undefined
 }
 
 /** A purchase that is typed can't report them, so whoever types it has to know: it stands first. */
@@ -49,13 +62,13 @@ function missingOf(
 }
 
 function notesOf(t: Texts, row: SmartPurchaseItem): readonly string[] {
-  const { status } = row
+  const { status, userAddedProductId } = row
   const { costPerBottle, lastCost = 0 } = rowValues(row)
   return [
     ...(costDiffersFromLast(row) ? [t.costDiffers(formatExactRupees(costPerBottle), formatExactRupees(lastCost))] : []),
     ...(status === 'low_confidence' ? [t.wasUnsure] : []),
     ...(status === 'ambiguous' ? [t.wasAmbiguous] : []),
-    ...(status === 'not_found' && row.userAddedProductId !== undefined
+    ...(isNotFound(row) && userAddedProductId !== undefined
       ? [t.mapped(row.brandName, row.userAddedBrandName ?? '')]
       : []),
     ...row.warnings,

@@ -55,6 +55,12 @@ export function billOrGatePassName(row: SmartPurchaseItem): string {
 export const hasOtherBrand = ({ kind, gatePassValue }: CrossValFlag): boolean =>
   kind === 'brand_disagreement' && gatePassValue !== ''
 
+const FOUND = ['matched', 'low_confidence', 'ambiguous']
+
+/** Also as a status that the app doesn't know: nobody would be told that the row lacks its product. */
+export const isNotFound = ({ status, productId }: SmartPurchaseItem): boolean =>
+  status.startsWith('not_found') || (!FOUND.includes(status) && !productId)
+
 /** The shop has no such product yet. */
 export const isNewToShop = ({ onboardingTier = '' }: SmartPurchaseItem): boolean =>
   ['matched_other_shop', 'master_create_shop_product', 'fully_new'].includes(onboardingTier)

@@ -22,7 +22,8 @@ interface Props {
 /** One product, and how many bottles of it have come. */
 export const ProductRow = observer(function ProductRow({ state, product }: Props) {
   const t = useTexts(countTexts)
-  const { id, size, category, costPrice, sellingPrice, boldStart, boldLength } = product
+  const { id, size, category, sellingPrice, boldStart, boldLength } = product
+  const costPrice = state.costOf(product)
   const name = productDisplayName(product)
   const stock = state.stockOf(id)
   const quantity = state.quantityOf(id)

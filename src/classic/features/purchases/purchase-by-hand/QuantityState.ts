@@ -187,7 +187,7 @@ export class QuantityState {
 
   /** In rupees. */
   get total(): number {
-    return this.entries.reduce((sum, { product, quantity }) => sum + product.costPrice * quantity, 0)
+    return this.entries.reduce((sum, { product, quantity }) => sum + this.costOf(product) * quantity, 0)
   }
 
   /** The sizes that the shop has, with how many products. */
@@ -218,6 +218,9 @@ export class QuantityState {
     })
     return found.toSorted(byPriority)
   }
+
+  /** In rupees: as the bill says, else what the shop has paid last. */
+  costOf = ({ id, costPrice }: Product): number => this.input.meta?.get(id)?.costPrice ?? costPrice
 
   stockOf = (id: string): number => this.input.stock.get(id)?.quantity ?? 0
 
@@ -265,7 +268,7 @@ export class QuantityState {
       productId: product.id,
       name: product.name,
       size: product.size,
-      costPrice: product.costPrice,
+      costPrice: this.costOf(product),
       dutyFee: this.input.meta?.get(product.id)?.dutyPerBottle || product.dutyFee,
       quantity,
       stock: this.stockOf(product.id),

@@ -28,7 +28,8 @@ async function goods() {
 test('what is hidden counts too, and what was read stays, whatever its kind and however new', async () => {
   const { app, input, idOf } = await goods()
   const [fort, beer, rum] = [idOf('Old Fort'), idOf('Kingbird'), idOf('Coral Bay')]
-  const read = { quantities: new Map([fort, beer, rum].map((id) => [id, 6])), meta: new Map() }
+  const ofBill = { confidence: 1, costPrice: 1000, dutyPerBottle: 0, notes: [] }
+  const read = { quantities: new Map([fort, beer, rum].map((id) => [id, 6])), meta: new Map([[rum, ofBill]]) }
   // The shop has got this one since its goods were loaded.
   const products = input.products.filter(({ id }) => id !== rum)
   const state = new QuantityState(app, { ...input, ...read, products })
@@ -43,6 +44,8 @@ test('what is hidden counts too, and what was read stays, whatever its kind and 
       [rum, 6],
     ].toSorted(),
   )
+  // What the bill says is owed, not what the shop has paid before.
+  expect(state.summaryItems.find(({ productId }) => productId === rum)?.costPrice).toBe(1000)
   state.step(fort, 0)
   expect([state.typed.get(fort), state.entries.length]).toEqual(['', 2])
 })

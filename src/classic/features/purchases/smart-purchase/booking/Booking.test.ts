@@ -366,6 +366,13 @@ test.each<[string, items: object[], more: object, keys: string[], required: numb
     1,
   ],
   [
+    'bottles that weren’t read',
+    [rowOf({}), rowOf({ product_id: 'b', quantity_bottles: 0, quantity_unit: 'cases', quantity_raw: 2 })],
+    {},
+    ['no_bottles'],
+    1,
+  ],
+  [
     'a row that isn’t sent, and one that is made',
     [rowOf({ product_id: null }), rowOf({ product_id: null, onboarding_tier: 'fully_new', onboarding_payload: {} })],
     {},

@@ -29,6 +29,7 @@ import { failureText } from '#l10n/failures/failureText.ts'
 import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { photoOf } from '../review/flags/attachProductPhoto.ts'
 import type { PurchaseReview } from '../review/PurchaseReview.ts'
+import { FIRST_ADDED_NUMBER } from '../review/rowChecks.ts'
 import type { PurchaseEnd } from '../screens.ts'
 import { type Gate, gateOf } from './gate.ts'
 import { bookingTexts } from './texts/index.ts'
@@ -43,10 +44,10 @@ export interface BlockedRow {
   readonly rejected: SmartPurchaseRejectedRow
   /** undefined when it can't be said for sure which one is meant. */
   readonly row: SmartPurchaseItem | undefined
-  /** As the row's card shows it; the server's positions leave out what wasn't sent. */
-  readonly number: number
+  /** As the row's card shows it, "+" for one that was added; the server's positions leave out what wasn't sent. */
+  readonly number: string
   /** Of rows with the same product. */
-  readonly twins: readonly number[]
+  readonly twins: readonly string[]
 }
 
 /** What the user is asked and told around a booking. */
@@ -318,7 +319,11 @@ export class Booking {
   /** A position counts only the rows that were sent, and may be another server's idea of them. */
   async #showBlocked(rejected: readonly SmartPurchaseRejectedRow[], sent: readonly SmartPurchaseItem[]) {
     const { state, review, screens } = this.#needs
-    const numberOf = (position: number) => sent[position - 1]?.rowNumber || position
+    const numberOf = (position: number) => {
+      const row = sent[position - 1]
+      const isAdded = row && (row.rowNumber >= FIRST_ADDED_NUMBER || review.added.includes(row))
+      return isAdded ? '+' : `${row?.rowNumber || position}`
+    }
     const rows = rejected.map((one) => {
       const row = sent[one.position - 1]
       const isSame = row && (rowValues(row).resolvedProductId || '') === (one.productId ?? '')

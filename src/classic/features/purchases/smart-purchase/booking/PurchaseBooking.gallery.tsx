@@ -61,11 +61,11 @@ export default function PurchaseBookingGallery() {
   const app = useApp()
   const [row] = useState(() => purchaseItem({}))
   const blocked = [
-    { rejected, row, number: 1, twins: [20] },
+    { rejected, row, number: '1', twins: ['20'] },
     {
       rejected: { ...rejected, position: 18, unconfirmedWarnings: ['purcha_skipped', 'other'] },
       row: undefined,
-      number: 20,
+      number: '20',
       twins: [],
     },
   ]

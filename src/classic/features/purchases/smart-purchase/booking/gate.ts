@@ -10,7 +10,7 @@ import { formatRupees } from '#core/money/rupees.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { flagTitle } from '../review/flags/flagWords.ts'
-import { needsMathReview } from '../review/rowChecks.ts'
+import { hasBottles, needsMathReview } from '../review/rowChecks.ts'
 import { reviewTexts } from '../review/texts/index.ts'
 import { bookingTexts } from './texts/index.ts'
 
@@ -40,8 +40,8 @@ interface GatedPurchase {
 
 type Texts = TextsOf<typeof bookingTexts>
 
-const BLOCKING = ['math', 'variant', 'qty_disputed', 'pack', 'flags', 'recon', 'unmatched']
-const MOST_UNMATCHED = 4
+const BLOCKING = ['math', 'variant', 'qty_disputed', 'pack', 'flags', 'recon', 'unmatched', 'no_bottles']
+const MOST_LEFT = 4
 
 export function gateOf(bhasha: Bhasha, purchase: GatedPurchase): Gate {
   const t = bhasha.of(bookingTexts)
@@ -134,17 +134,20 @@ function sectionsOfProducts(t: Texts, rows: readonly SmartPurchaseItem[], all: r
   const twice = [...products.values()].filter((group) => group.length > 1).length
   const free = rows.filter((row) => rowValues(row).costPerBottle <= 0).length
   // Those that the server makes a product for are sent.
-  const left = all.filter((row) => !row.userSkipped && !rowValues(row).resolvedProductId && !isEligible(row))
+  const left = all.filter((row) => !row.userSkipped && !isEligible(row))
+  const unmatched = left.filter((row) => !rowValues(row).resolvedProductId)
+  const uncounted = left.filter((row) => rowValues(row).resolvedProductId && !hasBottles(row))
   return [
     twice > 0 && section('dupe', 'warn', t.duplicateProducts(twice), [t.duplicateProductsExplained]),
     free > 0 && section('zero', 'hint', t.withoutCost(free), [t.withoutCostExplained]),
-    left.length > 0 &&
-      section('unmatched', 'warn', t.notLinked(left.length), [
-        ...left
-          .slice(0, MOST_UNMATCHED)
-          .map(({ brandName, size }) => `• ${brandName || '—'}${size ? ` (${size})` : ''}`),
-        ...(left.length > MOST_UNMATCHED ? [t.andMore(left.length - MOST_UNMATCHED)] : []),
-        t.notLinkedExplained,
-      ]),
+    unmatched.length > 0 &&
+      section('unmatched', 'warn', t.notLinked(unmatched.length), [...named(t, unmatched), t.notLinkedExplained]),
+    uncounted.length > 0 &&
+      section('no_bottles', 'warn', t.notCounted(uncounted.length), [...named(t, uncounted), t.notCountedExplained]),
   ]
 }
+
+const named = (t: Texts, rows: readonly SmartPurchaseItem[]): readonly string[] => [
+  ...rows.slice(0, MOST_LEFT).map(({ brandName, size }) => `• ${brandName || '—'}${size ? ` (${size})` : ''}`),
+  ...(rows.length > MOST_LEFT ? [t.andMore(rows.length - MOST_LEFT)] : []),
+]

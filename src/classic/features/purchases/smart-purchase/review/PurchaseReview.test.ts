@@ -35,12 +35,12 @@ const ODD = {
     { product_id: 'p2', brand_name: 'Coral Bay' },
   ],
 }
-const ORPHANS = [1, 2, 3].map((number) => ({
-  gate_pass_row_number: number,
-  brand_name: `GP ${number}`,
-  size_ml: 750,
-  cases: 1,
-}))
+/** Two pages have a row 2 each, and of the last one the size can't be read. */
+const ORPHANS = [
+  { gate_pass_row_number: 1, brand_name: 'GP 1', size_ml: 750, cases: 1 },
+  { gate_pass_row_number: 2, brand_name: 'GP 2', size_ml: 750, cases: 1 },
+  { gate_pass_row_number: 2, brand_name: 'GP 3', size_ml: 0, cases: 2 },
+]
 
 async function review(
   phoneNumber = '9000000003',
@@ -119,13 +119,13 @@ test('rows of the gate pass and added goods are there again after a restart, and
   state.takeOver(state.of.result!.validation!.orphanGatePassRows[1]!, product)
   state.add(addedItem({ ...product, size: '750ml', sizeMl: 750, quantity: 12, cost: 85.5 }))
   const again = reopen(state)
-  expect(again.orphans.map(({ gatePassRowNumber }) => gatePassRowNumber)).toEqual([1, 3])
+  expect(again.orphans.map(({ brandName }) => brandName)).toEqual(['GP 1', 'GP 3'])
   expect(again.rows.at(-1)).toMatchObject({ rowNumber: 9000, brandName: 'GP 2', userAddedProductId: product.productId })
   expect(again.added).toMatchObject([
     { userQuantity: 12, userCostPrice: 85.5, amount: 1026, userAddedBrandName: 'Mayurgarh' },
   ])
-  again.takeOver(again.orphans[0]!, product)
-  expect(again.rows.at(-1)!.rowNumber).toBe(9001)
+  again.takeOver(again.orphans[1]!, product)
+  expect(again.rows.at(-1)).toMatchObject({ rowNumber: 9001, sizeMl: 750, quantityBottles: 24 })
   expect([...again.twinsOf(again.rows.at(-1)!)]).toEqual([3])
 })
 
@@ -152,20 +152,24 @@ test('a new product whose answer is lost is made once, and found', async () => {
   expect([send.mock.calls.length, onMade.mock.calls]).toEqual([1, [[product], [product]]])
 })
 
-test('nobody knows whether a product was made: the next tap looks before it sends again', async () => {
-  const { app, review: state, order, shop } = await review()
-  const [onMade, onRefused] = [vi.fn(), vi.fn()]
-  const [row, odd] = state.rows as [SmartPurchaseItem, SmartPurchaseItem]
-  state.pickAlternative(odd, 0)
-  expect(state.isReady).toBe(true)
-  const send = vi.fn(() => onboardFromMaster(app, shop.id, { brandId: 'none', sizeMl: 750, cost: 10 }))
-  await order('fail', { path: '/api/inventory', status: 502, times: 2 })
-  await state.newProducts.make(row, { names: ['X'], sizeMl: 750, send, onMade, onRefused })
-  expect([state.newProducts.stateOf(row), onRefused.mock.calls.length, state.isReady]).toEqual(['unknown', 0, false])
-  await state.newProducts.again(row)
-  expect([state.newProducts.stateOf(row), state.isReady]).toEqual(['idle', true])
-  expect(onRefused).toHaveBeenCalledWith(expect.objectContaining({ said: 'No such brand in this size' }))
-})
+test.each(['a row', 'missing goods'])(
+  'nobody knows whether a product was made for %s: the next tap looks before it sends again',
+  async (subject) => {
+    const { app, review: state, order, shop } = await review()
+    const [onMade, onRefused] = [vi.fn(), vi.fn()]
+    const [first, odd] = state.rows as [SmartPurchaseItem, SmartPurchaseItem]
+    const row = subject === 'a row' ? first : state
+    state.pickAlternative(odd, 0)
+    expect(state.isReady).toBe(true)
+    const send = vi.fn(() => onboardFromMaster(app, shop.id, { brandId: 'none', sizeMl: 750, cost: 10 }))
+    await order('fail', { path: '/api/inventory', status: 502, times: 2 })
+    await state.newProducts.make(row, { names: ['X'], sizeMl: 750, send, onMade, onRefused })
+    expect([state.newProducts.stateOf(row), onRefused.mock.calls.length, state.isReady]).toEqual(['unknown', 0, false])
+    await state.newProducts.again(row)
+    expect([state.newProducts.stateOf(row), state.isReady]).toEqual(['idle', true])
+    expect(onRefused).toHaveBeenCalledWith(expect.objectContaining({ said: 'No such brand in this size' }))
+  },
+)
 
 test('a salesman may add no product, and the shop has other answers too', async () => {
   const { app, shop } = await review('9000000006')

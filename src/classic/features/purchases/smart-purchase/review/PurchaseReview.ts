@@ -153,7 +153,8 @@ export class PurchaseReview {
   get isReady(): boolean {
     // A product that may be there already would be made once more with the bill.
     const isOpen = (row: SmartPurchaseItem) => isUncertain(row) || this.newProducts.stateOf(row) !== 'idle'
-    return this.rows.every((row) => isSettled(row) || !isOpen(row))
+    // Missing goods are made for the review itself.
+    return this.newProducts.stateOf(this) === 'idle' && this.rows.every((row) => isSettled(row) || !isOpen(row))
   }
 
   get counts() {
@@ -161,7 +162,7 @@ export class PurchaseReview {
   }
 
   get progress() {
-    return progressOf(this.rows)
+    return progressOf(this.rows, this.added)
   }
 
   get buckets() {
@@ -200,13 +201,22 @@ export class PurchaseReview {
 
   /** Rows of the gate pass that the bill lacks. */
   get orphans(): readonly OrphanGatePassRow[] {
-    const all = this.of.result?.validation?.orphanGatePassRows ?? []
-    return all.filter(({ gatePassRowNumber }) => !this.taken.includes(gatePassRowNumber))
+    return this.allOrphans.filter((one) => !this.isTaken(one))
   }
 
-  /** Numbers of those that were taken over. */
-  private get taken(): readonly unknown[] {
-    return listIn(this.of.review.more, TAKEN_ROWS)
+  /** Two pages may have the same row number. */
+  placeOf(orphan: OrphanGatePassRow): number {
+    return this.allOrphans.indexOf(orphan)
+  }
+
+  private get allOrphans(): readonly OrphanGatePassRow[] {
+    return this.of.result?.validation?.orphanGatePassRows ?? []
+  }
+
+  private isTaken(orphan: OrphanGatePassRow): boolean {
+    const { more } = this.of.review
+    const wasTaken = listIn(more, TAKEN_NUMBERS).includes(orphan.gatePassRowNumber)
+    return wasTaken || listIn(more, TAKEN_PLACES).includes(this.placeOf(orphan))
   }
 
   change(row: SmartPurchaseItem, change: RowChange) {
@@ -289,7 +299,7 @@ export class PurchaseReview {
 
   /** Once: a row that was taken over before stays as it is. */
   takeOver(orphan: OrphanGatePassRow, { productId, name }: { readonly productId: string; readonly name: string }) {
-    if (this.of.isLocked || this.taken.includes(orphan.gatePassRowNumber)) return
+    if (this.of.isLocked || this.isTaken(orphan)) return
     const { products, stock } = this.of
     const highest = Math.max(FIRST_ADDED_NUMBER - 1, ...this.rows.map(({ rowNumber }) => rowNumber))
     const row = gatePassRow(orphan, {
@@ -300,7 +310,7 @@ export class PurchaseReview {
       rowNumber: highest + 1,
     })
     this.of.setItems([...this.rows, row])
-    this.keep({ [TAKEN_ROWS]: [...this.taken, orphan.gatePassRowNumber] })
+    this.keep({ [TAKEN_PLACES]: [...listIn(this.of.review.more, TAKEN_PLACES), this.placeOf(orphan)] })
   }
 
   /** All rows of that product show that it has its photo. */
@@ -362,7 +372,9 @@ export class PurchaseReview {
 
 /** Under these keys a draft keeps what is more than the bill's own rows. */
 const ADDED_ITEMS = 'added_items'
-const TAKEN_ROWS = 'added_gate_pass_rows'
+const TAKEN_PLACES = 'added_gate_pass_places'
+/** Bills that were begun in an older version have these. */
+const TAKEN_NUMBERS = 'added_gate_pass_rows'
 const TRIED = 'tried_products'
 
 const listIn = (json: JsonObject, key: string): readonly unknown[] => {

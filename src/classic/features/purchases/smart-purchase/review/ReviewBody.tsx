@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, type ReactElement, type ReactNode, useDeferredValue, useEffect } from 'react'
 import { Virtualizer } from 'virtua'
+import { isNotFound } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -145,15 +146,16 @@ function sectionsOf(t: Texts, review: PurchaseReview, shown: readonly SmartPurch
           ...rows.map((row) => entryOf(review, row)),
         ]
   const uncertain = shown.filter(isUncertain)
-  const ofStatus = (status: string) => shown.filter((row) => row.status === status)
+  const notFound = shown.filter(isNotFound)
+  const sure = shown.filter((row) => !isUncertain(row) && !isNotFound(row))
   return [
-    ...section(t.matched, CheckCircleIcon, 'var(--green-deep)', ofStatus('matched')),
+    ...section(t.matched, CheckCircleIcon, 'var(--green-deep)', sure),
     ...section(t.needsReview, HelpIcon, 'var(--amber-deep)', uncertain, <SkipAll review={review} rows={uncertain} />),
     ...section(
       t.notFound,
       CancelledIcon,
       'var(--red-deep)',
-      ofStatus('not_found'),
+      notFound,
       <Strip tone="warn">{t.notFoundExplained}</Strip>,
     ),
   ]

@@ -1,6 +1,7 @@
 import { purchaseItem, type SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import type { OrphanGatePassRow } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
+import { sizeMl as readSizeMl } from '#data/stock/stock/bottleSize.ts'
 
 /** So many bottles stand in a case, as a rule. */
 export const bottlesPerCaseForSize = (sizeMl: number): number => {
@@ -20,8 +21,9 @@ interface Chosen {
 
 /** A row of the gate pass as one of the bill. */
 export function gatePassRow(orphan: OrphanGatePassRow, chosen: Chosen): SmartPurchaseItem {
-  const { brandName, sizeMl, cases, bottles: counted, dutyFee } = orphan
+  const { brandName, cases, bottles: counted, dutyFee } = orphan
   const { productId, name, product, stock, rowNumber } = chosen
+  const sizeMl = orphan.sizeMl >= 1 ? orphan.sizeMl : readSizeMl(product?.size ?? '')
   const usual = bottlesPerCaseForSize(sizeMl)
   const bottles = counted >= 1 ? counted : Math.max(0, cases) * usual
   const isWhole = cases >= 1 && counted >= 1

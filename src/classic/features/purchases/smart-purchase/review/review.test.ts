@@ -86,17 +86,19 @@ test('a card names the product that is booked, not the first one that was found'
 })
 
 test('filters, counts and sizes agree about each row', () => {
+  const first = { productId: 'p0', quantityBottles: 12, currentStock: 5 }
   const rows = [
-    purchaseItem({ rowNumber: 1, status: 'matched', size: '750 ML', quantityBottles: 12, currentStock: 5 }),
+    purchaseItem({ rowNumber: 1, status: 'matched', size: '750 ML', ...first }),
     purchaseItem({ rowNumber: 2, status: 'ambiguous', size: '1.5L', quantityBottles: 6, userLeakageQty: 1 }),
     purchaseItem({ rowNumber: 3, status: 'not_found', sizeMl: 180, warnings: ['zero_cost'] }),
     purchaseItem({ rowNumber: 4, status: 'not_found', userSkipped: true, size: '750ml' }),
-    purchaseItem({ rowNumber: 5, status: 'low_confidence', userAddedProductId: 'p1' }),
+    purchaseItem({ rowNumber: 5, status: 'low_confidence', userAddedProductId: 'p1', userQuantity: 3 }),
   ]
   expect(reviewCounts(rows)).toEqual({ resolved: 3, warnings: 1, math_fails: 0, not_found: 1, disputed: 0 })
   expect(progressOf(rows)).toEqual({ toPick: 1, toMap: 1, added: 2, skipped: 1 })
-  const removed = purchaseItem({ status: 'matched', userSkipped: true })
-  expect(progressOf([...rows, removed])).toMatchObject({ added: 2, skipped: 2 })
+  const removed = purchaseItem({ ...first, status: 'matched', userSkipped: true })
+  const unread = purchaseItem({ ...first, status: 'matched', quantityBottles: 0 })
+  expect(progressOf([...rows, removed, unread], [purchaseItem(first)])).toMatchObject({ added: 3, skipped: 2 })
   const shown = (status: 'resolved' | 'not_found' | undefined, size?: string) =>
     filtered(rows, { status, size }, 'English').map(({ rowNumber }) => rowNumber)
   expect([shown('resolved'), shown('not_found'), shown(undefined, '750ml (Full)')]).toEqual([[1, 4, 5], [3], [1, 4]])
@@ -104,6 +106,20 @@ test('filters, counts and sizes agree about each row', () => {
     { label: '180ml (Quarter)', count: 1, bottles: 0, stock: 0 },
     { label: '750ml (Full)', count: 1, bottles: 12, stock: 5 },
     { label: '1L+ (Large)', count: 1, bottles: 5, stock: 0 },
+  ])
+})
+
+test.each([
+  ['not_found_suggest_create', undefined, 1],
+  ['not_found_suggest_create', 'p1', 1],
+  ['of_a_newer_server', '', 1],
+  ['of_a_newer_server', 'p1', 0],
+])('a row that was %s, with the product %s, is to be mapped: %s', (status, productId, toMap) => {
+  const rows = [purchaseItem({ status, productId })]
+  expect([progressOf(rows).toMap, reviewCounts(rows).not_found, reviewCounts(rows).resolved]).toEqual([
+    toMap,
+    toMap,
+    1 - toMap,
   ])
 })
 

@@ -1,3 +1,5 @@
+import { isEligible } from '#classic/data/purchases/smart-purchase/applyRequest.ts'
+import { isNotFound } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { sizeRangeOf, sizeRangesFor } from '#classic/data/stock/products/sizeRanges.ts'
 import { failsMath, isDone, isSettled, isUncertain, netBottles } from './rowChecks.ts'
@@ -15,7 +17,7 @@ const PASSES: Readonly<Record<StatusFilter, (row: SmartPurchaseItem) => boolean>
   warnings: ({ warnings, crossValFlags }) =>
     warnings.length > 0 || crossValFlags.some(({ severity }) => severity === 'warn'),
   math_fails: failsMath,
-  not_found: (row) => row.status === 'not_found' && !isSettled(row),
+  not_found: (row) => isNotFound(row) && !isSettled(row),
   disputed: ({ crossValFlags }) => crossValFlags.some(({ kind }) => kind === 'quantity_disputed'),
 }
 
@@ -27,15 +29,13 @@ export const reviewCounts = (rows: Rows): Readonly<Record<StatusFilter, number>>
   disputed: rows.filter(PASSES.disputed).length,
 })
 
-/** How far the whole bill is, whatever filter is on. */
-export function progressOf(rows: Rows) {
-  const uncertain = rows.filter(isUncertain)
-  const notFound = rows.filter(({ status }) => status === 'not_found')
-  const isOpen = (row: SmartPurchaseItem) => !isSettled(row)
+/** How far the whole bill is, whatever filter is on. `added`: by hand. */
+export function progressOf(rows: Rows, added: Rows = []) {
+  const open = rows.filter((row) => !isSettled(row))
   return {
-    toPick: uncertain.filter(isOpen).length,
-    toMap: notFound.filter(isOpen).length,
-    added: rows.filter((row) => isDone(row) && !row.userSkipped).length,
+    toPick: open.filter(isUncertain).length,
+    toMap: open.filter(isNotFound).length,
+    added: [...rows, ...added].filter(isEligible).length,
     skipped: rows.filter(({ userSkipped }) => userSkipped).length,
   }
 }

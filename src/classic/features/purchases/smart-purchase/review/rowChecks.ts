@@ -1,4 +1,4 @@
-import { billOrGatePassName, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import { billOrGatePassName, isNotFound, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { sizeMl, withoutSizeAndPack } from '#data/stock/stock/bottleSize.ts'
@@ -71,6 +71,10 @@ export const missingBottles = ({ userLeakageQty, userShortReceivedQty }: SmartPu
 /** What comes on the shelf. */
 export const netBottles = (row: SmartPurchaseItem): number => Math.max(0, rowValues(row).quantity - missingBottles(row))
 
+/** They were read, or somebody has typed how many there are: also a 0. */
+export const hasBottles = ({ userQuantity, quantityBottles }: SmartPurchaseItem): boolean =>
+  userQuantity !== undefined || quantityBottles > 0
+
 /** 0 when nobody knows. */
 export const sizeOf = (row: SmartPurchaseItem): number => (row.sizeMl >= 1 ? row.sizeMl : sizeMl(row.size))
 
@@ -87,7 +91,7 @@ export const isUncertain = ({ status }: SmartPurchaseItem): boolean =>
 export const isSettled = (row: SmartPurchaseItem): boolean => rowValues(row).isResolved
 
 /** For counts and filters: settled, or found by the server. */
-export const isDone = (row: SmartPurchaseItem): boolean => row.status === 'matched' || isSettled(row)
+export const isDone = (row: SmartPurchaseItem): boolean => (!isUncertain(row) && !isNotFound(row)) || isSettled(row)
 
 /** Of the rows that the server wasn't sure of. */
 export const willBeAdded = (row: SmartPurchaseItem): boolean => isSettled(row) && !row.userSkipped

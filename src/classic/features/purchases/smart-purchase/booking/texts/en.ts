@@ -28,8 +28,8 @@ export default {
   notSaved: 'Could not save purchase',
   errorOf: (why: string) => `Error: ${why}`,
   noProducts: 'No products resolved. Try manual entry.',
-  twinConfirmed: (row: number) => `Row ${row}: duplicate confirmed — tap Submit again`,
-  rowAccepted: (row: number) => `Row ${row}: confirmed — tap Submit again`,
+  twinConfirmed: (row: string) => `Row ${row}: duplicate confirmed — tap Submit again`,
+  rowAccepted: (row: string) => `Row ${row}: confirmed — tap Submit again`,
   // Rows that the server won't book
   blocked: (n: number) => `Submit blocked — ${plural(n, `${n} rows`, '1 row')} need attention`,
   blockedExplained: 'Tap a row to scroll to it and edit. Confirm chips for warnings you accept, then Submit again.',
@@ -94,6 +94,9 @@ export default {
     ),
   andMore: (n: number) => `…and ${n} more.`,
   notLinkedExplained: 'Tap "Go back" + use the per-row chip to add to your shop.',
+  notCounted: (n: number) =>
+    plural(n, `${n} rows without bottles — will be skipped`, '1 row without bottles — will be skipped'),
+  notCountedExplained: 'Tap "Go back" + type how many bottles the row has.',
   // Rows that weren't booked
   savedAndSkipped: (saved: number, skipped: number) => `Saved ${saved}, skipped ${skipped}`,
   notAllRecorded: (purchase: string, items: string) =>

@@ -81,6 +81,8 @@ export default {
   notLinked: (n) => `जिनका माल नहीं चुना: ${n} — ये छूट जाएँगी`,
   andMore: (n) => `…और ${n}`,
   notLinkedExplained: '"वापस जाएँ" दबाकर हर पंक्ति में माल जोड़ें।',
+  notCounted: (n) => `जिनमें बोतलें नहीं लिखीं: ${n} — ये छूट जाएँगी`,
+  notCountedExplained: '"वापस जाएँ" दबाकर पंक्ति में बोतलें लिखें।',
   savedAndSkipped: (saved, skipped) => `दर्ज: ${saved}, छूटे: ${skipped}`,
   notAllRecorded: (purchase, items) => `ख़रीद ${purchase} दर्ज हो गई (${items})। ये पंक्तियाँ दर्ज नहीं हुईं:`,
   unnamed: '(बिना नाम का)',

@@ -87,6 +87,8 @@ export default {
   notLinked: (n) => `Jinka maal nahi chuna: ${n} — yeh chhoot jaayengi`,
   andMore: (n) => `…aur ${n}`,
   notLinkedExplained: '"Wapas jaayein" dabakar har pankti mein maal jodein.',
+  notCounted: (n) => `Jinmein botalein nahi likhin: ${n} — yeh chhoot jaayengi`,
+  notCountedExplained: '"Wapas jaayein" dabakar pankti mein botalein likhein.',
   savedAndSkipped: (saved, skipped) => `Darj: ${saved}, chhoote: ${skipped}`,
   notAllRecorded: (purchase, items) => `Kharid ${purchase} darj ho gayi (${items}). Yeh panktiyan darj nahi huin:`,
   unnamed: '(bina naam ka)',

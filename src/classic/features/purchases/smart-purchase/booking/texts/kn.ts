@@ -81,6 +81,8 @@ export default {
   notLinked: (n) => `ಸರಕು ಆರಿಸದ ಸಾಲುಗಳು: ${n} — ಇವು ಖರೀದಿಯಲ್ಲಿ ಸೇರುವುದಿಲ್ಲ`,
   andMore: (n) => `…ಮತ್ತು ಇನ್ನೂ ${n}`,
   notLinkedExplained: '"ಹಿಂದೆ ಹೋಗಿ" ಒತ್ತಿ ಪ್ರತಿ ಸಾಲಿನಲ್ಲಿ ಸರಕು ಸೇರಿಸಿ.',
+  notCounted: (n) => `ಬಾಟಲಿಗಳ ಸಂಖ್ಯೆ ಇಲ್ಲದ ಸಾಲುಗಳು: ${n} — ಇವು ಖರೀದಿಯಲ್ಲಿ ಸೇರುವುದಿಲ್ಲ`,
+  notCountedExplained: '"ಹಿಂದೆ ಹೋಗಿ" ಒತ್ತಿ ಆ ಸಾಲಿನಲ್ಲಿ ಬಾಟಲಿಗಳ ಸಂಖ್ಯೆ ಬರೆಯಿರಿ.',
   savedAndSkipped: (saved, skipped) => `ದಾಖಲಾದದ್ದು: ${saved}, ಬಿಟ್ಟದ್ದು: ${skipped}`,
   notAllRecorded: (purchase, items) => `ಖರೀದಿ ${purchase} ದಾಖಲಾಗಿದೆ (${items}). ಈ ಸಾಲುಗಳು ದಾಖಲಾಗಿಲ್ಲ:`,
   unnamed: '(ಹೆಸರಿಲ್ಲ)',

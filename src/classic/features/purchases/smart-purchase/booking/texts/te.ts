@@ -81,6 +81,8 @@ export default {
   notLinked: (n) => `సరుకు ఎంచుకోని వరుసలు: ${n} — ఇవి కొనుగోలులో చేరవు`,
   andMore: (n) => `…ఇంకా ${n}`,
   notLinkedExplained: '"వెనక్కి వెళ్లండి" నొక్కి ప్రతి వరుసలో సరుకు చేర్చండి.',
+  notCounted: (n) => `బాటిళ్ల సంఖ్య లేని వరుసలు: ${n} — ఇవి కొనుగోలులో చేరవు`,
+  notCountedExplained: '"వెనక్కి వెళ్లండి" నొక్కి ఆ వరుసలో బాటిళ్ల సంఖ్య రాయండి.',
   savedAndSkipped: (saved, skipped) => `నమోదైనవి: ${saved}, వదిలినవి: ${skipped}`,
   notAllRecorded: (purchase, items) => `కొనుగోలు ${purchase} నమోదైంది (${items}). ఈ వరుసలు నమోదు కాలేదు:`,
   unnamed: '(పేరు లేదు)',

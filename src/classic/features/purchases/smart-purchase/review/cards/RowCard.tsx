@@ -1,3 +1,4 @@
+import { isNotFound } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import { isUncertain } from '../rowChecks.ts'
 import { MatchedRow } from './MatchedRow.tsx'
 import { NotFoundRow } from './NotFoundRow.tsx'
@@ -5,6 +6,6 @@ import { ReviewRow } from './ReviewRow.tsx'
 import type { RowProps } from './RowFrame.tsx'
 
 export function RowCard(props: RowProps) {
-  if (props.row.status === 'not_found') return <NotFoundRow {...props} />
+  if (isNotFound(props.row)) return <NotFoundRow {...props} />
   return isUncertain(props.row) ? <ReviewRow {...props} /> : <MatchedRow {...props} />
 }

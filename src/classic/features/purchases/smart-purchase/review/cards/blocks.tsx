@@ -6,7 +6,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, StockIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { FIRST_ADDED_NUMBER, missingBottles, netBottles } from '../rowChecks.ts'
+import { FIRST_ADDED_NUMBER, hasBottles, missingBottles, netBottles } from '../rowChecks.ts'
 import { reviewTexts } from '../texts/index.ts'
 import styles from './cards.module.css'
 import { sureTone } from './tones.ts'
@@ -37,15 +37,16 @@ export const ConfidenceDot = ({ confidence }: { confidence: number }) => (
 )
 
 /**
- * How many bottles a row has. matched: what is booked. read: what stands on the bill. net: what comes on the shelf, and
- * what is missing. The card calls it, and so observes the row for it, too.
+ * How many bottles a row has. read: what stands on the bill. matched, net: what comes on the shelf, and what is missing.
+ * The card calls it, and so observes the row for it, too.
  */
 export function quantityPill(t: TextsOf<typeof reviewTexts>, row: SmartPurchaseItem, as: 'matched' | 'read' | 'net') {
   const { quantityUnit, quantityRaw, quantityBottles } = row
-  const missing = as === 'net' ? missingBottles(row) : 0
+  const missing = as === 'read' ? 0 : missingBottles(row)
   const bottles = as === 'read' ? quantityBottles : missing > 0 ? netBottles(row) : rowValues(row).quantity
   // The bill's cases beside bottles that somebody has counted otherwise would add up to nothing.
   const isAsRead = as === 'read' || rowValues(row).quantity === quantityBottles
+  const isRead = hasBottles(row)
   const isInCases = quantityUnit === 'cases' && quantityRaw > 0 && isAsRead
   return (
     <span className={styles.pill} data-short={missing > 0 || undefined} data-small={as !== 'net' || undefined}>
@@ -56,12 +57,8 @@ export function quantityPill(t: TextsOf<typeof reviewTexts>, row: SmartPurchaseI
           {` ${t.cs(quantityRaw)}`}
         </span>
       )}
-      {isInCases && bottles > 0 && '·'}
-      {bottles > 0 ? (
-        <b className={styles.bottles}>{t.bottles(bottles)}</b>
-      ) : (
-        !isInCases && (as === 'matched' ? t.unknownQty : '?')
-      )}
+      {isInCases && '·'}
+      {isRead ? <b className={styles.bottles}>{t.bottles(bottles)}</b> : as === 'matched' ? t.unknownQty : '?'}
       {missing > 0 && <span className={styles.missing}>{`−${missing}`}</span>}
     </span>
   )

@@ -67,7 +67,7 @@ const OrphanSheet = observer(function OrphanSheet({ review, onEnd }: Props & { o
       <div>
         {orphans.map((orphan) => (
           <Row
-            key={orphan.gatePassRowNumber}
+            key={review.placeOf(orphan)}
             line
             title={<b>{orphan.brandName}</b>}
             sub={[
@@ -108,7 +108,7 @@ export const OrphanRows = observer(function OrphanRows({ review }: Props) {
         const { gatePassRowNumber, brandName, sizeMl, cases, bottles, dutyFee } = orphan
         return (
           <Row
-            key={gatePassRowNumber}
+            key={review.placeOf(orphan)}
             line
             lead={<span className={styles.tag}>{t.gatePassRow(gatePassRowNumber)}</span>}
             title={<b>{brandName}</b>}

@@ -13,34 +13,35 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { sureTone } from '../cards/tones.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { reviewTexts } from '../texts/index.ts'
+import { mapToProduct } from './mapToInventoryProduct.tsx'
 import styles from './pick.module.css'
-
-const SKIP = -1
 
 /** Asks which of the products that the server has proposed a row is. */
 export async function pickAlternative(review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
-  const picked = await showSheet<number>((close) => <PurchaseMatchPicker row={row} onPick={close} />, {
+  const picked = await showSheet<Picked>((close) => <PurchaseMatchPicker row={row} onPick={close} />, {
     look: 'older',
     maxHeight: 0.75,
   })
   if (picked === undefined || !review.isShown) return
-  if (picked === SKIP) review.skip(row)
-  else review.pickAlternative(row, picked)
+  if (picked === 'skip') review.skip(row)
+  else if (picked !== 'other') review.pickAlternative(row, picked)
+  else {
+    const product = await mapToProduct(review, row.brandName)
+    if (product && review.isShown) review.map(row, product)
+  }
 }
 
-function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: (index: number) => void }) {
+/** The place of one that was proposed, or any other product of the shop. */
+type Picked = number | 'skip' | 'other'
+
+function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: (picked: Picked) => void }) {
   const { alternativeMatches: matches, brandName, size, quantityUnit, quantityRaw, quantityBottles } = row
   const t = useTexts(reviewTexts)
-  // Also one that was tapped on the card: "Confirm" would change it unseen.
-  const [selected, setSelected] = useState(() => {
-    const { chosenProductId } = rowValues(row)
-    return Math.max(
-      0,
-      row.userAddedProductId === undefined
-        ? row.userSelectedIndex
-        : matches.findIndex(({ productId }) => productId === chosenProductId),
-    )
-  })
+  // The product that the row has, however it got it: "Confirm" would change it unseen.
+  const { chosenProductId } = rowValues(row)
+  const [selected, setSelected] = useState(
+    chosenProductId ? matches.findIndex(({ productId }) => productId === chosenProductId) : 0,
+  )
   const bottles = t.bottles(quantityBottles)
   const quantity = quantityUnit === 'cases' ? `${t.casesRead(quantityRaw)} (${bottles})` : bottles
   return (
@@ -60,10 +61,16 @@ function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: 
           onTap={() => setSelected(at)}
         />
       ))}
+      <Button look="older" kind="text" label={t.mapToProduct} testId="match-other" onTap={() => onPick('other')} />
       <SideBySide min={100}>
-        <Button look="older" kind="outlined" label={t.skip} testId="match-skip" onTap={() => onPick(SKIP)} />
+        <Button look="older" kind="outlined" label={t.skip} testId="match-skip" onTap={() => onPick('skip')} />
         {matches.length > 0 && (
-          <Button look="older" label={t.confirm} testId="match-confirm" onTap={() => onPick(selected)} />
+          <Button
+            look="older"
+            label={t.confirm}
+            testId="match-confirm"
+            onTap={selected < 0 ? undefined : () => onPick(selected)}
+          />
         )}
       </SideBySide>
     </div>
