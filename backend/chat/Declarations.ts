@@ -95,7 +95,7 @@ export class Declarations {
     }
     this.all.push(declaration)
     const receipt = this.receiptOf(declaration)
-    const told = ['business_date', 'version', 'actor_role', 'cash_received_paise', 'digital_total_paise']
+    const told = ['business_date', 'version', 'actor_role', 'cash_received_paise', 'digital_total_paise', 'digital']
     const money = ['cash_expense_paise', 'non_cash_expense_paise', 'handed_over_paise', 'net_reported_cash_paise']
     this.tell(group, me, declaration, 'daily_declaration_recorded', {
       ...only(receipt, [...told, ...money, 'counted_cash_paise']),

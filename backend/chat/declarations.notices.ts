@@ -24,6 +24,7 @@ export default {
       version: 1,
       actor_role: 'salesman',
       ...demoReport,
+      digital: [{ provider: 'upi', amount_paise: demoReport.digital_total_paise }],
       reconciliation_status: 'match',
       review_state: 'submitted',
       financial_effect: 'none',

@@ -33,6 +33,8 @@ export interface DeclChatSummary {
 interface DeclFigures {
   readonly cashReceived: number
   readonly digitalTotal: number
+  /** Without what was paid by card. Missing when the message doesn't say how the digital payments came. */
+  readonly upiTotal: number | undefined
   readonly expenseTotal?: number | undefined
   /** What was spent in cash, and so lowers the net cash. Missing unless something was also paid in another way. */
   readonly cashExpense?: number | undefined
@@ -100,6 +102,7 @@ function readFigures(params: JsonObject): DeclFigures | undefined {
   return {
     cashReceived,
     digitalTotal,
+    upiTotal: digitalTotal && upiIn(params.digital),
     expenseTotal: paise('expense_total_paise') ?? expenses,
     cashExpense: otherwise ? inCash : undefined,
     handedOver: paise('handed_over_paise'),
@@ -107,4 +110,11 @@ function readFigures(params: JsonObject): DeclFigures | undefined {
     countedCash: paise('counted_cash_paise'),
     pendingHandover: paise('pending_handover_paise'),
   }
+}
+
+function upiIn(digital: unknown): number | undefined {
+  const parts = Array.isArray(digital) && digital.every(isJsonObject) ? digital : []
+  const isWhole = parts.length > 0 && parts.every(({ amount_paise: paise }) => isPaise(paise))
+  const upi = parts.filter(({ provider }) => provider !== 'card')
+  return isWhole ? upi.reduce((sum, { amount_paise: paise }) => sum + Number(paise), 0) : undefined
 }

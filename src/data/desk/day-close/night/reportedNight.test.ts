@@ -10,16 +10,17 @@ test('a night’s figures come from his own count, else from a colleague’s, an
   const { world, group, me, held, clock } = await testCorrections('9000000003')
   const salesman = world.get(People).known('9000000006')
   const day = addDays(businessToday(clock.now()), -1)
-  const about = { shop_id: group.form.shopId, purpose: 'night' }
-  const count = (person: Person, business_date: string, notes: number) => {
-    const client_count_id = crypto.randomUUID()
-    const denominations = { '500': notes }
-    world.get(CashCounts).record(person, group, { ...about, client_count_id, business_date, denominations })
+  const count = (person: Person, business_date: string, notes: number, purpose = 'night') => {
+    const about = { shop_id: group.form.shopId, purpose, client_count_id: crypto.randomUUID() }
+    world.get(CashCounts).record(person, group, { ...about, business_date, denominations: { '500': notes } })
   }
   const found = () => reportedNight(held().messages, day, me.id)
   const counted = () => [found()?.counted?.totalRupees, found()?.counted?.isOwn, found()?.counted?.by]
   count(me, addDays(day, -1), 9)
   const before = found()?.counted
+  // What he has counted at noon isn't the night's cash, whoever counts that.
+  count(me, day, 5, 'day')
+  expect(counted()).toEqual([2500, true, fullName(me)])
   count(salesman, day, 2)
   count(salesman, day, 3)
   expect([before, counted()]).toEqual([undefined, [1500, false, fullName(salesman)]])
@@ -29,8 +30,13 @@ test('a night’s figures come from his own count, else from a colleague’s, an
 
   world.get(Declarations).record(salesman, group, {
     ...{ client_declaration_id: 'report', shop_id: group.form.shopId, business_date: day },
-    ...{ cash_received_paise: 0, digital: [{ provider: 'upi', amount_paise: 6050 }], digital_total_paise: 6050 },
+    ...{ cash_received_paise: 0, digital_total_paise: 106_050 },
+    digital: [
+      { provider: 'upi', amount_paise: 6000 },
+      { provider: 'gpay', amount_paise: 50 },
+      { provider: 'card', amount_paise: 100_000 },
+    ],
     ...{ expenses: [], handed_over_paise: 0, cash_count_receipt_id: null, note: null, expected_version: null },
   })
-  expect(found()?.reported).toMatchObject({ digitalTotal: 6050, expenseTotal: 0, isOwn: false, by: fullName(salesman) })
+  expect(found()?.reported).toMatchObject({ upiTotal: 6050, expenseTotal: 0, isOwn: false, by: fullName(salesman) })
 })

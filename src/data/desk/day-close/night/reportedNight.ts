@@ -16,32 +16,34 @@ export interface ReportedNight {
   readonly reported: (Told & NonNullable<DeclChatSummary['figures']>) | undefined
 }
 
-/** The newest of each, the user's own before a colleague's. undefined: the chat tells nothing of that day. */
+/**
+ * A night's count before one of the day, then the user's own before a colleague's, then the newest. undefined: the chat
+ * tells nothing of that day.
+ */
 export function reportedNight(
   messages: readonly ChatMessage[],
   day: string,
   userId: string,
 ): ReportedNight | undefined {
-  const newest = <T extends object>(read: (message: ChatMessage) => T | undefined): (T & Told) | undefined => {
-    let colleagues: (T & Told) | undefined
-    for (const message of messages.toReversed()) {
+  const told = <T extends object>(read: (message: ChatMessage) => T | undefined): readonly (T & Told)[] =>
+    messages.toReversed().flatMap((message) => {
       const found = message.kind === 'system' ? read(message) : undefined
-      if (!found) continue
       const { params } = message.metadata
       const isOwn = isJsonObject(params) && params.actor_id === userId
-      const told = { ...found, isOwn, by: message.actorName, at: message.createdAt }
-      if (isOwn) return told
-      colleagues ??= told
-    }
-    return colleagues
-  }
-  const counted = newest((message) => {
+      return found ? [{ ...found, isOwn, by: message.actorName, at: message.createdAt }] : []
+    })
+  const counts = told((message) => {
     const count = cashCountSummary(message)
     return count?.businessDate === day ? count : undefined
   })
-  const reported = newest((message) => {
+  const reports = told((message) => {
     const report = declSummary(message)
     return report?.businessDate === day ? report.figures : undefined
   })
+  const ofNight = counts.filter(({ purpose }) => purpose === 'night')
+  const counted = ownOrNewest(ofNight.length > 0 ? ofNight : counts)
+  const reported = ownOrNewest(reports)
   return counted || reported ? { counted, reported } : undefined
 }
+
+const ownOrNewest = <T extends Told>(told: readonly T[]): T | undefined => told.find(({ isOwn }) => isOwn) ?? told[0]

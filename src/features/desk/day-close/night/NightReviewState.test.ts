@@ -55,6 +55,16 @@ test('a change that comes after the day was closed isn’t called received', asy
   })
 })
 
+test('a night without expenses is still one after it was changed', async () => {
+  const { open, submit } = await atNight()
+  const { state } = await open()
+  await submit(state, '3')
+  state.edit()
+  expect(state.expenses.entries).toEqual([{ label: '', amount: '' }])
+  await submit(state, '4')
+  expect(state.receipt?.formValues.expenses).toEqual({ 'confirmed none': 0 })
+})
+
 test('what was typed and not sent is there again, until the night is saved', async () => {
   const { open, fill, submit, order, versions } = await atNight()
   const first = await open()

@@ -9,6 +9,7 @@ import { NIGHT_NOTES } from '#core/money/notes.ts'
 import { CorrectionNightClient, type NightDay } from '#data/desk/day-close/night/CorrectionNightClient.ts'
 import {
   MOST_NIGHT_ROWS,
+  NO_EXPENSES,
   type NightAmountEntry,
   NightDraft,
   type NightFields,
@@ -268,7 +269,7 @@ export class NightReviewState {
     const fill = (section: NightSection, label: string, paise: number | undefined) => {
       if (paise !== undefined) section.fill(paise ? [{ label, amount: String(paise / 100) }] : [], paise === 0)
     }
-    fill(this.upi, names.upi, reported?.digitalTotal)
+    fill(this.upi, names.upi, reported?.upiTotal)
     fill(this.expenses, names.expenses, reported?.expenseTotal)
     this.tickCounted(false)
   }
@@ -280,7 +281,8 @@ export class NightReviewState {
       return isJsonObject(value) ? value : {}
     }
     const noteCounts = Object.fromEntries(rowsOf(section('denominations')).map(({ label, amount }) => [label, amount]))
-    const [upiRows, expenseRows] = [rowsOf(section('upi')), rowsOf(section('expenses'))]
+    const upiRows = rowsOf(section('upi'))
+    const expenseRows = rowsOf(section('expenses')).filter(({ label }) => label !== NO_EXPENSES)
     return { noteCounts, upiRows, expenseRows, counted: false, upiNone: false, expensesNone: false }
   }
 

@@ -23,8 +23,8 @@ interface Props {
 export function ToldFigures({ told: { counted, reported }, onTake }: Props) {
   const t = useTexts(nightTexts)
   const amounts = useTexts(closedAmountTexts)
-  const { digitalTotal, expenseTotal } = reported ?? {}
-  const others = { upi: rupeesIn(digitalTotal), expenses: rupeesIn(expenseTotal) }
+  const { upiTotal, expenseTotal } = reported ?? {}
+  const others = { upi: rupeesIn(upiTotal), expenses: rupeesIn(expenseTotal) }
   return (
     <V2FormCard testId="night-told">
       <div className={styles.told}>
