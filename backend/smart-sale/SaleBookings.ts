@@ -58,13 +58,13 @@ export class SaleBookings {
     })
   }
 
-  /** From a summary, which tells no payment. */
+  /** From a summary, which tells no payment, nor its pages: they are those that he had read last. */
   apply(me: Person, sale: Fields): Promise<object> {
     return this.once(me, sale, async () => ({
       amount: itemsIn(sale).reduce((sum, item) => sum + numberIn(item, 'amount'), 0),
       isSplit: false,
       notes: textOf(sale, 'notes'),
-      pages: [],
+      pages: (this.world.get(SaleReadings).lastUrls.get(me.id) ?? []).map((url, at) => ({ url, at: at + 1 })),
     }))
   }
 

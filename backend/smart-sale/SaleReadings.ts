@@ -26,6 +26,8 @@ interface ReadRow {
 export class SaleReadings {
   /** The pages that somebody has sent last: his next question about a grid is about them. */
   private readonly lastPages = new Map<string, readonly RegisterPage[]>()
+  /** Where these pages lie, by person. */
+  readonly lastUrls = new Map<string, readonly string[]>()
   /** What was read, by the id that each reading bears: a booking is held against it. */
   readonly rows = new Map<string, readonly ReadRow[]>()
   private readonly world: World
@@ -46,6 +48,7 @@ export class SaleReadings {
     this.lastPages.set(from.id, drawn)
     const pictures = this.world.get(Pictures)
     const urls = drawn.map((page) => `/api/sales/register-photos/${pictures.add(from.tenantId, page)}`)
+    this.lastUrls.set(from.id, urls)
     const id = crypto.randomUUID()
     this.rows.set(id, result.extracted_items)
     return { ...result, sale_record_id: id, image_urls: urls }

@@ -1,5 +1,7 @@
 import { observable, runInAction } from 'mobx'
 import { expect, test } from 'vitest'
+import { People } from '#backend/people/People.ts'
+import { signIn } from '#core/testApp.ts'
 import { testClose } from '#data/desk/day-close/testClose.ts'
 import { CloseState } from './CloseState.ts'
 
@@ -38,7 +40,7 @@ async function closing({ isChecked = true } = {}) {
 }
 
 test('a closed day says so when it is opened again, its sale as well as its money', async () => {
-  const { openSale, walk, settle, proveNight, open, input, order } = await closing()
+  const { openSale, walk, settle, proveNight, open, input, order, world, day } = await closing()
   const sale = await openSale()
   expect([sale.status, await walk(sale, 'closed')]).toEqual(['ready', 'close_closed'])
   const again = await openSale()
@@ -58,6 +60,24 @@ test('a closed day says so when it is opened again, its sale as well as its mone
   const last = openMoney()
   await last.advance()
   expect([last.step, last.status, (await last.pdf())?.name]).toEqual(['closed', 'close_closed', 'finance-only.pdf'])
+
+  // Somebody else hasn't seen any of it, and is asked for nothing.
+  expect(again.isDayClosed).toBe(false)
+  const owner = '9000000001'
+  await signIn({ app: open(), world }, owner)
+  const others = new CloseState(open(), { ...input, userId: world.get(People).known(owner).id })
+  others.typeDay(day)
+  await others.lookUp()
+  expect([others.step, others.isDayClosed, others.status]).toEqual(['enroll', true, 'ready'])
+})
+
+test('a day without a page is closed by no number, and photographed only when it has no sheet either', async () => {
+  const { openSale, sheet } = await closing()
+  Object.assign(sheet, { pages: [] })
+  const sale = await openSale()
+  expect([sale.hasNoPages, sale.canGoOn, sale.mayHaveSheet]).toEqual([true, false, true])
+  sheet.status = 'rejected'
+  expect(await openSale()).toMatchObject({ hasNoPages: true, mayHaveSheet: false })
 })
 
 test('a sale that a sheet holds up leads there, until its rows are checked and no more is sold than there was', async () => {

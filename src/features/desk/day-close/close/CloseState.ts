@@ -9,7 +9,9 @@ import { ReviewRun } from '#data/desk/corrections/ReviewRun.ts'
 import { CloseProgress } from '#data/desk/day-close/CloseProgress.ts'
 import { CorrectionCloseClient } from '#data/desk/day-close/CorrectionCloseClient.ts'
 import { type Close, type CloseWord, lookUpClose, takeCloseStep } from '#data/desk/day-close/closeSteps.ts'
+import { dinHaal } from '#data/desk/day-close/V2DinHaal.ts'
 import { type SheetToCheck, sheetToCheck } from '#data/sales/sale-sheets/sheetToCheck.ts'
+import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import type { CloseInput } from '../doors.ts'
 
 export type CloseStep = CloseWord | 'lookup' | 'held'
@@ -39,6 +41,10 @@ export class CloseState {
   isAnswerLost = false
   /** This person may not close a day. */
   isForbidden = false
+  /** Its money, too, whoever has closed it: only its PDFs are left. */
+  isDayClosed = false
+  /** There is a sheet of the day, or nobody knows: photographed now, its sale might be booked twice. */
+  mayHaveSheet = true
   private said: 'scope' | 'ready' | 'held' | 'close_pending' | 'close_closed' = 'scope'
   /** What was open is no longer so: it begins anew. */
   private isLost = false
@@ -94,12 +100,17 @@ export class CloseState {
   }
 
   get isToConfirm(): boolean {
-    return !this.isPreview && !ENDS.includes(this.step)
+    return !this.isPreview && !ENDS.includes(this.step) && !this.hasNoPages
+  }
+
+  /** Whatever he counts would be another number. */
+  get hasNoPages(): boolean {
+    return this.step === 'enroll' && this.pages === 0
   }
 
   /** Something can be asked or fetched now. */
   get canGoOn(): boolean {
-    if (!this.canAct || ENDS.includes(this.step)) return false
+    if (!this.canAct || ENDS.includes(this.step) || this.hasNoPages) return false
     return this.step !== 'enroll' || this.typedPages !== ''
   }
 
@@ -127,11 +138,18 @@ export class CloseState {
   lookUp(): Promise<void> {
     return this.act(async () => {
       const client = await this.open()
-      const [{ close, pages, hasHolds }, toCheck] = await Promise.all([
+      const server = this.#app.get(ApiClient)
+      const { shopId } = this.#input
+      const day = readIsoDay(this.typedDay)
+      const [{ close, pages, hasHolds }, toCheck, state] = await Promise.all([
         lookUpClose(client, this.typedDay),
-        this.findSheet(readIsoDay(this.typedDay)),
+        this.findSheet(day),
+        day && dinHaal(server, shopId, day),
       ])
+      const sheets = pages === 0 && day ? await salesOfDay(server, shopId, day) : undefined
       runInAction(() => {
+        this.isDayClosed = state?.data?.status === 'closed'
+        this.mayHaveSheet = !sheets || sheets.records.some(({ status }) => status !== 'rejected')
         this.close = close
         this.isLost = false
         this.pages = pages
@@ -142,7 +160,7 @@ export class CloseState {
       // To record the sale approves a sheet in which nothing is left to look at.
       const isHeldUp = hasHolds || (toCheck?.rows ?? 0) > 0
       runInAction(() => {
-        if (!toCheck || !isHeldUp || !BEFORE_BOOKING.includes(this.step)) return
+        if (!toCheck || !isHeldUp || this.isDayClosed || !BEFORE_BOOKING.includes(this.step)) return
         this.toCheck = toCheck
         this.said = 'held'
       })

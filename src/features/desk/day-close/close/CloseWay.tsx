@@ -59,8 +59,9 @@ export class CloseWay {
     if (!this.state.canAct) return
     this.state.typeDay(day)
     await this.state.lookUp()
+    const { run, toCheck, isDayClosed } = this.state
     // What holds the sale up comes first.
-    if (!this.state.run.failure && !this.state.toCheck) await this.goOn()
+    if (!run.failure && !toCheck && !isDayClosed) await this.goOn()
   }
 
   /** So many were written, as the user has counted them. */

@@ -65,7 +65,7 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
       )}
       <div key={step} className={styles.choices}>
         {isCurrent && step === 'lookup' && <DayChoice way={way} say={say} mayClose={mayClose} days={input.days} />}
-        {isCurrent && step === 'enroll' && <PageCount way={way} say={say} mayClose={mayClose} />}
+        {isCurrent && step === 'enroll' && !state.hasNoPages && <PageCount way={way} say={say} mayClose={mayClose} />}
         {isCurrent && state.isPreview && (
           <V2Button outlined label={say('reload')} testId="close-refresh" onTap={canAct ? way.goOn : undefined} />
         )}

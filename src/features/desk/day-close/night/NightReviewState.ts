@@ -9,10 +9,10 @@ import { NIGHT_NOTES } from '#core/money/notes.ts'
 import { CorrectionNightClient, type NightDay } from '#data/desk/day-close/night/CorrectionNightClient.ts'
 import {
   MOST_NIGHT_ROWS,
-  NO_EXPENSES,
   type NightAmountEntry,
   NightDraft,
   type NightFields,
+  NO_EXPENSES,
   rowFaults,
 } from '#data/desk/day-close/night/NightDraft.ts'
 import { type NightCode, NightFailure, nightNeeds } from '#data/desk/day-close/night/NightFailure.ts'

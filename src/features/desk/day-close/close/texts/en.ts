@@ -5,6 +5,8 @@ export default {
   howManyPages: 'How many pages did you write?',
   pages: (n: number) => plural(n, `${n} pages`, '1 page'),
   otherPages: (here: number, written: number) => `Pages here: ${here}. You said ${written}. Count them again.`,
+  noPages: 'No page of this day is here yet.',
+  photographFirst: 'Photograph them in this chat first.',
   whoCloses: 'The owner, an admin or a manager closes the day.',
   proofsMissing: "Still needed: the night's figures, each with its photo.",
   deskLooks: 'Desk Support is still looking at these figures.',
