@@ -6,28 +6,30 @@ import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { stillAnswers } from './deskAnswers.ts'
 import { daySourceReview } from './doors.ts'
-import type { Answering } from './screens.ts'
+import { openNightOf } from './openNightOf.ts'
+import type { Answering, AnswersEnd } from './screens.ts'
 
 export async function answerInChat(
   app: App,
   group: OpenGroup,
   questions: readonly ChatMessage[],
   answering: Answering,
-): Promise<boolean> {
+): Promise<AnswersEnd | undefined> {
   const userId = app.session.getUserId() ?? ''
   for (const question of questions) {
-    if (!(await hasAnswered(group, question, userId, answering))) return false
+    const end = await answerOne(group, question, userId, answering)
+    if (end !== 'answered') return end
   }
-  return true
+  return 'answered'
 }
 
 /** The page that confirms an answer comes by itself once the server has that answer, and only over the chat. */
-async function hasAnswered(
+async function answerOne(
   group: OpenGroup,
   question: ChatMessage,
   userId: string,
   { shopId, isOnTop, signal }: Answering,
-): Promise<boolean> {
+): Promise<AnswersEnd | undefined> {
   /** Those that he didn't confirm: the amount may have been a wrong one. */
   const left = new Set<string>()
   const bindingOf = (message: ChatMessage): CorrectionDayReplyBinding | undefined =>
@@ -44,21 +46,22 @@ async function hasAnswered(
     try {
       await when(() => isOver() || (isOnTop() && findAnswer() !== undefined), { signal })
     } catch {
-      return false
+      return undefined
     }
     const binding = findAnswer()
-    if (isOver() || !binding) return false
+    if (isOver() || !binding) return undefined
     const { replyId, target } = binding
     const key = dayBindingKey(binding)
     const stillCurrent = () => stillAnswers(group, replyId, userId, key)
-    const confirmed = await open(daySourceReview, {
+    const end = await open(daySourceReview, {
       groupId: target.groupId,
       shopId,
       source: { binding },
       stillCurrent,
       leadsOn: true,
     })
-    if (confirmed) return true
+    if (typeof end === 'object') return 'answered'
+    if (end === 'nightForm' && (await openNightOf(binding, shopId, stillCurrent)) === 'received') return 'newNight'
     left.add(replyId)
   }
 }

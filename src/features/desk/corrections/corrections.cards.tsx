@@ -22,7 +22,15 @@ export const inAnyMessage: DrawInMessage = (message, group, app) => {
         {date && <SaleDateReviewAction binding={date} stillCurrent={still(saleDateBindingKey(date))} />}
         {amount && <CorrectionReplyReviewAction binding={amount} stillCurrent={still(correctionBindingKey(amount))} />}
         {day && shopId && (
-          <DaySourceReviewAction binding={day} shopId={shopId} stillCurrent={still(dayBindingKey(day))} />
+          <DaySourceReviewAction
+            binding={day}
+            shopId={shopId}
+            stillCurrent={still(dayBindingKey(day))}
+            onAnswerAgain={() => {
+              const question = group.messageWithId(day.questionId)
+              if (question) group.answer(question)
+            }}
+          />
         )}
       </>
     ),

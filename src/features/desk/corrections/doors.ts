@@ -36,11 +36,14 @@ export interface DaySourceReviewed {
   readonly leadsOn?: boolean | undefined
 }
 
+/** answerAgain, nightForm: he has answered another amount than the record, and corrects one of the two. */
+export type DaySourceEnd = CorrectionDayView | 'answerAgain' | 'nightForm'
+
 /**
  * The photo that proves a figure of a day. From a night's expenses it leads to taking them out of the cash. Answers what
  * the server has made of it.
  */
-export const daySourceReview = defineScreen<DaySourceReviewed, CorrectionDayView>(
+export const daySourceReview = defineScreen<DaySourceReviewed, DaySourceEnd>(
   () => import(`./day-source/CorrectionDaySourceReview.tsx`),
 )
 

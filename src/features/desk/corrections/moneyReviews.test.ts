@@ -24,9 +24,9 @@ async function manager() {
     await expect.poll(() => review.run.busy).toBe(false)
     return review
   }
-  const answer = async () => {
+  const answer = async (amount = '300') => {
     const question = await ask('correction.day_source_reply_requested')
-    return dayReplyBindingFor(read(say('300', question)), read(question), me.id)!
+    return dayReplyBindingFor(read(say(amount, question)), read(question), me.id)!
   }
   return { ...phone, place, review, answer }
 }
@@ -53,6 +53,20 @@ test('a figure is confirmed only once its photo was seen, and nothing of it is l
   expect([opened.status, opened.next]).toEqual(['confirmed', undefined])
   isOpen = false
   expect([opened.status, opened.next]).toEqual(['disabled', undefined])
+})
+
+test('who has answered another amount than the night’s isn’t sent round in a circle', async () => {
+  const { review, answer, order } = await manager()
+  const confirm = async (amount: string) => {
+    const opened = await review({ binding: await answer(amount) })
+    opened.seePhoto(opened.loaded!.photo)
+    await opened.act()
+    return opened
+  }
+  expect(await confirm('30')).toMatchObject({ status: 'held', next: undefined, otherwise: { amount: 300 } })
+  expect(await confirm('₹300.00')).toMatchObject({ status: 'confirmed', otherwise: undefined })
+  await order('fail', { ...POSTS, status: 422 })
+  expect(await confirm('300')).toMatchObject({ status: 'held', next: 'reload', otherwise: undefined })
 })
 
 test('one’s own photo is asked about in the group, or goes to the desk', async () => {

@@ -8,6 +8,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { amountReview, daySourceReview, type Reviewed, saleDateReview } from './doors.ts'
+import { openNightOf } from './openNightOf.ts'
 import { answerTexts } from './texts/index.ts'
 
 const Action = (props: { label: string; testId: string; onTap: () => unknown }) => (
@@ -37,12 +38,21 @@ export const CorrectionReplyReviewAction = observer(function CorrectionReplyRevi
 
 interface DaySourceProps extends Reviewed<CorrectionDayReplyBinding> {
   shopId: string
+  onAnswerAgain: () => void
 }
 
-export const DaySourceReviewAction = ({ binding, shopId, stillCurrent }: DaySourceProps) => (
-  <Action
-    label={useTexts(daySourceTexts).title}
-    testId={`day-source-reply-action-${binding.replyId}`}
-    onTap={() => open(daySourceReview, { groupId: binding.target.groupId, shopId, source: { binding }, stillCurrent })}
-  />
-)
+export function DaySourceReviewAction({ binding, shopId, stillCurrent, onAnswerAgain }: DaySourceProps) {
+  const review = async () => {
+    const { groupId } = binding.target
+    const end = await open(daySourceReview, { groupId, shopId, source: { binding }, stillCurrent })
+    if (end === 'answerAgain') onAnswerAgain()
+    if (end === 'nightForm') await openNightOf(binding, shopId, stillCurrent)
+  }
+  return (
+    <Action
+      label={useTexts(daySourceTexts).title}
+      testId={`day-source-reply-action-${binding.replyId}`}
+      onTap={review}
+    />
+  )
+}

@@ -12,19 +12,22 @@ export interface Answering {
   readonly signal: AbortSignal
 }
 
+/** newNight: the night's form was the wrong one, and its figures are to be proven anew. */
+export type AnswersEnd = 'answered' | 'newNight'
+
 /**
  * Has the user answer these questions about a day's figures in the chat, one after the other, and confirm each answer.
- * Answers false when he leaves it.
+ * undefined: he has left it.
  */
 export async function answerQuestions(
   app: App,
   group: OpenGroup,
   questions: readonly ChatMessage[],
   answering: Answering,
-): Promise<boolean> {
+): Promise<AnswersEnd | undefined> {
   const file = await import(`./answerInChat.ts`).catch(() => undefined)
   if (file) return file.answerInChat(app, group, questions, answering)
   // Below his answer stands the way to its review all the same.
   if (questions[0]) group.answer(questions[0])
-  return false
+  return undefined
 }

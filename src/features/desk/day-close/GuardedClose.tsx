@@ -53,8 +53,8 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
   const answer = async ({ questions, settled }: ToAnswer) => {
     answering.current = new AbortController()
     const { signal } = answering.current
-    const isAnswered = await answerQuestions(app, group, questions, { shopId, isOnTop, signal })
-    if (isAnswered && isOfGroup()) await openClose({ settled, isAnswered })
+    const end = await answerQuestions(app, group, questions, { shopId, isOnTop, signal })
+    if (end && isOfGroup()) await openClose({ settled, isAnswered: end === 'answered' })
   }
   return (
     <Tap title={label} aria-label={label} testId="group-guarded-close" onTap={() => openClose()}>

@@ -87,6 +87,15 @@ function none(rows: readonly NightAmountEntry[], ...pairs: NightPairs): NightPai
   return pairs
 }
 
+const bytesIn = (label: string): number => new TextEncoder().encode(label.trim()).length
+
+/** As much of a description as a form can hold: some 22 letters in Hindi, Kannada or Telugu. */
+export function fittingLabel(text: string): string {
+  const letters = [...text]
+  while (bytesIn(letters.join('')) > LONGEST_LABEL) letters.pop()
+  return letters.join('')
+}
+
 /** Which fields of each row can't be sent. */
 export function rowFaults(rows: readonly NightAmountEntry[]): { label: boolean; amount: boolean }[] {
   const seen = new Set<string>()
@@ -94,7 +103,7 @@ export function rowFaults(rows: readonly NightAmountEntry[]): { label: boolean; 
     const label = row.label.trim()
     const isNew = !seen.has(label)
     seen.add(label)
-    const isLabel = label !== '' && isNew && new TextEncoder().encode(label).length <= LONGEST_LABEL
+    const isLabel = label !== '' && isNew && bytesIn(label) <= LONGEST_LABEL
     const paise = paiseIn(row.amount)
     return { label: !isLabel, amount: paise === undefined || paise > MOST_PAISE }
   })

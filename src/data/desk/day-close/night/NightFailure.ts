@@ -1,8 +1,8 @@
 /**
- * uncertain: a form was sent, and nobody knows whether the server has it. held: the day, or what lies on the phone, can't
- * be read as this person's night.
+ * uncertain: a form was sent, and nobody knows whether the server has it. others: somebody else has written this night, and
+ * only he can prove it. held: the day, or what lies on the phone, can't be read as this person's night.
  */
-export type NightCode = 'changed' | 'disabled' | 'invalid' | 'held' | 'unavailable' | 'uncertain'
+export type NightCode = 'changed' | 'disabled' | 'invalid' | 'held' | 'others' | 'unavailable' | 'uncertain'
 
 export class NightFailure extends Error {
   readonly code: NightCode

@@ -3,7 +3,7 @@ import { NightForms } from '#backend/corrections/NightForms.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
 import { CorrectionNightClient } from './CorrectionNightClient.ts'
-import { NightDraft, type NightFields } from './NightDraft.ts'
+import { fittingLabel, NightDraft, type NightFields } from './NightDraft.ts'
 
 type Json = Record<string, unknown>
 
@@ -33,6 +33,11 @@ test('the text of a form has the notes from the largest down, and the entries as
   const text = '{"denominations":{"2000":1,"500":3},"upi":{"Paytm":150,"2026":10.5},"expenses":{"__proto__":0.07}}'
   expect(draft().json).toBe(text)
   expect(draft(NONE).json).toBe('{"denominations":{},"upi":{},"expenses":{"confirmed none":0}}')
+})
+
+test('a description takes as much as the form can hold', () => {
+  expect(fittingLabel('बिजली का बिल और चाय नाश्ता')).toBe('बिजली का बिल और चाय नाश्')
+  expect(fittingLabel('Chai and snacks ')).toBe('Chai and snacks ')
 })
 
 test.each<[string, Partial<NightFields>]>([
@@ -144,7 +149,7 @@ test('only a receipt that agrees with the form line by line is one', async () =>
     (json: Json) => form(json).upi as Json,
   ]
   const spoilt: [code: string, spoil: (json: Json) => unknown][] = [
-    ['held', (json) => (receipt(json).actor_id = inside(json).id)],
+    ['others', (json) => (receipt(json).actor_id = inside(json).id)],
     ['held', (json) => (receipt(json).version = 0)],
     ['held', (json) => (receipt(json).input_sha256 = 'A'.repeat(64))],
     ['held', (json) => (receipt(json).item_id = inside(json).id)],

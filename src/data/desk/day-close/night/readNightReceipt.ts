@@ -28,21 +28,16 @@ export interface NightReceipt {
 /** Finer than a paisa: only what sums of fractions can't hold exactly. */
 const CLOSE_ENOUGH = 0.000_001
 
-/** "held" for what isn't this person's recorded night under that hash, "changed" where its parts disagree. */
-export function readNightReceipt(
-  day: JsonObject,
-  scope: NightScope,
-  hash: string,
-  draft = draftFromDay(day),
-): NightReceipt {
-  const values = draft.formValues()
+/** "held" for what is no recorded night under that hash, "changed" where its parts disagree. */
+export function readNightReceipt(day: JsonObject, scope: NightScope, hash: string, draft?: NightDraft): NightReceipt {
   const receipt = day.guarded_night_receipt
-  nightNeeds(isJsonObject(receipt), 'held')
+  nightNeeds(isJsonObject(receipt) && isUuid(receipt.actor_id), 'held')
+  nightNeeds(receipt.actor_id === scope.userId, 'others')
+  const values = (draft ?? draftFromDay(day)).formValues()
   const expected = {
     mode: 'immutable_night_input_v1',
     state: 'immutable_input_recorded',
     financial_status: 'not_approved',
-    actor_id: scope.userId,
     business_day: scope.businessDay,
     day_id: day.id,
     input_sha256: hash,

@@ -1,7 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { formatPaise, formatPaiseRupees } from '#core/money/amountText.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { readTypedPaise } from '#core/money/typedAmount.ts'
 import { eligible } from '#data/desk/corrections/cashExpense/SourceCashExpenseClient.ts'
 import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
@@ -17,12 +18,12 @@ import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { cashExpenseTexts } from '../cash-expense/texts/index.ts'
-import { cashExpenseReview, type DaySourceReviewed } from '../doors.ts'
+import { cashExpenseReview, type DaySourceEnd, type DaySourceReviewed } from '../doors.ts'
 import { Figure } from '../Figure.tsx'
 import styles from '../review.module.css'
 import { DaySourceReview } from './DaySourceReview.ts'
 
-type Props = ScreenProps<DaySourceReviewed, CorrectionDayView>
+type Props = ScreenProps<DaySourceReviewed, DaySourceEnd>
 
 /** A figure of the day beside the photo that shall prove it. */
 export default observer(function CorrectionDaySourceReview({ close, ...opened }: Props) {
@@ -31,7 +32,7 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
   const dates = useTexts(dateTexts)
   const figures = useTexts(correctionNoticeTexts)
   const [review] = useState(() => new DaySourceReview(app, opened))
-  const { view, loaded, answered, next, run, status, isDone } = review
+  const { view, loaded, answered, otherwise, next, run, status, isDone } = review
   const { groupId, shopId, source, openMessage, leadsOn } = opened
   const binding = 'binding' in source ? source.binding : undefined
   const isCurrent = review.stillCurrent()
@@ -49,6 +50,11 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
     if (booked === 'outdated') await review.load()
     if (booked === 'done') close(view)
   }
+  const saysOther = (answer: string, { amount, target }: CorrectionDayView) => {
+    const paise = readTypedPaise(answer)
+    const says = target.recordKind === 'night' ? t.nightSays : t.recordSays
+    return says(paise === undefined ? answer.trim() : formatPaise(paise), formatPaiseRupees(amount))
+  }
   const tap = (work: () => unknown) => (run.busy ? undefined : work)
   const buttons = next ? (
     <V2Button
@@ -57,6 +63,13 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
       testId={`day-source-${next}`}
       onTap={tap(next === 'reload' ? review.load : review.act)}
     />
+  ) : otherwise ? (
+    <>
+      <V2Button label={t.reply} testId="day-source-answer-again" onTap={() => close('answerAgain')} />
+      {otherwise.target.recordKind === 'night' && (
+        <V2Button outlined label={t.nightForm} testId="day-source-night-form" onTap={() => close('nightForm')} />
+      )}
+    </>
   ) : isExpense ? (
     <PaidFromCash
       amount={view.amount}
@@ -100,7 +113,12 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
           onBroken={review.losePhoto}
         />
       )}
-      <ReviewStatus text={t[status]} busy={run.busy} tone={isDone ? 'good' : undefined} testId="day-source-status" />
+      <ReviewStatus
+        text={binding && otherwise ? saysOther(binding.replyText, otherwise) : t[status]}
+        busy={run.busy}
+        tone={isDone ? 'good' : undefined}
+        testId="day-source-status"
+      />
     </ReviewPage>
   )
 })

@@ -1,5 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { readTypedPaise } from '#core/money/typedAmount.ts'
 import { type CorrectionCode, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import {
   CorrectionDaySourceClient,
@@ -25,6 +27,8 @@ export class DaySourceReview {
   photoIs: 'coming' | 'seen' | 'broken' = 'coming'
   /** What the server made of the last step. */
   answered: CorrectionDayView | undefined = undefined
+  /** What he has answered isn't what this view says: confirmed again, it would be refused for ever. */
+  otherwise: CorrectionDayView | undefined = undefined
   readonly run: ReviewRun
   readonly stillCurrent: () => boolean
   readonly #app: App
@@ -37,7 +41,7 @@ export class DaySourceReview {
     this.run = new ReviewRun(app, opened.stillCurrent)
     makeAutoObservable(
       this,
-      { loaded: observableRef, answered: observableRef, run: false, stillCurrent: false },
+      { loaded: observableRef, answered: observableRef, otherwise: observableRef, run: false, stillCurrent: false },
       { autoBind: true },
     )
     void this.load()
@@ -70,7 +74,7 @@ export class DaySourceReview {
 
   /** What the user can do next; he sees it also while it runs. */
   get next(): 'publish' | 'confirm' | 'reload' | undefined {
-    if (!this.stillCurrent()) return undefined
+    if (!this.stillCurrent() || this.otherwise) return undefined
     if (!this.view || this.photoIs === 'broken') return this.run.busy ? undefined : 'reload'
     if (this.status !== 'ready' || this.photoIs !== 'seen') return undefined
     return 'binding' in this.#opened.source ? 'confirm' : 'publish'
@@ -112,14 +116,20 @@ export class DaySourceReview {
       return 'binding' in source ? client.confirmReply(source.binding, view) : client.publishQuestion(view)
     })
     runInAction(() => {
-      if (answered) this.answered = answered
-      else this.forget()
+      if (answered) {
+        this.answered = answered
+        return
+      }
+      this.forget()
+      const isOther = 'binding' in source && readTypedPaise(source.binding.replyText) !== toPaise(view.amount)
+      if (isOther && this.run.failure === 'held') this.otherwise = view
     })
   }
 
   private forget() {
     this.loaded = undefined
     this.answered = undefined
+    this.otherwise = undefined
     this.photoIs = 'coming'
   }
 }

@@ -6,18 +6,22 @@ import { formatWeekday } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { CloseInput } from '../doors.ts'
+import { nightTexts } from '../night/texts/index.ts'
 import type { CloseState } from './CloseState.ts'
 import { saleCloseTexts } from './texts/index.ts'
 
 interface Props extends Pick<CloseInput, 'mayClose' | 'isAnswered'> {
   state: CloseState
+  /** Somebody else has written the night, and only he can prove it. */
+  isOthers: boolean
   say: (name: string) => string
 }
 
 /** Where the close stands, or what is asked now. */
-export const CloseStatus = observer(function CloseStatus({ state, say, mayClose, isAnswered }: Props) {
+export const CloseStatus = observer(function CloseStatus({ state, isOthers, say, mayClose, isAnswered }: Props) {
   const t = useTexts(saleCloseTexts)
   const { notConfirmed } = useTexts(dayReportTexts)
+  const { others } = useTexts(nightTexts)
   const dates = useTexts(dateTexts)
   const { status, step, run, pages, wrongPages, isForbidden, isAnswerLost, isMakingPdf } = state
   const closedDay = state.isDayClosed && !run.failure ? readIsoDay(state.close?.businessDay) : undefined
@@ -30,6 +34,7 @@ export const CloseStatus = observer(function CloseStatus({ state, say, mayClose,
     if (isMakingPdf) return t.makingPdf
     if (state.hasNoPages) return state.mayHaveSheet ? t.noPages : `${t.noPages} ${t.photographFirst}`
     if (wrongPages !== undefined) return t.otherPages(pages, wrongPages)
+    if (isUnproven && isOthers) return others
     if (isUnproven) return isAnswered ? t.deskLooks : t.proofsMissing
     return say(status)
   }

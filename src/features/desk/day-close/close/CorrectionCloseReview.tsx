@@ -54,7 +54,13 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
       ) : (
         <ClosedDay state={state} pages={say('close_pages')} />
       )}
-      <CloseStatus state={state} say={say} mayClose={mayClose} isAnswered={input.isAnswered} />
+      <CloseStatus
+        state={state}
+        isOthers={proving?.evidence.isOthers ?? false}
+        say={say}
+        mayClose={mayClose}
+        isAnswered={input.isAnswered}
+      />
       {mayClose && <SheetToCheck state={state} days={input.days} openSheet={input.openSheet} close={close} />}
       {proving && state.provenDay && (
         <CorrectionCloseEvidence

@@ -3,14 +3,15 @@ import { useEffect } from 'react'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
 import { correctionNoticeTexts } from '#data/desk/corrections/notices/texts/index.ts'
 import { NO_EXPENSES } from '#data/desk/day-close/night/NightDraft.ts'
+import type { NightExpenseEntry } from '#data/desk/day-close/night/readNightReceipt.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { BanknotesIcon, GalleryIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { nightTexts } from '../night/texts/index.ts'
-import { NIGHT_FIGURES } from './EvidenceState.ts'
-import { askForReview, openNightForm, type Proving, pickSourcePhoto } from './proveNight.tsx'
+import { NIGHT_FIGURES, type NightFigure } from './EvidenceState.ts'
+import { askForReview, openNightForm, type Proving, pickSourcePhoto, proveNight } from './proveNight.tsx'
 import { OwnPhoto } from './SourcePhotos.tsx'
 import { evidenceTexts } from './texts/index.ts'
 
@@ -44,7 +45,9 @@ export const CorrectionCloseEvidence = observer(function CorrectionCloseEvidence
         onTap={evidence.isCurrent() ? openForm : undefined}
       />
       {evidence.receipt && <PhotoButton proving={proving} isProven={isProven} onMore={onMore} />}
-      {evidence.receipt && evidence.photo && <Figures proving={proving} photo={evidence.photo} />}
+      {evidence.receipt && evidence.photo && (
+        <Figures proving={proving} isProven={isProven} onMore={onMore} photo={evidence.photo} />
+      )}
       {evidence.isHeld && <FormError text={held} testId="close-evidence-held" />}
     </>
   )
@@ -72,30 +75,32 @@ const PhotoButton = observer(function PhotoButton({ proving, isProven, onMore }:
   )
 })
 
-interface FiguresProps {
-  proving: Proving
+interface FiguresProps extends Props {
   photo: NonNullable<Proving['evidence']['photo']>
 }
 
 /** Each figure that the chosen photo may prove. */
-const Figures = observer(function Figures({ proving, photo }: FiguresProps) {
+const Figures = observer(function Figures({ proving, isProven, onMore, photo }: FiguresProps) {
   const names = useTexts(correctionNoticeTexts)
   const { noExpenses } = useTexts(nightTexts)
   const { evidence, scope } = proving
+  /** What is still missing comes by itself after the one that he has tapped. */
+  const ask = async (figure: NightFigure, entry?: NightExpenseEntry) => {
+    const isAsked = await askForReview(proving, figure, { ...(entry && { entry }), leadsOn: !isProven })
+    if (isAsked && !isProven && (await proveNight(proving))) onMore()
+  }
   const button = (label: string, testId: string, onTap: () => unknown) => (
     <V2Button key={testId} outlined label={label} testId={testId} onTap={evidence.isCurrent() ? onTap : undefined} />
   )
   return (
     <>
       <OwnPhoto photo={photo} userId={scope.userId} />
-      {NIGHT_FIGURES.map((figure) =>
-        button(names[figure], `close-source-${TEST_IDS[figure]}`, () => askForReview(proving, figure)),
-      )}
+      {NIGHT_FIGURES.map((figure) => button(names[figure], `close-source-${TEST_IDS[figure]}`, () => ask(figure)))}
       {evidence.receipt?.expenseEntries.map((entry) =>
         button(
           `${names.amount}: ${entry.label === NO_EXPENSES ? noExpenses : entry.label}`,
           `close-source-entry-${entry.id}`,
-          () => askForReview(proving, 'expense_total', { entry }),
+          () => ask('expense_total', entry),
         ),
       )}
     </>

@@ -35,7 +35,7 @@ const receipt = (given: Partial<NightReceipt> = {}): NightReceipt => ({
 function panel(...messages: ChatMessage[]) {
   const held = observable.array(messages, { deep: false })
   const scope = { groupId, shopId, userId, businessDay } as const
-  const input = { scope, stillCurrent: () => true, messages: () => held, openMessage: async () => undefined }
+  const input = { scope, stillCurrent: () => true, messages: () => held }
   return { state: new EvidenceState(input), held }
 }
 
@@ -86,7 +86,7 @@ test('a proof holds for as long as its night and its photo are the same', () => 
   state.choose(uuid(9))
   expect(state.isHeld).toBe(false)
 
-  // Another photo, or other figures, have to be reviewed anew.
+  // Other figures have to be reviewed anew; another photo is for those that the first one doesn't show.
   const ask = () => state.asked.set('cash_total', {} as CorrectionDayView)
   ask()
   state.take(receipt())
@@ -96,5 +96,5 @@ test('a proof holds for as long as its night and its photo are the same', () => 
   ask()
   runInAction(() => held.push(message(8)))
   state.choose(uuid(8))
-  expect(state.asked.size).toBe(0)
+  expect(state.asked.size).toBe(1)
 })

@@ -12,6 +12,7 @@ import {
   messageMatchesDayTarget,
 } from '#data/desk/corrections/dayTarget.ts'
 import { CorrectionNightClient } from '#data/desk/day-close/night/CorrectionNightClient.ts'
+import { NightFailure } from '#data/desk/day-close/night/NightFailure.ts'
 import type { NightScope } from '#data/desk/day-close/night/NightScope.ts'
 import type { NightExpenseEntry, NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
 import type { ClosedGroup } from '../doors.ts'
@@ -35,11 +36,13 @@ interface ChosenProof {
 export class EvidenceState {
   receipt: NightReceipt | undefined = undefined
   photo: ChatMessage | undefined = undefined
+  /** Somebody else has written this night: only he can prove it. */
+  isOthers = false
   /** The last figure couldn't be opened. */
   isHeld = false
   private isShown = true
-  /** What became of each figure for which this photo was sent to be reviewed. */
-  readonly asked = new Map<NightFigure, CorrectionDayView>()
+  /** What became of each figure for which a photo was sent to be reviewed; of a single expense under its id. */
+  readonly asked = new Map<string, CorrectionDayView>()
   readonly #input: EvidenceInput
 
   constructor(input: EvidenceInput) {
@@ -75,9 +78,16 @@ export class EvidenceState {
   async look(app: App): Promise<void> {
     const { scope } = this.#input
     const opening = { scope, stillCurrent: this.isCurrent, isEnabled: this.isCurrent }
+    let isOthers = false
     const day = await CorrectionNightClient.open(app, opening)
       .then((client) => client.loadDay())
-      .catch(() => undefined)
+      .catch((error) => {
+        isOthers = error instanceof NightFailure && error.code === 'others'
+        return undefined
+      })
+    runInAction(() => {
+      this.isOthers = isOthers
+    })
     const mayChange = day?.unsaved && day.acceptsNightInput
     if (day?.receipt && !mayChange) this.take(day.receipt)
   }
@@ -94,7 +104,6 @@ export class EvidenceState {
   choose(messageId: string) {
     const photo = this.isShown ? this.photoWithId(messageId) : undefined
     if (!photo) return
-    if (this.photo?.id !== photo.id) this.asked.clear()
     this.photo = photo
     this.isHeld = false
   }

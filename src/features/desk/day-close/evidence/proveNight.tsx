@@ -34,19 +34,22 @@ export async function pickSourcePhoto({ evidence, scope }: Proving): Promise<Cha
   return picked ? evidence.photo : undefined
 }
 
-/** Sends the chosen photo to be reviewed as the proof of this figure. undefined: he has left it. */
+/** Sends the chosen photo to be reviewed as the proof of this figure. Answers whether it was asked for. */
 export async function askForReview(
   { evidence, scope, askInChat }: Proving,
   figure: NightFigure,
   { entry, leadsOn }: { readonly entry?: NightExpenseEntry; readonly leadsOn?: boolean } = {},
-): Promise<CorrectionDayView | undefined> {
+): Promise<boolean> {
   const proof = evidence.prove(figure, entry)
-  if (!proof) return undefined
+  if (!proof) return false
   const { target, message, stillCurrent } = proof
   const { groupId, shopId } = scope
   const source = { target, message }
   const openMessage = (asked: CorrectionDayView) => askInChat([asked])
-  return open(daySourceReview, { groupId, shopId, source, stillCurrent, openMessage, leadsOn })
+  const asked = await open(daySourceReview, { groupId, shopId, source, stillCurrent, openMessage, leadsOn })
+  if (typeof asked !== 'object') return false
+  evidence.asked.set(entry?.id ?? figure, asked)
+  return true
 }
 
 /**
@@ -55,14 +58,12 @@ export async function askForReview(
  */
 export async function proveNight(proving: Proving): Promise<boolean> {
   const { evidence, askInChat } = proving
+  if (evidence.isOthers) return false
   if (!evidence.receipt) return openNightForm(proving)
   if (!evidence.photo && !(evidence.photos.length > 0 && (await pickSourcePhoto(proving)))) return false
   const before = evidence.asked.size
   for (const figure of NIGHT_FIGURES) {
-    if (evidence.asked.has(figure)) continue
-    const asked = await askForReview(proving, figure, { leadsOn: true })
-    if (!asked) return false
-    evidence.asked.set(figure, asked)
+    if (!evidence.asked.has(figure) && !(await askForReview(proving, figure, { leadsOn: true }))) return false
   }
   const questions = [...evidence.asked.values()].filter(({ state }) => state !== 'routed_to_desk')
   if (questions.length === 0) return evidence.asked.size > before

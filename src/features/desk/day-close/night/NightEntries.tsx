@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { fittingLabel } from '#data/desk/day-close/night/NightDraft.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
@@ -102,7 +103,7 @@ const Words = observer(function Words({ label, of, isAmount, testId }: WordsProp
       isLabelHidden
       label={label}
       keyboard={isAmount ? 'decimal' : 'text'}
-      filter={isAmount ? 'plainRupees' : undefined}
+      filter={isAmount ? 'plainRupees' : fittingLabel}
       value={of.text}
       isWrong={of.isWrong}
       testId={testId}

@@ -114,7 +114,7 @@ test('a night that somebody has written down meanwhile is never replaced unseen'
   fill(state, '3')
   night(world.get(People).known('9000000001').id, 80)
   await submit(state, '3')
-  expect([state.status, versions()]).toEqual(['held', 1])
+  expect([state.status, versions()]).toEqual(['others', 1])
   expect(state.notes.get(500)!.text).toBe('3')
 
   // His own, from another phone.

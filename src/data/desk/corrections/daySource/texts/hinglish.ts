@@ -17,6 +17,10 @@ export default {
   disabled: 'Yeh suvidha uplabdh nahi hai.',
   changed: 'Login ya photo badal gayi hai. Phir kholein.',
   held: 'Srot ki jaanch baaki hai. Pushti nahi hui.',
+  nightSays: (answered: string, recorded: string) =>
+    `Aapka jawab ${answered} hai, raat ke form mein ${recorded} likha hai.`,
+  recordSays: (answered: string, recorded: string) => `Aapka jawab ${answered} hai, darj rakam ${recorded} hai.`,
+  nightForm: 'Raat ka form',
   forbidden: 'Aap is sandarbh ki pushti nahi kar sakte.',
   unavailable: 'Sandarbh nahi khula. Phir padhkar dekhein.',
   reload: 'Phir kholein',

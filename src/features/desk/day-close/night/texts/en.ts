@@ -30,6 +30,8 @@ export default {
   received: 'Night form received. Source confirmation and day closing remain pending.',
   uncertain: 'Submission outcome is unknown. Check the saved entry; do not submit again.',
   held: 'This day needs further review. Nothing is confirmed closed.',
+  others:
+    'Somebody else wrote this night form, and adds the photos of its figures. After that you can close the day, too.',
   changed: 'Account, group or source changed. Reopen the review.',
   disabled: 'Guarded night entry is unavailable.',
   unavailable: 'Night review is unavailable. No day-close claim can be made.',

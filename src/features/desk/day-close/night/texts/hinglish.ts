@@ -32,6 +32,8 @@ export default {
   received: 'Raat ka form mila. Source ki pushti aur din band karna baaki hai.',
   uncertain: 'Pata nahi ki form pahuncha ya nahi. Pehle dekhein ki kya save hai; dobara na bhejein.',
   held: 'Is din ki aur sameeksha chahiye. Din band hone ki pushti nahi hai.',
+  others:
+    'Raat ka yeh form kisi aur ne bhara hai, aur rakmon ki photo wahi lagaayenge. Uske baad aap bhi din ka hisaab band kar sakte hain.',
   changed: 'Login, group ya photo badal gayi. Yeh page phir se kholein.',
   disabled: 'Surakshit raat ki pravishti uplabdh nahi hai.',
   unavailable: 'Raat ki sameeksha uplabdh nahi hai. Din band hone ka daava nahi kiya ja sakta.',
