@@ -34,6 +34,10 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
       },
     },
     { name: 'copies', run: keepOnlyOwnCopies },
+    {
+      name: 'last sign-out',
+      run: async (app) => app.get((await import('#data/people/account/LogoutService.ts')).LogoutService).tellRest(),
+    },
   ],
 }
 

@@ -50,7 +50,7 @@ function followUser(app: App) {
   auth.onSignedIn((_user, method) => {
     analytics.trackEvent(method === 'firebase_register' ? 'sign_up' : 'login', { method, timestamp: timestamp() })
   })
-  app.get(LogoutService).beforeLeaving(async () => analytics.trackEvent('logout', { timestamp: timestamp() }))
+  app.get(LogoutService).beforeLeaving(() => void analytics.trackEvent('logout', { timestamp: timestamp() }))
   reaction(
     () => auth.user,
     (user) => {

@@ -2,6 +2,7 @@ import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
 import { SingleFlight } from '../async/SingleFlight.ts'
 import type { AuthService } from '../session/AuthService.ts'
+import type { Tokens } from '../session/UnstoredTokens.ts'
 import { asObject } from './ApiResponse.ts'
 import { exchange } from './exchange.ts'
 
@@ -36,17 +37,25 @@ export class TokenTaazgi {
     if (generation !== this.session.generation) return 'atka'
     if (!refreshToken || !userId) return 'radd'
 
+    const tokens = await this.ask(refreshToken, userId)
+    // a refusal says nothing of whoever has signed in since
+    if (generation !== this.session.generation) return 'atka'
+    if (typeof tokens === 'string') return tokens
+    return (await this.session.saveTokens(tokens.refreshToken, tokens.token, generation)) ? 'taaza' : 'atka'
+  }
+
+  /** Nothing is kept of what it answers. */
+  async ask(refreshToken: string, userId: string): Promise<Tokens | 'radd' | 'atka'> {
     const body = JSON.stringify({ refresh_token: refreshToken, user_id: userId })
     const headers = { 'Content-Type': 'application/json' }
     const url = new URL(`${this.phone.defaultServerUrl}/api/auth/refresh`)
     const init: RequestInit = { method: 'POST', headers, body, credentials: 'omit', redirect: 'error' }
     const reply = await exchange(this.phone, url, init, { headSeconds: SECONDS, bodySeconds: SECONDS })
-    // a refusal says nothing of whoever has signed in since
-    if (!reply.answered || generation !== this.session.generation) return 'atka'
+    if (!reply.answered) return 'atka'
     if (reply.status === 401 || reply.status === 403) return 'radd'
     const tokens = reply.status === 200 ? asObject(reply.json) : undefined
     if (typeof tokens?.token !== 'string' || !tokens.token) return 'atka'
     const next = typeof tokens.refresh_token === 'string' ? tokens.refresh_token : undefined
-    return (await this.session.saveTokens(next, tokens.token, generation)) ? 'taaza' : 'atka'
+    return { token: tokens.token, refreshToken: next }
   }
 }

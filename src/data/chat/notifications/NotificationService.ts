@@ -4,8 +4,8 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { Read } from '#core/server/parseApiResponse.ts'
-import type { Credentials } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import type { LastCall } from '#data/people/account/LogoutService.ts'
 import type { NotificationQuery } from './AppNotification.ts'
 
 const ROOT = '/api/notifications'
@@ -42,9 +42,8 @@ export class NotificationService {
     return isTaken && asObject(reply.json)?.message === 'Device registered successfully'
   }
 
-  async unregisterDevice(token: string, credentials: Credentials): Promise<boolean> {
-    return (await this.server.delete(DEVICES, { body: { token }, credentials })).success
-  }
+  /** Sent while its user leaves. */
+  unregistering = (token: string): LastCall => ({ method: 'DELETE', path: DEVICES, json: { token } })
 
   fetchNotifications<T>(
     { type, unreadOnly, limit, offset }: NotificationQuery,

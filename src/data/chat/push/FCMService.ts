@@ -1,12 +1,11 @@
 import type { App } from '#core/App.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
-import type { Credentials } from '#core/server/ServerRequest.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { PushChatActivity } from '#data/chat/chat/PushChatActivity.ts'
 import { NotificationService } from '#data/chat/notifications/NotificationService.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
-import { LogoutService } from '#data/people/account/LogoutService.ts'
+import { type LastCall, LogoutService } from '#data/people/account/LogoutService.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { PushMessage } from '#platform/push/Push.ts'
@@ -154,10 +153,10 @@ export class FCMService {
     await Promise.allSettled([this.phone.push.deleteToken(), this.phone.push.clear()])
   }
 
-  private readonly unregister = async (credentials: Credentials): Promise<void> => {
+  private readonly unregister = (): LastCall | undefined => {
     const { token } = this
     this.token = undefined
-    if (token) await this.server.unregisterDevice(token, credentials)
+    return token === undefined ? undefined : this.server.unregistering(token)
   }
 
   private readonly hear = (message: PushMessage, mayShow: boolean) => {

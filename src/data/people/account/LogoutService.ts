@@ -1,29 +1,44 @@
 import type { App } from '#core/App.ts'
+import { SingleFlight } from '#core/async/SingleFlight.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import type { Credentials } from '#core/server/ServerRequest.ts'
+import type { Credentials, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { TokenTaazgi } from '#core/server/TokenTaazgi.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
+import type { Platform } from '#platform/Platform.ts'
 
-/** A last call in the name of the user who leaves: send it with these credentials. */
-type LastStep = (credentials: Credentials) => Promise<unknown>
+export type LastCall = Pick<ServerRequest, 'method' | 'path' | 'json'>
+/** Runs while the user leaves. What it answers is sent in his name, with the next network if there is none now. */
+type LastStep = () => LastCall | undefined
+
+/** Somebody who has left, while the server doesn't know. */
+interface Left {
+  readonly userId: string
+  readonly credentials: Credentials
+  readonly refreshToken?: string | undefined
+  readonly calls: readonly LastCall[]
+}
 
 const PATIENCE_MS = 3000
+const LEFT = 'left '
 
-/** Ends the session on this phone, and on the server where that can be reached. */
+/** Ends the session on this phone, and on the server as soon as that can be reached. */
 export class LogoutService {
   private readonly server: ServerTransport
+  private readonly tokens: TokenTaazgi
   private readonly session: AuthService
-  private readonly clock: Clock
+  private readonly phone: Platform
   private readonly lastSteps = new Set<LastStep>()
+  private readonly telling = new SingleFlight<string, void>()
 
   constructor(app: App) {
     this.server = app.get(ServerTransport)
+    this.tokens = app.get(TokenTaazgi)
     this.session = app.session
-    this.clock = app.platform.clock
+    this.phone = app.platform
+    app.platform.connectivity.onChange((kind) => kind !== 'none' && void this.tellRest())
   }
 
-  /** Runs at each sign-out, while the server still takes the user's token. */
   beforeLeaving(step: LastStep): () => void {
     this.lastSteps.add(step)
     return () => void this.lastSteps.delete(step)
@@ -31,17 +46,65 @@ export class LogoutService {
 
   /** Never rejects. Whatever holds the user's data empties itself first, through `AuthService.onChange`. */
   async logout(): Promise<void> {
-    const sessionId = this.session.getSessionId()
-    const tenantId = this.session.getTenantId()
-    const token = await this.session.getToken().catch(() => undefined)
-    await this.session.clearSession()
-    if (token) await Promise.race([this.tellServer({ token, tenantId }, sessionId), this.clock.wait(PATIENCE_MS)])
+    const { session } = this
+    const [userId = '', tenantId, sessionId] = [session.getUserId(), session.getTenantId(), session.getSessionId()]
+    const token = await session.getToken().catch(() => undefined)
+    const refreshToken = await session.getRefreshToken().catch(() => undefined)
+    const calls = [...this.lastSteps].map(quietly).filter((call) => call !== undefined)
+    // Or the server goes on counting this phone among those that are signed in.
+    if (sessionId) calls.push({ method: 'DELETE', path: apiPath`/api/auth/sessions/${sessionId}` })
+    await session.clearSession()
+    if (!token || calls.length === 0) return
+    const name = LEFT + crypto.randomUUID()
+    const left: Left = { userId, credentials: { token, tenantId }, refreshToken, calls }
+    await this.phone.secrets.write(name, JSON.stringify(left)).catch(() => {})
+    await Promise.race([this.tell(name, left), this.phone.clock.wait(PATIENCE_MS)])
   }
 
-  /** Or the server goes on counting this phone among those that are signed in. */
-  private async tellServer(credentials: Credentials, sessionId: string | undefined) {
-    await Promise.allSettled([...this.lastSteps].map(async (step) => step(credentials)))
-    if (!sessionId) return
-    await this.server.send({ method: 'DELETE', path: apiPath`/api/auth/sessions/${sessionId}`, credentials })
+  /** Also at each start: the last one may have ended without a network. */
+  async tellRest(): Promise<void> {
+    const all = await this.phone.secrets.readAll().catch(() => ({}))
+    const left = Object.entries(all).filter(([name]) => name.startsWith(LEFT))
+    await Promise.all(left.map(([name, json]) => this.tell(name, JSON.parse(json) as Left)))
+  }
+
+  /** Until the server has answered, his id and token stay on the phone, sealed. */
+  private tell(name: string, left: Left): Promise<void> {
+    return this.telling.run(name, async () => {
+      if (await this.isHeard(name, left)) await this.phone.secrets.delete(name).catch(() => {})
+    })
+  }
+
+  private async isHeard(name: string, left: Left): Promise<boolean> {
+    const status = await this.send(left)
+    if (status !== 401) return status > 0 && status < 500
+    const fresh = left.refreshToken ? await this.tokens.ask(left.refreshToken, left.userId) : 'radd'
+    // A refused one has no session any more.
+    if (typeof fresh === 'string') return fresh === 'radd'
+    const renewed = { ...left, ...fresh, credentials: { ...left.credentials, token: fresh.token } }
+    // The server no longer takes the old ones.
+    await this.phone.secrets.write(name, JSON.stringify(renewed)).catch(() => {})
+    const end = await this.send(renewed)
+    return end > 0 && end < 500
+  }
+
+  /** The last one ends the session, and with it the right to the others. Answers how that went; 0 without an answer. */
+  private async send({ calls, credentials }: Left): Promise<number> {
+    let status = 0
+    for (const call of calls) {
+      const reply = await this.server.send({ ...call, credentials })
+      status = reply.answered ? reply.status : 0
+      if (status === 0 || status === 401) return status
+    }
+    return status
+  }
+}
+
+/** One that fails keeps nobody from leaving. */
+function quietly(step: LastStep): LastCall | undefined {
+  try {
+    return step()
+  } catch {
+    return undefined
   }
 }

@@ -106,24 +106,36 @@ test('signing out ends the session on the server too, and in the other window', 
   const other = phone.open().get(AuthProvider)
   await other.restoreSession()
   const logout = phone.app.get(LogoutService)
-  const statuses: unknown[] = []
-  logout.beforeLeaving(async (credentials) => {
-    statuses.push((await phone.app.get(ApiClient).get('/api/shops', { credentials })).statusCode)
+  logout.beforeLeaving(() => ({ method: 'GET', path: '/api/shops' }))
+  logout.beforeLeaving(() => {
+    throw new Error('push is broken')
   })
-  logout.beforeLeaving(() => Promise.reject(new Error('push is broken')))
   const before = sessionsOnServer().length
   await logout.logout()
-  expect([auth.user, other.user, sessionsOnServer().length, statuses]).toEqual([
-    undefined,
-    undefined,
-    before - 1,
-    [200],
-  ])
+  expect([auth.user, other.user, sessionsOnServer().length]).toEqual([undefined, undefined, before - 1])
+  expect(phone.sent).toContain('GET /api/shops')
+  expect(Object.keys(await phone.platform.secrets.readAll()).filter((name) => name.startsWith('left'))).toEqual([])
 })
 
-test('signing out waits three seconds for a slow server, and refreshes nothing', async () => {
+test('who signs out without a network, with a token that has run out, leaves the server with the next start', async () => {
   await signIn(phone, MANAGER)
+  const before = sessionsOnServer().length
   await phone.order('tokens/expire', { phone: MANAGER })
+  await phone.order('fail', { path: '/api/auth' })
+  const leaving = phone.app.get(LogoutService).logout()
+  await phone.clock.move(3000)
+  await leaving
+  expect([auth.user, sessionsOnServer().length]).toEqual([undefined, before])
+  const next = phone.open()
+  await next.get(LogoutService).tellRest()
+  expect(sessionsOnServer()).toHaveLength(before - 1)
+  phone.sent.length = 0
+  await next.get(LogoutService).tellRest()
+  expect(phone.sent).toEqual([])
+})
+
+test('signing out waits three seconds for a slow server', async () => {
+  await signIn(phone, MANAGER)
   await phone.order('delay', { path: '/api/auth/sessions', ms: 60_000 })
   const notice = vi.fn()
   phone.app.session.onExpired(notice)
@@ -134,7 +146,7 @@ test('signing out waits three seconds for a slow server, and refreshes nothing',
   await phone.clock.move(1)
   await leaving
   await phone.clock.move(60_000)
-  expect([notice.mock.calls.length, phone.sent.filter((call) => call.includes('refresh'))]).toEqual([0, []])
+  expect(notice).not.toHaveBeenCalled()
 })
 
 test('who was given another role has its rights soon after the start, and after the first refusal', async () => {
