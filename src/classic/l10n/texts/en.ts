@@ -82,4 +82,6 @@ export default {
   tryAnew: 'Try again',
   mayNotDeleteShop: 'Permission denied: You do not have access to delete shops.',
   tryAgain: 'Try Again',
+  photosNotAdded: (n: number, most: number) =>
+    plural(n, `${n} photos not added — at most ${most}`, `1 photo not added — at most ${most}`),
 }

@@ -83,4 +83,5 @@ export default {
   tryAnew: 'Dobara koshish',
   mayNotDeleteShop: 'आपको दुकान हटाने की इजाज़त नहीं है।',
   tryAgain: 'फिर कोशिश करें',
+  photosNotAdded: (n, most) => `नहीं जुड़ी फ़ोटो: ${n} — ज़्यादा से ज़्यादा ${most}`,
 } satisfies SameAs<typeof en>

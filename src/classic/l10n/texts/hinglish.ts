@@ -83,4 +83,5 @@ export default {
   tryAnew: 'Dobara koshish',
   mayNotDeleteShop: 'Aapko dukaan hataane ki ijaazat nahi hai.',
   tryAgain: 'Phir koshish karein',
+  photosNotAdded: (n, most) => `Nahi judi photos: ${n} — zyada se zyada ${most}`,
 } satisfies SameAs<typeof en>

@@ -83,4 +83,5 @@ export default {
   tryAnew: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   mayNotDeleteShop: 'ಅಂಗಡಿ ಅಳಿಸಲು ನಿಮಗೆ ಅನುಮತಿ ಇಲ್ಲ.',
   tryAgain: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
+  photosNotAdded: (n, most) => `ಸೇರದ ಫೋಟೋಗಳು: ${n} — ಹೆಚ್ಚೆಂದರೆ ${most}`,
 } satisfies SameAs<typeof en>

@@ -83,4 +83,5 @@ export default {
   tryAnew: 'మళ్ళీ ప్రయత్నించండి',
   mayNotDeleteShop: 'దుకాణం తొలగించడానికి మీకు అనుమతి లేదు.',
   tryAgain: 'మళ్ళీ ప్రయత్నించండి',
+  photosNotAdded: (n, most) => `చేరని ఫోటోలు: ${n} — ఎక్కువలో ఎక్కువ ${most}`,
 } satisfies SameAs<typeof en>

@@ -11,6 +11,8 @@ import { addPhotos, type PhotoSource, viewPhoto } from './photosOfBill.ts'
 
 interface Props {
   photos: readonly BillPhoto[]
+  /** With those that don't show yet. */
+  wanted?: () => readonly BillPhoto[]
   title: ReactNode
   text: string
   /** Over the choice between the camera and saved photos. */
@@ -22,7 +24,7 @@ interface Props {
 }
 
 /** The photos of one paper of a delivery. */
-export function BillPhotos({ photos, title, text, question, testId, onChange }: Props) {
+export function BillPhotos({ photos, wanted = () => photos, title, text, question, testId, onChange }: Props) {
   const app = useApp()
   const { camera, gallery } = useTexts(photoTexts)
   const add = async () => {
@@ -31,11 +33,11 @@ export function BillPhotos({ photos, title, text, question, testId, onChange }: 
       { value: 'gallery', label: gallery, icon: <GalleryIcon />, testId: 'bill-gallery' },
     ] as const
     const from = await choose<PhotoSource>({ as: 'sheet', title: question, options })
-    if (from) onChange?.(await addPhotos(app, from, () => photos))
+    if (from) onChange?.(await addPhotos(app, from, wanted))
   }
   const remove = (photo: BillPhoto) => {
     app.platform.haptics.light()
-    onChange?.(photos.filter((one) => one !== photo))
+    onChange?.(wanted().filter((one) => one !== photo))
   }
   const isFilled = photos.length > 0
   return (

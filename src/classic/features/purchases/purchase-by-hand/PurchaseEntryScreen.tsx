@@ -204,6 +204,7 @@ const Above = observer(function Above({ state }: Of) {
       </p>
       <BillPhotos
         photos={photos}
+        wanted={state.wantedPhotos}
         title={count === 0 ? t.uploadBill : t.billAttached(count)}
         text={count === 0 ? t.attachBill : t.tapToAdd(count, MOST_PHOTOS)}
         question={t.addBillImage}

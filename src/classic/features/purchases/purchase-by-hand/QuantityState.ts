@@ -54,7 +54,7 @@ export class QuantityState {
   #isSending = false
   /** The purchases that equalled it before it was first sent. */
   #known: readonly string[] | undefined
-  #wantedPhotos: readonly BillPhoto[] = []
+  #wantedPhotos: readonly BillPhoto[] | undefined
   #once: SentOnce
   #summary: PurchaseSummaryState | undefined
   readonly #isWanted: (one: Product) => boolean
@@ -251,6 +251,11 @@ export class QuantityState {
     this.range = undefined
   }
 
+  /** With those that don't show yet. */
+  wantedPhotos(): readonly BillPhoto[] {
+    return this.#wantedPhotos ?? this.photos
+  }
+
   /** They show once the draft on the disk names them: the phone may end the app in the next moment. */
   async setPhotos(photos: readonly BillPhoto[]): Promise<void> {
     this.#wantedPhotos = photos
@@ -258,7 +263,9 @@ export class QuantityState {
     await this.#keep(photos).catch((error) => AppLogger.error('The phone can’t keep the bill of a delivery', error))
     runInAction(() => {
       // A page that takes long to write mustn't bring back one that was removed meanwhile.
-      if (this.#wantedPhotos === photos) this.photos = photos
+      if (this.#wantedPhotos !== photos) return
+      this.photos = photos
+      this.#wantedPhotos = undefined
     })
     this.#keeping.soon()
   }

@@ -1,5 +1,7 @@
 import type { BillPhoto } from '#classic/data/purchases/purchases/sendPurchase.ts'
 import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { pdfScreen } from '#features/papers/pdf/screens.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
@@ -23,7 +25,7 @@ export function photosOf({ bills = [], gatePasses = [], imageUrls = [] }: Partia
 
 export type PhotoSource = 'camera' | 'gallery'
 
-/** Those that were there, and as many new ones as may be added. */
+/** Those that are there once they are taken, and as many new ones as may be added. */
 export async function addPhotos(app: App, from: PhotoSource, photos: () => readonly BillPhoto[]) {
   const taken =
     from === 'camera'
@@ -31,6 +33,8 @@ export async function addPhotos(app: App, from: PhotoSource, photos: () => reado
       : await choosePhotos(app, { many: true })
   const before = photos()
   const room = Math.max(0, MOST_PHOTOS - before.length)
+  const left = taken.length - room
+  if (left > 0) SnackbarHelper.showInfo(app.get(Bhasha).of(olderTexts).photosNotAdded(left, MOST_PHOTOS))
   return [...before, ...taken.slice(0, room).map((photo): BillPhoto => ({ photo }))]
 }
 

@@ -266,11 +266,13 @@ test('a delivery that was counted is there after a restart, with its bill', asyn
   const first = await visit()
   expect(first.savedAt).toBeUndefined()
   first.state.type(idOf('Old Fort'), '6')
-  await first.state.setPhotos([{ photo: new Blob(['bill']) }])
+  // The second page is there before the first one shows.
+  void first.state.setPhotos([{ photo: new Blob(['bill']) }])
+  await first.state.setPhotos([...first.state.wantedPhotos(), { photo: new Blob(['page 2']) }])
   first.leave()
   await settle()
 
   const second = await visit()
   expect([second.savedAt !== undefined, second.state.total]).toEqual([true, first.state.total])
-  expect(await second.state.photos[0]!.photo.text()).toBe('bill')
+  expect(await Promise.all(second.state.photos.map(({ photo }) => photo.text()))).toEqual(['bill', 'page 2'])
 })

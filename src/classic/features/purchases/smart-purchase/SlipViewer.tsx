@@ -35,7 +35,7 @@ export default function SlipViewer({ pages, bills, at: first, title, close }: Sc
         </Tap>
         <h1 className={styles.title} data-gate-pass={isGatePass || undefined} data-testid="slip-title">
           <Sign width={16} height={16} aria-hidden="true" />
-          {title ?? place}
+          {(at === first && title) || place}
         </h1>
       </header>
       <div className={styles.pages}>

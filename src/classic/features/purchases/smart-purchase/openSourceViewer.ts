@@ -9,7 +9,7 @@ export interface SlipViewerInput {
   /** How many of them are the bill's. */
   readonly bills: number
   readonly at: number
-  /** In place of the page's own name. */
+  /** In place of that page's own name. */
   readonly title?: string | undefined
 }
 

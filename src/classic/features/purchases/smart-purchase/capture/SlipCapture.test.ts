@@ -3,6 +3,7 @@ import { PhotoScreens } from '#core/photos/PhotoScreens.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { snacks } from '#kit/stack/snack.ts'
 import { PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { SlipCapture } from './SlipCapture.ts'
 
@@ -38,6 +39,14 @@ test('a page of the scanner is kept; only a cancelled scan opens no picker', asy
   // The whole photo isn't needed any more.
   expect(await platform.files.list()).toHaveLength(2)
   expect(await state.bills[1]!.file.text()).toBe('cropped')
+})
+
+test('whoever chooses more pages than a bill may have is told how many are left out', async () => {
+  const { open, chooseFiles } = await form()
+  const { state, capture } = await open()
+  chooseFiles.mockResolvedValue(Array.from({ length: 12 }, (_, at) => new File([`${at}`], 'image.jpg')))
+  await capture.add('bill', 'gallery')
+  expect([state.bills.length, snacks.shown?.text]).toEqual([10, '2 photos not added — at most 10'])
 })
 
 test('a gate pass can be picked while the bill is still looked at, and none is read without the other', async () => {

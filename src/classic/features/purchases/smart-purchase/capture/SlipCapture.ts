@@ -9,6 +9,7 @@ import {
   parchaFile,
 } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { sha256 } from '#core/ids/sha256.ts'
@@ -107,20 +108,26 @@ export class SlipCapture {
     const preflight = this.#app.get(InventoryImageQualityPreflight)
     const verdicts = await Promise.all(pages.map(({ file }) => preflight.check(file)))
     const accepted: ParchaFile[] = []
-    let rejected = 0
+    let [rejected, left] = [0, 0]
     for (const [at, page] of pages.entries()) {
       const { advisory, isServiceAvailable, ...verdict } = verdicts[at]!
       const isDoubtful = advisory && isServiceAvailable
       if (!this.#state.isShown) return
-      const isWanted = !isDoubtful || (await askAboutPage(t, { ...verdict, ...page, at, of: pages.length, paper }))
       const hasRoom = this.#state.pagesOf(paper).length + accepted.length < MOST_PAGES
-      if (isWanted && hasRoom) accepted.push(await this.#keep(page, isDoubtful))
+      const about = { ...verdict, ...page, at, of: pages.length, paper }
+      const isWanted = hasRoom && (!isDoubtful || (await askAboutPage(t, about)))
+      if (isWanted) accepted.push(await this.#keep(page, isDoubtful))
       else if (page.path) await this.#files.delete(page.path)
-      if (!isWanted) rejected++
+      if (!hasRoom) left++
+      else if (!isWanted) rejected++
     }
     if (!this.#state.isShown) return
     if (accepted.length > 0) await this.#state.addPages(paper, accepted)
-    if (rejected > 0) SnackbarHelper.showInfo(t.addedAndRejected(accepted.length, rejected))
+    const said = [
+      rejected > 0 && t.addedAndRejected(accepted.length, rejected),
+      left > 0 && this.#app.get(Bhasha).of(olderTexts).photosNotAdded(left, MOST_PAGES),
+    ].filter(Boolean)
+    if (said.length > 0) SnackbarHelper.showInfo(said.join(' '))
   }
 
   /** By what they show: a phone calls every photo "image.jpg". */

@@ -17,6 +17,11 @@ interface DoubtfulPage extends Pick<PreflightResult, 'severe' | 'issues'> {
   readonly paper: Paper
 }
 
+function issueText(t: TextsOf<typeof smartPurchaseTexts>, code: string): string {
+  const [known] = qualityIssuesFromCodes([code])
+  return known ? t[known] : code
+}
+
 /** The server finds a page hard to read. Whoever holds the paper knows better: true keeps the page. */
 export async function askAboutPage(
   t: TextsOf<typeof smartPurchaseTexts>,
@@ -35,8 +40,8 @@ export async function askAboutPage(
         </p>
         <p>{severe ? t.tooUnclearExplained : t.couldBeClearerExplained}</p>
         <p className={styles.chips}>
-          {[...new Set(qualityIssuesFromCodes(issues))].map((issue) => (
-            <Tag key={issue} label={t[issue]} tone="warn" />
+          {[...new Set(issues.map((code) => issueText(t, code)))].map((issue) => (
+            <Tag key={issue} label={issue} tone="warn" />
           ))}
         </p>
       </div>

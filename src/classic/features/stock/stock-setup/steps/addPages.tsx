@@ -1,6 +1,7 @@
 import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
 import { scannerConfigs } from '#classic/core/photos/scanner.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
@@ -13,7 +14,6 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
-import { stockSetupTexts } from '../texts/index.ts'
 
 type Source = 'camera' | 'gallery'
 
@@ -35,12 +35,12 @@ export async function addPages(app: App, state: StockSetupState): Promise<void> 
     if (photos.length === 0 || !state.isShown) return
     app.platform.haptics.light()
     const left = await state.addPhotos(photos)
-    const { notAdded } = bhasha.of(stockSetupTexts)
+    const { photosNotAdded } = bhasha.of(olderTexts)
     const { notAddedToSet } = bhasha.of(stockTexts)
     const { upload, mostPages } = state
     if (left > 0) {
       SnackbarHelper.showInfo(
-        upload ? notAddedToSet(left, setLabel(app, upload.set), mostPages) : notAdded(left, mostPages),
+        upload ? notAddedToSet(left, setLabel(app, upload.set), mostPages) : photosNotAdded(left, mostPages),
       )
     }
   } catch (error) {

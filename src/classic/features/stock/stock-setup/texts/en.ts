@@ -1,8 +1,6 @@
 import { plural } from '#l10n/texts.ts'
 
 export default {
-  notAdded: (n: number, most: number) =>
-    plural(n, `${n} photos not added — at most ${most}`, `1 photo not added — at most ${most}`),
   bothSetsNeeded: 'Add both: the beer pages and the other pages.',
   pagesNotSent: (set: string, pages: string) => `${set}, pages ${pages}: not sent. Check the internet and try again.`,
   stop: 'Stop',

@@ -2,7 +2,6 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  notAdded: (n, most) => `नहीं जुड़ी फ़ोटो: ${n} — ज़्यादा से ज़्यादा ${most}`,
   bothSetsNeeded: 'दोनों जोड़ें: बीयर के पन्ने और बाक़ी पन्ने।',
   pagesNotSent: (set, pages) => `${set}, पन्ना नंबर ${pages}: नहीं गया। इंटरनेट देखकर फिर कोशिश करें।`,
   stop: 'रोकें',

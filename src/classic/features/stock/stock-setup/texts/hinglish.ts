@@ -2,7 +2,6 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  notAdded: (n, most) => `Nahi judi photos: ${n} — zyada se zyada ${most}`,
   bothSetsNeeded: 'Dono jodein: beer ke panne aur baaki panne.',
   pagesNotSent: (set, pages) => `${set}, panna number ${pages}: nahi gaya. Internet dekhkar phir koshish karein.`,
   stop: 'Rokein',

@@ -2,7 +2,6 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  notAdded: (n, most) => `ಸೇರದ ಫೋಟೋಗಳು: ${n} — ಹೆಚ್ಚೆಂದರೆ ${most}`,
   bothSetsNeeded: 'ಎರಡನ್ನೂ ಸೇರಿಸಿ: ಬಿಯರ್ ಪುಟಗಳು ಮತ್ತು ಉಳಿದ ಪುಟಗಳು.',
   pagesNotSent: (set, pages) => `${set}, ಪುಟ ${pages}: ಕಳುಹಿಸಲು ಆಗಲಿಲ್ಲ. ಇಂಟರ್ನೆಟ್ ನೋಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.`,
   stop: 'ನಿಲ್ಲಿಸಿ',

@@ -2,7 +2,6 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  notAdded: (n, most) => `చేరని ఫోటోలు: ${n} — ఎక్కువలో ఎక్కువ ${most}`,
   bothSetsNeeded: 'రెండూ జోడించండి: బీర్ పేజీలు, మిగతా పేజీలు.',
   pagesNotSent: (set, pages) => `${set}, పేజీ నంబర్ ${pages}: పంపలేకపోయాం. ఇంటర్నెట్ చూసి మళ్ళీ ప్రయత్నించండి.`,
   stop: 'ఆపండి',
