@@ -38,7 +38,7 @@ road(
     // The day's sheet isn't even approved yet.
     const saysNothingOfTheDay = async () => {
       const page = phone.page.locator('dialog[open]').last()
-      await expect(page).toContainText("The sale and its money are closed in the shop's chat.")
+      await expect(page).toContainText("Close the sale and its money in the shop's chat.")
       await expect(page).not.toContainText(/day (is )?(closed|ready)|ready to close|everything is ready/i)
     }
     await saysNothingOfTheDay()

@@ -12,6 +12,7 @@ import {
 import { type DeclDraft, matchesDraft } from './DeclDraft.ts'
 import { type DeclReceipt, readDeclReceipt, readDeclReceipts } from './DeclReceipt.ts'
 import { type DeclOutcome, declOutcome } from './declOutcome.ts'
+import { LastReport } from './LastReport.ts'
 import { PendingDeclarations } from './PendingDeclarations.ts'
 
 export interface DeclListResult {
@@ -37,11 +38,13 @@ export class DailyDeclarationService {
   readonly #chat: ChatApi
   readonly #session: AuthService
   readonly #pending: PendingDeclarations
+  readonly #last: LastReport
 
   constructor(app: App) {
     this.#chat = app.get(ChatApi)
     this.#session = app.session
     this.#pending = app.get(PendingDeclarations)
+    this.#last = app.get(LastReport)
   }
 
   async list(groupId: string, day: IsoDay): Promise<DeclListResult> {
@@ -85,7 +88,9 @@ export class DailyDeclarationService {
     const receipt = state === 'declaration_recorded_only' ? readDeclReceipt(json) : undefined
     const isProved =
       receipt?.groupId === groupId && receipt.actorId === actorId && matchesDraft(receipt, draft, clientId)
-    return isProved ? { outcome: 'recorded', receipt } : { outcome: 'uncertain' }
+    if (!isProved) return { outcome: 'uncertain' }
+    this.#last.keep(receipt)
+    return { outcome: 'recorded', receipt }
   }
 
   async review(groupId: string, { id, version }: DeclReceipt, decision: DeclDecision): Promise<DeclOutcome> {

@@ -23,7 +23,8 @@ export interface DeclChatSummary {
   readonly businessDate: string
   readonly actorRole: string
   readonly version: number
-  readonly milan: DeclMilan
+  /** Missing when it is out of date. */
+  readonly milan: DeclMilan | undefined
   readonly reviewState: DeclReview
   readonly pendingReason?: string | undefined
   readonly note?: string | undefined

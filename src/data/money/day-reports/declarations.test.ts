@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import { noticeOf } from '#backend/chat/notices.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { type ChatMessage, readChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import type { DinKaHisaab } from '#data/sales/sales/dayTotals.ts'
 import { declSummary } from './DeclChatSummary.ts'
 import { readDeclReceipt, readDeclReceipts } from './DeclReceipt.ts'
+import { declNow } from './declNow.ts'
 import { declOutcome } from './declOutcome.ts'
 
 const uuid = (end: number) => `3f2b8c10-1111-4a2b-8c3d-${String(end).padStart(12, '0')}`
@@ -14,10 +16,11 @@ const about = {
 }
 const RECORDED = 'daily_declaration_recorded'
 const REVIEWED = 'daily_declaration_reviewed'
-const summary = (key: string, params: object = {}, more: object = {}) => {
+const told = (key: string, params: object = {}, more: object = {}) => {
   const notice = noticeOf(key, about, params as Record<string, unknown>)
-  return declSummary(readChatMessage(new JsonFields({ id: uuid(7), seq: 5, ...notice, ...more })))
+  return readChatMessage(new JsonFields({ id: uuid(7), seq: 5, ...notice, ...more }))
 }
+const summary = (...of: Parameters<typeof told>) => declSummary(told(...of))
 
 test('a report and its review are read with their figures', () => {
   expect(summary(RECORDED)).toMatchObject({
@@ -30,6 +33,28 @@ test('a report and its review are read with their figures', () => {
   expect(summary(REVIEWED)).toMatchObject({ reviewed: true, note: 'Theek hai', reviewState: 'acknowledged' })
   const basis = { calculation_basis: 'other', cash_received_paise: 1e15, net_reported_cash_paise: -5 }
   expect(summary(RECORDED, basis)?.figures).toMatchObject({ netReportedCash: undefined, cashReceived: 1e15 })
+})
+
+test('a report in the chat says how it stands by now', () => {
+  const waiting = { reconciliation_status: 'pending', pending_reason: 'sheet_pending_approval' }
+  const sent = summary(RECORDED, waiting)!
+  const sheets = (...statuses: string[]) =>
+    [{ day: about.day, records: statuses.map((status) => ({ status })) }] as unknown as DinKaHisaab[]
+  const now = (days: DinKaHisaab[], ...messages: ChatMessage[]) => {
+    const { reviewState, milan } = declNow(sent, { messages, days })
+    return [reviewState, milan]
+  }
+  expect([now([]), now(sheets('approved', 'pending')), now(sheets('approved'))]).toEqual([
+    ['submitted', 'pending'],
+    ['submitted', 'pending'],
+    ['submitted', undefined],
+  ])
+  const questioned = { decision: 'questioned', review_state: 'questioned', reconciliation_status: 'mismatch' }
+  const [first, second] = [told(REVIEWED, waiting), told(REVIEWED, questioned)]
+  expect(now(sheets('approved'), first)).toEqual(['acknowledged', undefined])
+  expect(now(sheets('approved'), first, second)).toEqual(['questioned', 'mismatch'])
+  // An answer to the version before says nothing of this one.
+  expect(now([], told(REVIEWED, { ...questioned, version: 2 }))).toEqual(['submitted', 'pending'])
 })
 
 test.each<[string, object, object?]>([

@@ -8,7 +8,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import styles from './dayAccounts.module.css'
 
 interface Props {
-  milan: DeclMilan
+  milan: DeclMilan | undefined
   pendingReason: string | undefined
   review: DeclReview
   /** The role of whoever reads. */
@@ -23,12 +23,14 @@ export function DeclChips({ milan, pendingReason, review, role, milanTestId, rev
   const t = useTexts(dayReportTexts)
   return (
     <div className={styles.chips}>
-      <span data-testid={milanTestId}>
-        <DeclChip
-          label={milanText(t, milan, pendingReason)}
-          tone={milan === 'match' ? 1 : milan === 'mismatch' ? 2 : 0}
-        />
-      </span>
+      {milan && (
+        <span data-testid={milanTestId}>
+          <DeclChip
+            label={milanText(t, milan, pendingReason)}
+            tone={milan === 'match' ? 1 : milan === 'mismatch' ? 2 : 0}
+          />
+        </span>
+      )}
       <span data-testid={reviewTestId}>
         <DeclChip
           label={reviewStateLabel(bhasha, review, role)}

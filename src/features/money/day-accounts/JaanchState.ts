@@ -13,7 +13,8 @@ import { newestOfEach } from '#data/money/day-reports/newestOfEach.ts'
 import { findSalesGroup } from '#data/money/day-reports/salesGroupOf.ts'
 
 /** What a shop's people have reported of a day. */
-type Reports = { readonly groupId: string; readonly receipts: readonly DeclReceipt[] } | 'noGroup' | 'notAvailable'
+type Reports =
+  { readonly groupId: string; readonly receipts: readonly DeclReceipt[] } | 'noGroup' | 'notAvailable' | 'forbidden'
 
 /** The reports of one shop, day by day, and a manager's answers to them. */
 export class JaanchState {
@@ -108,7 +109,7 @@ export class JaanchState {
       if (!group) return undefined
       if (group === 'none') return 'noGroup'
       const { outcome, receipts } = await this.#app.get(DailyDeclarationService).list(group.id, day)
-      if (outcome === 'notAvailable') return outcome
+      if (outcome === 'notAvailable' || outcome === 'forbidden') return outcome
       return outcome === 'recorded' ? { groupId: group.id, receipts: newestOfEach(receipts) } : undefined
     })
   }

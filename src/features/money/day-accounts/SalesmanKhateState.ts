@@ -12,13 +12,14 @@ import { CashNews } from '#data/money/cash/CashNews.ts'
 import { DailyDeclarationService } from '#data/money/day-reports/DailyDeclarationService.ts'
 import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
 import { type DeclSheet, sheetOfDay } from '#data/money/day-reports/DeclSheet.ts'
+import { LastReport } from '#data/money/day-reports/LastReport.ts'
 import { findSalesGroup } from '#data/money/day-reports/salesGroupOf.ts'
 import type { Expense } from '#data/money/expenses/Expense.ts'
 import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
 import type { Loading } from '#kit/layout/LoadView.tsx'
 
 /** The user's own report of the day. */
-type OwnReport = { readonly receipt: DeclReceipt | undefined } | 'noGroup' | 'notAvailable'
+type OwnReport = { readonly receipt: DeclReceipt | undefined } | 'noGroup' | 'notAvailable' | 'forbidden'
 
 interface OwnCash {
   /** In rupees. */
@@ -43,10 +44,12 @@ export class SalesmanKhateState {
   private cards: Cards
   readonly #app: App
   readonly #shopId: string
+  readonly #last: LastReport
 
   constructor(app: App, shopId: string) {
     this.#app = app
     this.#shopId = shopId
+    this.#last = app.get(LastReport)
     this.day = this.#evening
     this.cards = this.newCards()
     makeAutoObservable<this, 'cards' | 'newCards'>(
@@ -66,7 +69,10 @@ export class SalesmanKhateState {
   }
 
   get report(): Loading<OwnReport> {
-    return this.shown(this.cards.report)
+    const report = this.shown(this.cards.report)
+    const isMissing = report.hasFailed && report.value === undefined
+    const kept = isMissing ? this.#last.of(this.#shopId, this.day) : undefined
+    return kept ? { ...report, value: { receipt: kept.receipt }, readAt: kept.readAt } : report
   }
 
   get sheet(): Loading<DeclSheet> {
@@ -82,7 +88,7 @@ export class SalesmanKhateState {
   }
 
   get receipt(): DeclReceipt | undefined {
-    const { value } = this.cards.report
+    const { value } = this.report
     return typeof value === 'object' ? value.receipt : undefined
   }
 
@@ -160,10 +166,12 @@ export class SalesmanKhateState {
     if (!group) return undefined
     if (group === 'none') return 'noGroup'
     const { outcome, receipts } = await this.#app.get(DailyDeclarationService).list(group.id, day)
-    if (outcome === 'notAvailable') return outcome
+    if (outcome === 'notAvailable' || outcome === 'forbidden') return outcome
     if (outcome !== 'recorded') return undefined
     const own = receipts.filter(({ actorId, superseded }) => actorId === me && !superseded)
-    return { receipt: own.toSorted((a, b) => b.version - a.version)[0] }
+    const receipt = own.toSorted((a, b) => b.version - a.version)[0]
+    if (receipt) this.#last.keep(receipt)
+    return { receipt }
   }
 
   async #ownCash(kept: Pick<App, 'get'>): Promise<OwnCash | undefined> {

@@ -104,10 +104,10 @@ const Reports = observer(function Reports({ state, role }: { state: JaanchState;
     >
       {(reports) => {
         if (reports === 'noGroup') return <p className={styles.bad}>{t.groupNotFound}</p>
-        if (reports === 'notAvailable') {
+        if (typeof reports === 'string') {
           return (
             <p className={styles.warn} data-testid="v2-jaanch-status">
-              {t.notOnServerYet}
+              {reports === 'forbidden' ? t.mayNotSee : t.notOnServerYet}
             </p>
           )
         }

@@ -16,7 +16,7 @@ import { pickDate } from '#kit/dates/pickDate.ts'
 import { CalculatorIcon, SwapIcon } from '#kit/icons.ts'
 import { useRefresh } from '#kit/layout/HeadedScroll.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { type Loading, LoadView } from '#kit/layout/LoadView.tsx'
+import { type Loading, LoadView, useAge } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
 import { DeclDateRow } from '#kit/sales/DeclDateRow.tsx'
@@ -63,7 +63,8 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
     if (chosen) void state.show(chosen)
   }
   const write = async () => {
-    const existing = state.receipt ?? (typeof state.report.value === 'object' ? 'none' : undefined)
+    const { value, hasFailed } = state.report
+    const existing = state.receipt ?? (typeof value === 'object' && !hasFailed ? 'none' : undefined)
     const sent = await open(dayReportForm, { shopId, shopName, role, day, existing })
     if (sent) await state.showSent(sent)
   }
@@ -100,7 +101,9 @@ const ReportCard = observer(function ReportCard({
   const { value, hasFailed } = report
   const isComing = report.isLoading && value === undefined
   useOnceOnline(hasFailed && (report.renew ?? report.load))
-  const trouble = hasFailed ? couldNotLoad : value === 'notAvailable' && t.notOnServerYet
+  const age = useAge(receipt && report.readAt)
+  const refused = { notAvailable: t.notOnServerYet, forbidden: t.mayNotSee, noGroup: undefined }
+  const trouble = hasFailed ? (age ?? couldNotLoad) : typeof value === 'string' && refused[value]
   return (
     <AccountsCard title={t.myDayReport} testId="v2-skhate-decl">
       <div className={styles.lines}>

@@ -265,6 +265,24 @@ test('each card fails by itself, and no old figure stands under another day', as
   expect(own.report.value).toBe('notAvailable')
 })
 
+test('who may not see the reports reads that, and one’s own is there without a line, also after a restart', async () => {
+  const { own, app, open, order, dayAgo, shopId, clock } = await phone()
+  const check = new JaanchState(app, shopId)
+  await order('fail', { path: '/api/chat/groups/', method: 'GET', status: 403, times: 2 })
+  await Promise.all([check.load(), own.load()])
+  expect([check.reports.value, own.report.value]).toEqual(['forbidden', 'forbidden'])
+
+  await own.show(dayAgo(3))
+  const readAt = clock.now()
+  await own.show(dayAgo(4))
+  await order('fail', { path: '/api/chat/groups', status: 503, times: 99 })
+  const later = new SalesmanKhateState(open(), shopId)
+  await later.show(dayAgo(3))
+  expect(later.report).toMatchObject({ hasFailed: true, readAt, value: { receipt: { version: 2 } } })
+  await later.show(dayAgo(4))
+  expect([later.report.value, later.receipt]).toEqual([undefined, undefined])
+})
+
 test('what colleagues do meanwhile is there without a reload, and no other day comes with it', async () => {
   const { own, app, world, order, dayAgo, shopId } = await phone()
   const chats = app.get(ChatGroupsController)

@@ -14,7 +14,7 @@ export default {
   'correction.image_confirm': 'The marked page is right',
   'correction.accepted': 'Your answer is with the desk. The sale has not changed yet.',
   'correction.reload': 'Load again',
-  'correction.changed': 'This has changed meanwhile. Load it again.',
+  'correction.changed': 'This has changed meanwhile. Open it again.',
   'correction.disabled': 'Corrections are switched off right now.',
   'correction.unavailable': 'Not available right now. Load it again to see where it stands.',
 

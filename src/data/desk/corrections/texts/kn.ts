@@ -16,7 +16,7 @@ export default {
   'correction.image_confirm': 'ಗುರುತು ಮಾಡಿದ ಪುಟ ಸರಿಯಾಗಿದೆ',
   'correction.accepted': 'ನಿಮ್ಮ ಉತ್ತರ ತಲುಪಿದೆ. ಮಾರಾಟ ಇನ್ನೂ ಬದಲಾಗಿಲ್ಲ.',
   'correction.reload': 'ಮತ್ತೆ ಲೋಡ್ ಮಾಡಿ',
-  'correction.changed': 'ಇದು ಈ ನಡುವೆ ಬದಲಾಗಿದೆ. ಮತ್ತೆ ಲೋಡ್ ಮಾಡಿ.',
+  'correction.changed': 'ಇದು ಈ ನಡುವೆ ಬದಲಾಗಿದೆ. ಮತ್ತೆ ತೆರೆಯಿರಿ.',
   'correction.disabled': 'ತಿದ್ದುಪಡಿ ಸದ್ಯಕ್ಕೆ ನಿಲ್ಲಿಸಲಾಗಿದೆ.',
   'correction.unavailable': 'ಈಗ ಲಭ್ಯವಿಲ್ಲ. ಏನಾಯಿತು ಎಂದು ನೋಡಲು ಮತ್ತೆ ಲೋಡ್ ಮಾಡಿ.',
   'correction.close_title': 'ಮಾರಾಟದ ಲೆಕ್ಕ ಮುಗಿಸಿ',

@@ -16,7 +16,7 @@ export default {
   'correction.image_confirm': 'గుర్తు పెట్టిన పేజీ సరైనదే',
   'correction.accepted': 'మీ జవాబు చేరింది. అమ్మకం ఇంకా మారలేదు.',
   'correction.reload': 'మళ్ళీ లోడ్ చేయండి',
-  'correction.changed': 'ఇది ఈలోగా మారింది. మళ్ళీ లోడ్ చేయండి.',
+  'correction.changed': 'ఇది ఈలోగా మారింది. మళ్ళీ తెరవండి.',
   'correction.disabled': 'సవరణలు ప్రస్తుతం ఆపారు.',
   'correction.unavailable': 'ఇప్పుడు అందుబాటులో లేదు. ఏం జరిగిందో చూడటానికి మళ్ళీ లోడ్ చేయండి.',
   'correction.close_title': 'అమ్మకం లెక్క క్లోజ్ చేయండి',

@@ -70,6 +70,7 @@ export default {
   notAcceptedYet: "The server doesn't accept day's reports yet. Nothing was saved.",
   notOnServerYet: "Day's reports aren't available on the server yet",
   notConfirmed: "Not confirmed yet. Send the same again: it won't be recorded twice.",
+  mayNotSee: "You can't see the day's reports of this shop.",
   groupDidNotLoad: "Couldn't load this shop's group. Check your network and try again.",
   groupNotFound: "This shop's group wasn't found, so the report can't be sent.",
 

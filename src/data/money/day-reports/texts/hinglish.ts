@@ -63,6 +63,7 @@ export default {
   notAcceptedYet: 'Server abhi din ka hisaab nahi leta. Kuchh save nahi hua.',
   notOnServerYet: 'Server par din ka hisaab abhi chaalu nahi',
   notConfirmed: 'Abhi pakka nahi ki yeh pahuncha ya nahi. Yahi phir bhejiye: do baar darj nahi hoga.',
+  mayNotSee: 'Is dukaan ke din ka hisaab aap nahi dekh sakte.',
   groupDidNotLoad: 'Is dukaan ka group nahi khula. Net jaanch kar phir koshish kijiye.',
   groupNotFound: 'Is dukaan ka group nahi mila, isliye hisaab nahi ja sakta.',
   staffReports: 'Staff ke din ka hisaab',

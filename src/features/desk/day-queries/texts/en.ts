@@ -78,5 +78,5 @@ export default {
   'dq.close.lock': 'Once the queries are closed, only the owner can change the answers.',
   'dq.close.not_now': 'Not now',
   'dq.close.done': 'Queries closed',
-  saleClosesInChat: "The sale and its money are closed in the shop's chat.",
+  saleClosesInChat: "Close the sale and its money in the shop's chat.",
 }
