@@ -138,5 +138,5 @@ function billOf(amount: number, next: () => number) {
 function receipt(world: World, name: string, number: number) {
   const id = demoId(`receipt ${name}`)
   world.get(Pictures).add(BALAJI.id, drawRegisterPage(name, { title: 'Delivery note' }), id)
-  return { receipt_image_url: id, receipt_number: `DN/${2000 + number}` }
+  return { receipt_image_url: `/api/inventory/register-photos/${id}`, receipt_number: `DN/${2000 + number}` }
 }

@@ -56,7 +56,7 @@ test('a lost answer: the ledger settles it, or the same one is sent again', asyn
 
 test.each<[string, object, string, string]>([
   ['a fault', { status: 503 }, 'ambiguous', 'pending'],
-  ['a role that was taken away', { status: 403 }, 'ambiguous', 'pending'],
+  ['a role that was taken away', { status: 403 }, 'rejected', 'none'],
   ['another 409', { status: 409, body: { code: 'busy' } }, 'ambiguous', 'pending'],
   ['taken back', { status: 409, body: { code: 'client_request_removed' } }, 'conflict', 'conflicted'],
   ['refused', { status: 400, body: { code: 'vendor_transaction_invalid' } }, 'rejected', 'none'],
@@ -77,6 +77,25 @@ test.each<[string, object, string, string]>([
     })
     expect(await payments.pay((stored as { found: SupplierPaymentAttempt }).found)).toEqual({ outcome: 'stale' })
   }
+})
+
+test.each([
+  ['is booked', { cut: true }, 'confirmed', 'none', 1],
+  ['is lost', { status: 503 }, 'rejected', 'none', 0],
+  ['can’t be looked up', { cut: true }, 'ambiguous', 'pending', 1],
+])('who may not pay any more is told so, and his earlier try %s', async (end, fault, outcome, left, count) => {
+  const { order, payments, attempt, scope, booked, vendorId } = await phone()
+  const one = attempt()
+  await payments.begin(one)
+  await order('fail', { ...PAY, ...fault })
+  await payments.pay(one)
+  await order('fail', { ...PAY, status: 403 })
+  if (end === 'can’t be looked up') {
+    await order('fail', { path: `/api/finance/vendors/${vendorId}/transactions`, status: 403, times: 2 })
+  }
+  expect((await payments.pay(one, undefined, true)).outcome).toBe(outcome)
+  const stored = await payments.look(scope)
+  expect([typeof stored === 'string' ? stored : stored.found.state, booked()]).toEqual([left, count])
 })
 
 test('acknowledged under another id: it is neither sent again nor forgotten', async () => {

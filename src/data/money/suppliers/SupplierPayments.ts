@@ -14,7 +14,7 @@ import {
   supplierPaymentScopeOf,
 } from './SupplierPaymentAttempt.ts'
 import { VendorProvider } from './VendorProvider.ts'
-import { type PaymentAnswer, VendorService } from './VendorService.ts'
+import { MAY_NOT_PAY, type PaymentAnswer, VendorService } from './VendorService.ts'
 import type { VendorTransaction } from './VendorTransaction.ts'
 
 /** The unfinished payment that the phone keeps. blocked: something is kept that can't be read; it may be a payment. */
@@ -148,13 +148,21 @@ export class SupplierPayments {
         const storeUpdated = !wasSent && (await held.clear(attempt.id))
         return { outcome: 'doubtful', equal, storeUpdated }
       }
-      const answer = await this.#service.postSupplierPayment(attempt)
+      const sent = await this.#service.postSupplierPayment(attempt)
+      const answer = wasSent && sent.code === MAY_NOT_PAY && isOurs() ? await this.#lookUp(attempt, sent) : sent
       if (!isOurs()) return { outcome: 'sessionChanged' }
       return { ...answer, storeUpdated: await noteAnswer(held, attempt, answer) }
     })
     if (result === 'noLock') return { outcome: 'noLock' }
     if (result.outcome === 'confirmed' || result.equal) void this.#vendors.reload(scope.vendorId)
     return result
+  }
+
+  /** He may not pay any more: the ledger tells what has become of his earlier try. Where he can't see it, it stays. */
+  async #lookUp(attempt: SupplierPaymentAttempt, denied: PaymentAnswer): Promise<PaymentAnswer> {
+    const { data } = await this.#service.getVendorTransactions(attempt.fields.scope.vendorId)
+    if (!data) return { ...denied, outcome: 'ambiguous' }
+    return data.some((entry) => attempt.matchesTransaction(entry)) ? { outcome: 'confirmed' } : denied
   }
 
   /**
@@ -224,6 +232,10 @@ export class SupplierPayments {
     }
   }
 }
+
+/** What the user reads of a payment that the server has rejected. */
+export const rejectionOf = (code: string | undefined) =>
+  code === MAY_NOT_PAY ? 'cannotPay' : code === 'vendor_not_found' ? 'supplierGone' : 'notAccepted'
 
 const nameOf = ({ tenantId, userId, vendorId }: SupplierPaymentScope) => `${tenantId}|${userId}|${vendorId}`
 const newestKey = (scope: SupplierPaymentScope) => `v2.supplier_payment_newest|${nameOf(scope)}`

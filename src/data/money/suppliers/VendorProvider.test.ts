@@ -3,7 +3,7 @@ import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { buildVendorRequest } from './newSupplier.ts'
-import { VendorProvider } from './VendorProvider.ts'
+import { SUPPLIER_IS_THERE, VendorProvider } from './VendorProvider.ts'
 import type { VendorTransaction } from './VendorTransaction.ts'
 
 const VENDORS = '/api/finance/vendors'
@@ -38,15 +38,21 @@ test('a supplier whose answer was lost is found in the list, not added again', a
   await expect.poll(() => vendors.list.value?.some(({ name }) => name === 'Om Depot')).toBe(true)
 })
 
-test('a supplier who is there already, with all that is typed, gets no second ledger', async () => {
+test('a supplier who is there already gets no second ledger, however his phone number is written', async () => {
   const { app, vendors, suppliers, posts } = await owner()
   const typed = { name: 'Deccan  Beverages', phone: '831 246 0011', city: 'Belagavi', gst: '' }
   const add = (change = {}) =>
     vendors.createVendor(new SureSave(app, undefined), buildVendorRequest({ ...typed, ...change }))
-  expect([await add(), posts()]).toEqual(['saved', 0])
-  // A supplier of the same name in another town, and one of whom only the name is known, are others.
-  expect([await add({ city: 'Gokak' }), await add({ phone: '', city: '' }), posts()]).toEqual(['saved', 'saved', 2])
-  expect(suppliers.all.filter(({ name }) => name === 'Deccan Beverages').length).toBe(3)
+  expect([await add(), await add({ phone: '', city: '' }), posts()]).toEqual(['saved', 'saved', 0])
+  // As the older form sends him.
+  const older = (change = {}) =>
+    vendors.createVendor(saving, { name: 'Deccan Beverages', phone: '083124 60011', is_active: true, ...change })
+  const saving = new SureSave(app, undefined)
+  expect([await older({ contact_person: 'Om' }), saving.refusal?.code]).toEqual(['refused', SUPPLIER_IS_THERE])
+  expect([await older(), posts()]).toEqual(['saved', 0])
+  // Another firm of that name has its own number.
+  expect([await add({ phone: '98765 43210' }), posts()]).toEqual(['saved', 1])
+  expect(suppliers.all.filter(({ name }) => name === 'Deccan Beverages').length).toBe(2)
 })
 
 test('a bank account is added once', async () => {

@@ -10,7 +10,10 @@ import type { Clock } from '#platform/clock/Clock.ts'
 import type { Vendor, VendorBankAccountRequest, VendorRequest } from './Vendor.ts'
 import { VendorAccount } from './VendorAccount.ts'
 import { type VendorQuery, VendorService } from './VendorService.ts'
-import { isAsSent, requestOf } from './vendorChanges.ts'
+import { isAsSent, isSameSupplier, requestOf } from './vendorChanges.ts'
+
+/** The `code` of a refusal. */
+export const SUPPLIER_IS_THERE = 'supplier_is_there'
 
 /** The suppliers, for every screen that shows them. */
 export class VendorProvider {
@@ -49,19 +52,21 @@ export class VendorProvider {
 
   /**
    * Adds a supplier once. If he is there already, or a colleague has just added him, that counts as saved, too: one
-   * godown, one ledger.
+   * godown, one ledger. With other details he isn't changed: the refusal says `SUPPLIER_IS_THERE`.
    */
   async createVendor(saving: SureSave, request: VendorRequest) {
     const list = () => this.#service.getVendors({ forceRefresh: true })
-    const isEqual = ({ name, phone }: Vendor) => name === request.name && (phone ?? '') === (request.phone ?? '')
+    const isEqual = (vendor: Vendor) => isSameSupplier(vendor, request)
     const look = async () => {
       const { data } = await list()
       return data?.filter(isEqual).map(this.#asOurs)
     }
     const send = async () => {
       const there = await soonOrNever(this.#clock, list())
-      const data = there?.find((vendor) => isEqual(vendor) && isAsSent(vendor, request))
-      return data ? ApiResponse.done(data) : this.#service.createVendor(request)
+      const equal = there?.filter(isEqual) ?? []
+      const data = equal.find((vendor) => isAsSent(vendor, request))
+      if (data) return ApiResponse.done(data)
+      return equal.length > 0 ? ApiResponse.notSent<Vendor>(SUPPLIER_IS_THERE) : this.#service.createVendor(request)
     }
     return this.#save(saving, send, look)
   }

@@ -99,6 +99,9 @@ export class VendorService {
   }
 }
 
+/** The `code` of a payment that the server refuses to this person. */
+export const MAY_NOT_PAY = 'may_not_pay'
+
 const REFUSALS: Readonly<Record<string, PaymentAnswer['outcome']>> = {
   '400 vendor_transaction_invalid': 'rejected',
   '404 vendor_not_found': 'rejected',
@@ -106,11 +109,11 @@ const REFUSALS: Readonly<Record<string, PaymentAnswer['outcome']>> = {
   '409 client_request_removed': 'conflict',
 }
 
-/** 401, 403 and faults prove nothing: an earlier try may have arrived. */
-const failedPayment = (status: number | undefined, code: string | undefined): PaymentAnswer => ({
-  outcome: REFUSALS[`${status} ${code}`] ?? 'ambiguous',
-  code,
-})
+/** 401 and faults prove nothing. A 403 is about this try: an earlier one may have arrived. */
+const failedPayment = (status: number | undefined, code: string | undefined): PaymentAnswer =>
+  status === 403
+    ? { outcome: 'rejected', code: MAY_NOT_PAY }
+    : { outcome: REFUSALS[`${status} ${code}`] ?? 'ambiguous', code }
 
 /** Some answers are the list itself, others have it under a key. */
 const listIn = (data: unknown, key: string): unknown =>

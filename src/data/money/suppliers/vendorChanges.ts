@@ -1,3 +1,4 @@
+import { normaliseIndianPhone } from './newSupplier.ts'
 import type { Vendor, VendorRequest } from './Vendor.ts'
 
 /** A supplier's present values in the form of a change. */
@@ -16,10 +17,23 @@ export const requestOf = (vendor: Vendor): VendorRequest => ({
 
 const keysOf = (request: VendorRequest) => Object.keys(request) as (keyof VendorRequest)[]
 
+/** "98765 43210" is "+919876543210". */
+const plainPhone = (text = '') => normaliseIndianPhone(text) ?? text
+
+const plainName = (text: string) => text.trim().replace(/\s+/g, ' ').toLowerCase()
+
+/** Two firms of one name have a phone number each. */
+export function isSameSupplier({ name, phone }: Vendor, sent: VendorRequest): boolean {
+  const [held, typed] = [plainPhone(phone), plainPhone(sent.phone)]
+  return plainName(name) === plainName(sent.name) && (!held || !typed || held === typed)
+}
+
 /** Whether the server has all of what was sent. What was left out doesn't count. */
 export function isAsSent(vendor: Vendor, sent: VendorRequest): boolean {
   const held = requestOf(vendor)
-  return keysOf(sent).every((key) => sent[key] === undefined || sent[key] === held[key])
+  const isKept = (key: keyof VendorRequest) =>
+    key === 'phone' ? plainPhone(sent.phone) === plainPhone(held.phone) : sent[key] === held[key]
+  return keysOf(sent).every((key) => sent[key] === undefined || isKept(key))
 }
 
 /** The fields that were emptied in the form, but keep their value: the server changes nothing that is left out. */

@@ -11,9 +11,10 @@ import type {
   SupplierPaymentAttempt,
   SupplierPaymentScope,
 } from '#data/money/suppliers/SupplierPaymentAttempt.ts'
-import { type SeenLedger, SupplierPayments } from '#data/money/suppliers/SupplierPayments.ts'
+import { rejectionOf, type SeenLedger, SupplierPayments } from '#data/money/suppliers/SupplierPayments.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
+import { MAY_NOT_PAY } from '#data/money/suppliers/VendorService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { attemptNoticeText } from './attemptNoticeText.ts'
 import { supplierScreenTexts } from './texts/index.ts'
@@ -176,7 +177,7 @@ export class BhugtaanState {
         return isStored ? t.paymentRecorded(amount) : this.say(t.recordedCopyKept(amount))
       case 'rejected':
         if (isStored) this.attempt = undefined
-        return this.say(code === 'vendor_not_found' ? t.supplierGone : t.notAccepted)
+        return this.say(t[rejectionOf(code)])
       case 'doubtful':
         if (isStored) this.attempt = undefined
         return undefined
@@ -187,7 +188,7 @@ export class BhugtaanState {
         this.attempt = attempt.withState('unverified')
         return undefined
       case 'ambiguous':
-        return this.say(t.notConfirmed)
+        return this.say(code === MAY_NOT_PAY ? t.cannotPay : t.notConfirmed)
       case 'sessionChanged':
         return this.say(t.signInChanged)
       case 'noLock':

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { buildVendorRequest, validateSupplier } from '#data/money/suppliers/newSupplier.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
-import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
+import { SUPPLIER_IS_THERE, VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -58,7 +58,8 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
           label={t.addSupplier}
           onSave={save}
           wrong={wrong}
-          refused={({ mayHaveArrived, statusCode }) => {
+          refused={({ mayHaveArrived, statusCode, code }) => {
+            if (code === SUPPLIER_IS_THERE) return t.supplierIsThere
             // The user has lost the right to add suppliers since he signed in: another try would never help.
             if (statusCode === 403) return t.cannotAdd
             return mayHaveArrived ? t.supplierNotAdded : undefined

@@ -5,7 +5,6 @@ import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { receiptPhotoPath } from '#core/photos/photoUrl.ts'
 import {
   displayName,
   totalQuantity,
@@ -16,8 +15,8 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
-import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -80,14 +79,18 @@ function Receipt({ entry, url }: { entry: VendorTransaction; url: string }) {
   const t = useTexts(boughtTexts)
   const { receipt } = useTexts(olderTexts)
   const { moment } = useDates()
-  const path = receiptPhotoPath(url)
-  const view = path === undefined ? undefined : () => openPhotos({ photos: [path], ...photoKinds.receipt })
   return (
     <>
       <h3 className={styles.title}>{receipt}</h3>
       <div className={styles.framed}>
-        <TapToView testId="vendor-receipt" onTap={view}>
-          <ReceiptImage url={url} height={120} fit="cover" decodeWidth={400} errorPlaceholder={t.photoNotLoaded} />
+        <TapToView testId="vendor-receipt" onTap={() => openPhotos({ photos: [url], ...photoKinds.receipt })}>
+          <AuthNetworkImage
+            url={url}
+            height={120}
+            fit="cover"
+            decodeWidth={400}
+            error={<span>{t.photoNotLoaded}</span>}
+          />
         </TapToView>
         {entry.receiptNumber && <KeyValue label={t.invoiceNumber} value={entry.receiptNumber} />}
         {entry.receiptDate && <KeyValue label={t.receiptDate} value={moment(entry.receiptDate)} />}

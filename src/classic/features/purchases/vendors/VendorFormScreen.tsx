@@ -2,7 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
+import { SUPPLIER_IS_THERE } from '#data/money/suppliers/VendorProvider.ts'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -51,6 +53,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
   const t = useTexts(vendorTexts)
   const { discard } = useTexts(olderTexts)
   const { cancel } = useTexts(commonTexts)
+  const { supplierIsThere } = useTexts(supplierTexts)
   const [state] = useState(() => new VendorFormState(app, vendor))
   const { typed, errors, saving, change } = state
   const leave = async () => {
@@ -110,6 +113,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
         label={vendor ? t.updateVendor : t.createVendor}
         onSave={save}
         failed={t.notSaved}
+        refused={({ code }) => (code === SUPPLIER_IS_THERE ? supplierIsThere : undefined)}
         testId="vendor-form-save"
         errorTestId="vendor-form-error"
       />

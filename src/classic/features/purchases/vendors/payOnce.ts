@@ -4,6 +4,7 @@ import { Refusal } from '#core/async/Action.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import {
+  rejectionOf,
   type SeenLedger,
   type SupplierPaymentResult,
   SupplierPayments,
@@ -40,9 +41,7 @@ export async function payOnce(app: App, vendorId: string, typed: NewPayment, see
   const stale: SupplierPaymentResult = { outcome: 'stale' }
   const { outcome, storeUpdated, code, equal } = begun === 'started' ? await payments.pay(attempt, seen) : stale
   if (outcome === 'confirmed' && storeUpdated) return 'recorded'
-  if (outcome === 'rejected' && storeUpdated) {
-    return new Refusal(code === 'vendor_not_found' ? t.supplierGone : t.notAccepted)
-  }
+  if (outcome === 'rejected' && storeUpdated) return new Refusal(t[rejectionOf(code)])
   if (equal && storeUpdated) return { equal }
   if (outcome !== 'stale') return 'unfinished'
   // Another window had one under way. An empty form would now look as if nothing had been paid.

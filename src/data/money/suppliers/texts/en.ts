@@ -1,6 +1,8 @@
+import { plural } from '#l10n/texts.ts'
+
 export default {
   // Suppliers
-  supplierCount: (n: number) => `${n} suppliers`,
+  supplierCount: (n: number) => plural(n, `${n} suppliers`, '1 supplier'),
   noSupplierYet: 'No supplier yet. Add the godown your stock comes from (FL-2 etc.).',
   suppliersDidNotLoad: 'Suppliers did not load. Pull down to try again.',
   dueToAll: 'Due to all suppliers',
@@ -14,6 +16,8 @@ export default {
   newSupplier: 'New supplier',
   cannotAdd: "Your account can't add suppliers — ask the owner",
   supplierNotAdded: 'Supplier not added. Try again in a little while.',
+  supplierIsThere:
+    'A supplier of this name is in your list already, with other details: change them there. If this is another firm, enter its own phone number.',
   firmName: 'Firm or godown name',
   phoneOptional: 'Phone number (optional)',
   phoneRule: 'Enter a 10-digit phone number (landline with STD code), or leave it empty',

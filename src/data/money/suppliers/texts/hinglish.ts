@@ -14,6 +14,8 @@ export default {
   newSupplier: 'Naya supplier',
   cannotAdd: 'Aapko supplier jodne ki ijaazat nahi hai — maalik se kahiye',
   supplierNotAdded: 'Supplier nahi juda. Thodi der mein phir koshish karein.',
+  supplierIsThere:
+    'Is naam ka supplier suchi mein pehle se hai, par uski jaankari alag hai: use wahin theek karein. Agar yeh doosri firm hai, to uska apna phone number likhein.',
   firmName: 'Firm ya godam ka naam',
   phoneOptional: 'Phone number (agar ho)',
   phoneRule: '10 ank ka phone number likhiye (landline ho to STD code ke saath), ya khaali chhodiye',

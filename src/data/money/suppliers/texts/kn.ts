@@ -1,8 +1,8 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  supplierCount: (n) => `${n} ಪೂರೈಕೆದಾರರು`,
+  supplierCount: (n) => plural(n, `${n} ಪೂರೈಕೆದಾರರು`, '1 ಪೂರೈಕೆದಾರ'),
   noSupplierYet: 'ಇನ್ನೂ ಪೂರೈಕೆದಾರರಿಲ್ಲ. ನಿಮ್ಮ ಸರಕು ಬರುವ ಗೋದಾಮು ಸೇರಿಸಿ (FL-2 ಇತ್ಯಾದಿ).',
   suppliersDidNotLoad: 'ಪೂರೈಕೆದಾರರು ಲೋಡ್ ಆಗಲಿಲ್ಲ. ಮತ್ತೆ ನೋಡಲು ಕೆಳಗೆ ಎಳೆಯಿರಿ.',
   dueToAll: 'ಎಲ್ಲಾ ಪೂರೈಕೆದಾರರಿಗೆ ಬಾಕಿ',
@@ -14,6 +14,8 @@ export default {
   newSupplier: 'ಹೊಸ ಪೂರೈಕೆದಾರ',
   cannotAdd: 'ಪೂರೈಕೆದಾರರನ್ನು ಸೇರಿಸಲು ನಿಮಗೆ ಅನುಮತಿ ಇಲ್ಲ — ಮಾಲೀಕರನ್ನು ಕೇಳಿ',
   supplierNotAdded: 'ಪೂರೈಕೆದಾರರನ್ನು ಸೇರಿಸಲಾಗಲಿಲ್ಲ. ಸ್ವಲ್ಪ ಹೊತ್ತಿನ ನಂತರ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  supplierIsThere:
+    'ಈ ಹೆಸರಿನ ಪೂರೈಕೆದಾರರು ಈಗಾಗಲೇ ಪಟ್ಟಿಯಲ್ಲಿದ್ದಾರೆ, ಆದರೆ ಅವರ ವಿವರಗಳು ಬೇರೆ ಇವೆ: ಅವನ್ನು ಅಲ್ಲೇ ಸರಿಪಡಿಸಿ. ಇದು ಬೇರೆ ಸಂಸ್ಥೆಯಾದರೆ ಅದರದೇ ಫೋನ್ ನಂಬರ್ ಬರೆಯಿರಿ.',
   firmName: 'ಸಂಸ್ಥೆ ಅಥವಾ ಗೋದಾಮಿನ ಹೆಸರು',
   phoneOptional: 'ಫೋನ್ ಸಂಖ್ಯೆ (ಇದ್ದರೆ)',
   phoneRule: '10 ಅಂಕಿಯ ಫೋನ್ ಸಂಖ್ಯೆ ಬರೆಯಿರಿ (ಲ್ಯಾಂಡ್\u200cಲೈನ್\u200cಗೆ STD ಕೋಡ್ ಸಹಿತ), ಅಥವಾ ಖಾಲಿ ಬಿಡಿ',
