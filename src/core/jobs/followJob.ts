@@ -5,7 +5,7 @@ import type { WhenMissed } from './whenMissed.ts'
 
 export type JobEnd<J> =
   | { end: 'done' | 'failed' | 'canceled'; job: J }
-  | { end: 'missing'; message: string }
+  | { end: 'missing'; answer: ApiResponse<J>; message: string }
   | { end: 'stillRunning' | 'stopped' }
 
 interface FollowRules<J> {
@@ -44,11 +44,11 @@ export async function followJob<J extends { status: string }>(
       const end = ENDS.find((word) => word === job.status)
       if (end) return { end, job }
     } else {
-      const isNotFound = answer.statusCode === 404 || /not found/i.test(answer.message ?? '')
+      const isNotFound = answer.statusCode === 404 || /not found/i.test(answer.said ?? '')
       failuresInRow++
       if (isNotFound) notFound++
       if (!rules.whenMissed({ poll: count, isNotFound, failuresInRow, notFound }))
-        return { end: 'missing', message: answer.message ?? 'Job not found' }
+        return { end: 'missing', answer, message: answer.message ?? 'Job not found' }
     }
     // Only after an answer: a phone that has slept through the whole time looks once more.
     if (clock.now().getTime() - started >= maxSeconds * 1000) break

@@ -18,8 +18,6 @@ export interface PhotoJob {
   signal?: AbortSignal
   /** All photos have left the phone: whoever ends it now will never hear the id of the job that they began. */
   onSent?: () => void
-  /** Words a refusal for `message`, and goes with it. */
-  refused?: (reply: Answered) => string
   clock?: Clock
 }
 
@@ -85,11 +83,11 @@ function textOf({ reason, detail }: Unanswered): string {
   return reason === 'offline' ? 'Network interrupted — please try again.' : detail
 }
 
-function idOf(reply: Answered, { onProgress, refused }: PhotoJob): ApiResponse<string> {
+function idOf(reply: Answered, { onProgress }: PhotoJob): ApiResponse<string> {
   const { status, json } = reply
   const body = asObject(json)
   if (status !== 200 && status !== 202) {
-    return new ApiResponse<string>({ ...failureOf(reply), message: refused?.(reply) ?? jobErrorText(status, json) })
+    return new ApiResponse<string>({ ...failureOf(reply), message: jobErrorText(status, json) })
   }
   const id = asText(body?.job_id)
   if (!id) {

@@ -1,18 +1,17 @@
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import { asObject } from '#core/server/ApiResponse.ts'
+import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { shownServerText } from '#core/server/errorWords.ts'
+import { failureOf } from '#core/server/failureOf.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import type { RejectedRowRef, SizeSheet } from './scanRecords.ts'
 import { sheetKind } from './sheetKinds.ts'
 
-/** How a call has ended, whatever has happened. */
-export interface ApiAnswer {
+/** How a call has ended, whatever has happened. `said` and `reason` tell why it wasn't taken. */
+export interface ApiAnswer extends Partial<Pick<ApiResponse, 'said' | 'reason'>> {
   /** 0: no answer came. */
   readonly status: number
   /** Empty when the answer is no object. */
@@ -38,15 +37,10 @@ const LONGEST = 2000
 
 export const isOk = ({ status }: ApiAnswer): boolean => status >= 200 && status <= 299
 
+/** For the log. */
 export const errorTextOf = ({ body, text }: ApiAnswer): string =>
   ([body.error, body.message].find((said) => typeof said === 'string' && said.trim() !== '') as string | undefined) ??
   text
-
-/** The same as a user may read it: a proxy in front of the server answers whole pages. */
-export function shownErrorOf(answer: ApiAnswer): string {
-  const said = errorTextOf(answer)
-  return /^\s*</.test(said) ? stockRegisterErrorText(answer.status, said) : shownServerText(said, answer.status)
-}
 
 /** What is asked about scanned sheets. Nothing here rejects, and nothing is sent twice. */
 export class HttpStockScanApi {
@@ -111,14 +105,23 @@ function formOf(fields: Readonly<Record<string, string | undefined>>): FormData 
 }
 
 function answerOf(reply: ServerReply): ApiAnswer {
+  const { said, reason: why } = failureOf(reply)
   if (reply.answered) {
     const { status, json, text } = reply
     const mayHaveArrived = status >= 500
-    return { status, body: asObject(json) ?? {}, text: text.slice(0, LONGEST), timedOut: false, mayHaveArrived }
+    return {
+      status,
+      body: asObject(json) ?? {},
+      text: text.slice(0, LONGEST),
+      timedOut: false,
+      mayHaveArrived,
+      said,
+      reason: why,
+    }
   }
   const { reason, detail, mayHaveArrived } = reply
   if (reason === 'signedOut' || reason === 'noTenant')
-    return { status: 401, body: { error: 'Not authenticated' }, text: '', timedOut: false }
+    return { status: 401, body: {}, text: '', timedOut: false, reason: why }
   const timedOut = reason === 'timeout'
-  return { status: 0, body: {}, text: timedOut ? `timeout: ${detail}` : detail, timedOut, mayHaveArrived }
+  return { status: 0, body: {}, text: timedOut ? `timeout: ${detail}` : detail, timedOut, mayHaveArrived, reason: why }
 }

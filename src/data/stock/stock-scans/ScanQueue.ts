@@ -11,7 +11,7 @@ import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ownShops } from '#data/people/shops/ownShops.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { type ApiAnswer, errorTextOf, HttpStockScanApi, isOk, JOBS, shownErrorOf } from './HttpStockScanApi.ts'
+import { type ApiAnswer, errorTextOf, HttpStockScanApi, isOk, JOBS } from './HttpStockScanApi.ts'
 import { readSheetJob } from './readSheetJob.ts'
 import { type StockScanFiles, scanFolder, type WaitingSheet } from './StockScanFiles.ts'
 import { isUnderWay, isWaiting, resetSheet, type SizeSheet, sheetOf, withSheet } from './scanRecords.ts'
@@ -170,7 +170,7 @@ export class ScanQueue {
     const photos: Blob[] = []
     for (const { file } of begun.pages.slice(0, this.#mostPages)) {
       const photo = await this.#app.platform.files.read(`${scanFolder(shopId)}/${file}`).catch(() => undefined)
-      if (!photo) return end((sheet) => ({ ...sheet, status: 'refused', error: 'page file missing' }))
+      if (!photo) return end((sheet) => ({ ...sheet, status: 'refused', error: undefined, reason: 'pageMissing' }))
       photos.push(photo)
     }
     const sheet = begun.uploadId ? begun : await this.#name(turn, photos)
@@ -195,7 +195,7 @@ export class ScanQueue {
     })
     if (!isCurrent() || status === 401) return this.#leave(turn)
     if (isOk(answer) && jobId) return end((sheet) => ({ ...sheet, jobId, attempts: 0, status: 'polling' }))
-    if (isRefusal(answer)) return end((sheet) => ({ ...sheet, status: 'refused', error: shownErrorOf(answer) }))
+    if (isRefusal(answer)) return end((sheet) => ({ ...sheet, status: 'refused', ...whyOf(answer) }))
     return this.#retry(turn, status ? `upload: HTTP ${status} ${errorTextOf(answer)}` : `upload: ${answer.text}`)
   }
 
@@ -236,9 +236,10 @@ export class ScanQueue {
     else if (how === 'stillRunning') {
       const { attempts } = await end((sheet) => ({ ...sheet, status: 'queued', parked: true }))
       this.#log.add('queue_retry', { attempt: attempts, why: 'poll ceiling', sheet: kind })
-    } else if (how === 'failed' || how === 'canceled') await this.#fail(turn, asText(answer.body.error_message) || how)
+    } else if (how === 'failed' || how === 'canceled')
+      await this.#fail(turn, { said: asText(answer.body.error_message) })
     else if (how === 'missing') {
-      if (answer.status > 0 && answer.status < 500) await this.#fail(turn, shownErrorOf(answer))
+      if (answer.status > 0 && answer.status < 500) await this.#fail(turn, answer)
       else await this.#retry(turn, answer.status ? `poll: HTTP ${answer.status}` : `poll: ${answer.text}`)
     } else await end((sheet) => sheet)
     return true
@@ -247,8 +248,8 @@ export class ScanQueue {
   async #keepRows(turn: Turn, of: SizeSheet, { body }: ApiAnswer): Promise<void> {
     const { kind, end } = turn
     const read = readSheetJob(of, body, this.#mostPages)
-    if (!read) return this.#fail(turn, 'no result')
-    await end((sheet) => ({ ...sheet, ...read, status: 'done', attempts: 0, error: undefined }))
+    if (!read) return this.#fail(turn)
+    await end((sheet) => ({ ...sheet, ...read, status: 'done', attempts: 0, ...whyOf() }))
     this.#log.add('job_poll', {
       status: 'done',
       job_id: of.jobId,
@@ -260,8 +261,8 @@ export class ScanQueue {
     })
   }
 
-  async #fail({ end }: Turn, error: string): Promise<void> {
-    await end((sheet) => ({ ...sheet, status: 'failed', error, jobId: undefined }))
+  async #fail({ end }: Turn, why?: Why): Promise<void> {
+    await end((sheet) => ({ ...sheet, status: 'failed', ...whyOf(why), jobId: undefined }))
   }
 
   /** As it is, for the next sign-in. */
@@ -290,6 +291,9 @@ export class ScanQueue {
 
   #now = (): Date => this.#app.platform.clock.now()
 }
+
+type Why = Pick<ApiAnswer, 'said' | 'reason'>
+const whyOf = ({ said, reason }: Why = {}) => ({ error: said || undefined, reason })
 
 const cut = (reason: string) => reason.slice(0, LONGEST_REASON)
 

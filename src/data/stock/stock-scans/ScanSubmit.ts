@@ -5,7 +5,8 @@ import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields
 import { RingLog } from '#core/logging/RingLog.ts'
 import { stockSentBy } from '#data/stock/stock/StockJaanch.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { type ApiAnswer, HttpStockScanApi, isOk, shownErrorOf } from './HttpStockScanApi.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
+import { type ApiAnswer, HttpStockScanApi, isOk } from './HttpStockScanApi.ts'
 import type { ShopTurn, StockScanFiles } from './StockScanFiles.ts'
 import {
   NO_ANSWER,
@@ -176,7 +177,7 @@ export class ScanSubmit {
     if (!jobId || row.page === 0) return this.#app.get(Bhasha).configText('stock.row.verify')
     const answer = await this.#api.reextractRow(jobId, row.page, row.rowNumber)
     const found = answer.body.extracted_row
-    if (!isOk(answer) || !isJsonObject(found)) return whyNot(answer)
+    if (!isOk(answer) || !isJsonObject(found)) return this.#whyNot(answer)
     await this.#patch(shopId, row, rereadFields(found), { reread: true })
     return undefined
   }
@@ -187,11 +188,13 @@ export class ScanSubmit {
     if (!sheet) return undefined
     const face = row.face === 'back' ? 'back' : 'front'
     const answer = await this.#api.verifyRow({ shopId, sheet, row, face, photo })
-    if (!isOk(answer)) return whyNot(answer)
+    if (!isOk(answer)) return this.#whyNot(answer)
     const fields = { verified_via_image: true, [`verified_via_image_${face}`]: true }
     await this.#patch(shopId, row, fields, { verified: true })
     return undefined
   }
+
+  #whyNot = (answer: ApiAnswer) => failureText(this.#app.get(Bhasha), { ...answer, statusCode: answer.status })
 
   #sheetOf(shopId: string, row: RejectedRowRef): SizeSheet | undefined {
     const setup = this.#files.setups.get(shopId)
@@ -228,5 +231,3 @@ function rereadFields(found: JsonObject): JsonObject {
     ...(name && { brand_name: name }),
   }
 }
-
-const whyNot = (answer: ApiAnswer) => shownErrorOf(answer) || `HTTP ${answer.status}`

@@ -96,7 +96,10 @@ const readSheet = (json: JsonFields, kind: string) => ({
   /** The same for the same pages. */
   uploadId: json.anyText('upload_id'),
   sessionId: json.anyText('session_id'),
+  /** The server's own words. */
   error: json.anyText('error'),
+  /** A `Reason`, or "pageMissing": the photo isn't on the phone any more. */
+  reason: json.anyText('reason'),
   /** Failed ones, since the last that worked. */
   attempts: whole(json, 'attempts'),
   nextAt: json.anyDateTime('next_at'),
@@ -122,6 +125,7 @@ const sheetJson = (sheet: SizeSheet): JsonObject => ({
   upload_id: sheet.uploadId,
   session_id: sheet.sessionId,
   error: sheet.error,
+  reason: sheet.reason,
   attempts: sheet.attempts,
   next_at: sheet.nextAt && localTime(sheet.nextAt),
   parked: sheet.parked,
@@ -153,7 +157,10 @@ const readSubmit = (json: JsonFields) => ({
   httpStatus: whole(json, 'http_status'),
   serverStatus: text(json, 'server_status'),
   message: text(json, 'message'),
+  /** The server's own words. */
   error: text(json, 'error'),
+  /** A `Reason`. */
+  reason: json.anyText('reason'),
   code: text(json, 'code'),
   unverifiedCount: whole(json, 'unverified_count'),
   rejected: json.list('rejected', readRejected, 'skip') as readonly RejectedRowRef[],
@@ -174,6 +181,7 @@ const submitJson = (view: SubmitView): JsonObject => ({
   server_status: view.serverStatus,
   message: view.message,
   error: view.error,
+  reason: view.reason,
   code: view.code,
   unverified_count: view.unverifiedCount,
   rejected: view.rejected.map((row) => ({

@@ -8,7 +8,6 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { stockSentBy } from '#data/stock/stock/StockJaanch.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
-import { shownErrorOf } from './HttpStockScanApi.ts'
 import { scanFolder } from './StockScanFiles.ts'
 import { StockScanStore } from './StockScanStore.ts'
 import {
@@ -379,10 +378,4 @@ test.each([
   if (!isAccepted) expect(refusalOf(beer, answer).status).toBe(view)
   if (view === 'unverified')
     expect(refusalOf(beer, answer)).toMatchObject({ unverifiedCount: 3, code: 'unverified_rows' })
-})
-
-test('a page of the proxy before the server is no text for a user', () => {
-  const answer = { status: 413, body: {}, text: ' <html>Too large</html>', timedOut: false }
-  expect(shownErrorOf(answer)).toBe('Server error (413). Please try again.')
-  expect(shownErrorOf({ ...answer, body: { message: 'Too large' } })).toBe('Too large')
 })

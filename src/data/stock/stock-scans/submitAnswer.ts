@@ -1,6 +1,6 @@
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
-import { type ApiAnswer, shownErrorOf } from './HttpStockScanApi.ts'
+import type { ApiAnswer } from './HttpStockScanApi.ts'
 import { NO_ANSWER, type RejectedRowRef, type SizeSheet, type SubmitView } from './scanRecords.ts'
 
 const TAKEN = ['pending_approval', 'partial']
@@ -18,10 +18,10 @@ export function acceptedAs({ status, body }: ApiAnswer): Pick<SizeSheet, 'sentSt
 
 /** Why it hasn't got them. */
 export function refusalOf(sheet: SizeSheet, answer: ApiAnswer): Omit<SubmitView, 'overrideUsed' | 'sameAgain'> {
-  const { status: httpStatus, body, text, timedOut, mayHaveArrived = false } = answer
+  const { status: httpStatus, body, said: error = '', reason, timedOut, mayHaveArrived = false } = answer
   const [code, serverStatus, message] = [body.code, body.status, body.message].map((value) => asText(value) ?? '')
-  const view = { ...NO_ANSWER, sheet: sheet.kind, httpStatus, error: shownErrorOf(answer), mayHaveArrived }
-  if (httpStatus === 0) return { ...view, status: timedOut ? 'timeout' : 'noServer', error: text }
+  const view = { ...NO_ANSWER, sheet: sheet.kind, httpStatus, error, reason, mayHaveArrived }
+  if (httpStatus === 0) return { ...view, status: timedOut ? 'timeout' : 'noServer' }
   if (httpStatus === 200 || httpStatus === 201)
     return { ...view, status: 'error', serverStatus: serverStatus!, message: message! }
   if (httpStatus >= 500) return { ...view, status: 'noServer' }

@@ -3,6 +3,8 @@ import { followJob } from '#core/jobs/followJob.ts'
 import { unlessLostAfterFiveFailures } from '#core/jobs/whenMissed.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { errorOrMessage } from '#core/server/errorWords.ts'
 import { ownShops } from '#data/people/shops/ownShops.ts'
 import { isBooked } from '#data/stock/stock-scans/submitAnswer.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
@@ -29,6 +31,9 @@ import { stockSentBy } from './StockJaanch.ts'
 const KEY = 'register_daud_v2:'
 const POLL_SECONDS = 3
 const POLL_AT_MOST_SECONDS = 1200
+
+/** Support reads it, whatever the server has said. */
+const loggedWhy = ({ body = {}, error, reason }: ApiResponse) => errorOrMessage(body, 0) ?? error ?? reason ?? ''
 
 /** One shop's turn: whose it is, and what may be tried. */
 interface Turn {
@@ -167,7 +172,7 @@ export class RegisterDaud {
       stopped: () => !isCurrent() || this.#again.has(shopId),
       clock,
     })
-    if (ended.end === 'missing') return this.#drop(job, ended.message)
+    if (ended.end === 'missing') return this.#drop(job, loggedWhy(ended.answer))
     if (!('job' in ended)) {
       if (ended.end === 'stillRunning') this.#likho(`job ${job.jobId}: abhi bhi chal rahi hai — baad me phir`)
       return job
@@ -195,21 +200,11 @@ export class RegisterDaud {
     const tried = recordAttempt(job, this.#now())
     const stockColumn = (await this.statusFor(shopId))?.stockColumn
     if (!isCurrent()) return
-    const {
-      isSuccess,
-      data,
-      statusCode,
-      message = '',
-    } = await submitToDesk(this.#app, {
-      shopId,
-      sessionId,
-      stockColumn,
-      category,
-      items,
-    })
+    const answer = await submitToDesk(this.#app, { shopId, sessionId, stockColumn, category, items })
+    const { isSuccess, data, statusCode } = answer
     // Whoever comes next sends it again, and the desk files it once.
     if (!isCurrent()) return
-    if (!isSuccess || !data) return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 0, message)])
+    if (!isSuccess || !data) return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 0, loggedWhy(answer))])
     const hasBooked = isBooked(data.status)
     if (data.status !== 'pending_approval' && !hasBooked)
       return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 200, `status «${data.status}» ${data.message}`)])
@@ -219,8 +214,8 @@ export class RegisterDaud {
       const why = 'stock Parkhi ke bina lag gaya? Dukandaar ko kuchh naya nahi dikhaya. Maalik ko batao.'
       this.#likho(`KHATRA: job ${job.jobId}: server ne «${data.status}» kaha — ${why}`, true)
     } else {
-      const answer = `status=${statusCode ?? 200} pankti=${items.length} ${cleanMessage(data.message)}`
-      this.#likho(`BHEJA job=${job.jobId} ${answer}`)
+      const what = `status=${statusCode ?? 200} pankti=${items.length} ${cleanMessage(data.message)}`
+      this.#likho(`BHEJA job=${job.jobId} ${what}`)
     }
   }
 

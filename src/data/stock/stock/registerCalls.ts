@@ -4,8 +4,8 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { pageForReading } from '#core/photos/pageForReading.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
+import { failureOf } from '#core/server/failureOf.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
 import { PAGES_PER_JOB } from './planPhotoJobs.ts'
 
 // Apart from `SmartStockService`: the home asks for a shop's state, and needs nothing of this.
@@ -26,13 +26,12 @@ interface RegisterPages {
   readonly stopped?: () => boolean
 }
 
-const failure = <T>(message: string, statusCode?: number) => new ApiResponse<T>({ success: false, message, statusCode })
+const unreadable = <T>(error: string) => new ApiResponse<T>({ success: false, reason: 'unreadable', error })
 
 /** Hands pages of one register to the server, which reads them in its own time. Answers the job's id. */
 export async function submitJob(app: App, pages: RegisterPages): Promise<ApiResponse<string>> {
   const { photos, onProgress, stopped } = pages
-  if (photos.length === 0) return failure('No images provided')
-  if (photos.length > PAGES_PER_JOB) return failure(`Maximum ${PAGES_PER_JOB} images allowed`)
+  if (photos.length === 0 || photos.length > PAGES_PER_JOB) return ApiResponse.notSent()
   onProgress?.(0, 2, 'Uploading images...')
   const files: PhotoJob['files'][number][] = []
   for (const photo of photos) {
@@ -53,7 +52,6 @@ export async function submitJob(app: App, pages: RegisterPages): Promise<ApiResp
     files,
     onProgress: (step, of, text) => onProgress?.(step < of ? 0 : step, of, text),
     stopped,
-    refused: ({ status, text }) => stockRegisterErrorText(status, text),
     clock: app.platform.clock,
   })
 }
@@ -73,19 +71,16 @@ export async function pollJob(app: App, jobId: string): Promise<ApiResponse<Stoc
     headSeconds: 15,
     once: true,
   })
-  if (!reply.answered) return failure(`Could not poll job: ${reply.detail}`)
-  const { status, text } = reply
-  if (status === 404) return failure('Job not found — it may have been cleaned up', status)
-  if (status !== 200) return failure(stockRegisterErrorText(status, text), status)
+  if (!reply.answered || reply.status !== 200) return failureOf(reply, { isRead: true })
   const json = asObject(reply.json)
-  if (!json) return failure('Could not poll job: the answer can’t be read')
+  if (!json) return unreadable('A job is no object')
   const fields = new JsonFields(json)
   const data = {
     status: fields.anyText('status') ?? '',
     result: json.result,
     errorMessage: fields.anyText('error_message') ?? '',
   }
-  return new ApiResponse({ success: true, statusCode: status, data })
+  return ApiResponse.done(data)
 }
 
 interface StockSubmit {
@@ -117,7 +112,7 @@ const readNatija = (json: JsonFields) => ({
 /** Hands rows of one reading to the desk. It files each reading once, however often it comes. */
 export async function submitToDesk(app: App, rows: StockSubmit): Promise<ApiResponse<ParkhiSubmitNatija>> {
   const sessionId = rows.sessionId.trim()
-  if (!sessionId) return failure('session_id khali — submit mat bhejo', 0)
+  if (!sessionId) return ApiResponse.notSent()
   const reply = await app.get(ServerTransport).send({
     method: 'POST',
     path: `${PATH}/submit`,
@@ -132,13 +127,10 @@ export async function submitToDesk(app: App, rows: StockSubmit): Promise<ApiResp
     headSeconds: 90,
     once: true,
   })
-  if (!reply.answered) return failure(reply.detail, 0)
-  const { status } = reply
-  const json = new JsonFields(asObject(reply.json) ?? {})
-  if (status < 200 || status > 299) return failure(json.anyText('message') || `HTTP ${status}`, status)
+  if (!reply.answered || reply.status < 200 || reply.status > 299) return failureOf(reply)
   try {
-    return ApiResponse.done(readNatija(json))
+    return ApiResponse.done(readNatija(new JsonFields(asObject(reply.json) ?? {})))
   } catch (error) {
-    return failure(String(error), 0)
+    return unreadable(String(error))
   }
 }

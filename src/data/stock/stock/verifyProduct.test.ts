@@ -35,6 +35,6 @@ test('a product has the photo of its label afterwards, and the price that was re
   expect(await find('Coral Bay')).toMatchObject({ id: productId, backImageMrp: mrp, verifiedViaImageBack: true })
 
   await order('fail', { path: '/api/inventory/products', method: 'POST', status: 503, body: '<html>Down</html>' })
-  expect((await verifyProduct(app, label)).message).toBe('Service under maintenance. Please try again later.')
-  expect((await verifyProduct(app, { ...label, photo: new Blob(['no picture']) })).message).toBe('This is no photo')
+  expect(await verifyProduct(app, label)).toMatchObject({ said: undefined, reason: 'refused' })
+  expect((await verifyProduct(app, { ...label, photo: new Blob(['no picture']) })).said).toBe('This is no photo')
 })

@@ -4,7 +4,6 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
-import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
 
 // Apart from `SmartStockService`: the home asks for a shop's state, and needs nothing of this.
 
@@ -71,10 +70,5 @@ export async function sendLabel(app: App, call: LabelCall): Promise<ApiResponse<
   const data = photo.slice(0, photo.size, ending === 'jpg' ? 'image/jpeg' : photo.type)
   form.append('photo', data, `${face}.${ending}`)
   const request = { method: 'POST', path, form, headSeconds, once: true } as const
-  return serviceCall(app.get(ServerTransport), request, {
-    read: objectOf(readBrandVerifyResult),
-    whole: true,
-    refused: ({ status, text }) => stockRegisterErrorText(status, text),
-    broken: 'Verification failed: ',
-  })
+  return serviceCall(app.get(ServerTransport), request, { read: objectOf(readBrandVerifyResult), whole: true })
 }

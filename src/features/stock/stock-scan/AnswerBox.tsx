@@ -1,8 +1,10 @@
 import { observer } from 'mobx-react-lite'
+import type { Reason } from '#core/server/Reason.ts'
 import { type RejectedRowRef, type SubmitView, sheetOf } from '#data/stock/stock-scans/scanRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { ruleLabel } from '#l10n/ruleLabel.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { ScanPhoto } from './ScanPhoto.tsx'
@@ -12,14 +14,15 @@ import styles from './stockScan.module.css'
 /** What the desk has said to the register. */
 export const AnswerBox = observer(function AnswerBox({ scan }: { scan: StockScanState }) {
   const app = useApp()
-  const { configText: t } = app.get(Bhasha)
+  const bhasha = app.get(Bhasha)
+  const { configText: t } = bhasha
   const { submit } = scan.setup
   const { status, rejected, sameAgain } = submit
   const tone = status === 'sent' ? 'good' : status === 'sending' ? 'busy' : 'bad'
   return (
     <section className={styles.answer} data-tone={tone} role="status" data-testid="stock-scan-answer">
       {status === 'sending' && <Ring size={20} />}
-      {linesOf(submit, t).map((line) => (
+      {linesOf(submit, bhasha).map((line) => (
         <p key={line}>{line}</p>
       ))}
       {status === 'unverified' &&
@@ -39,8 +42,9 @@ export const AnswerBox = observer(function AnswerBox({ scan }: { scan: StockScan
 })
 
 /** Each once. */
-function linesOf(submit: SubmitView, t: Bhasha['configText']): string[] {
-  const { status, error, message, serverStatus, unverifiedCount } = submit
+function linesOf(submit: SubmitView, bhasha: Bhasha): string[] {
+  const { configText: t } = bhasha
+  const { status, error, reason, httpStatus: statusCode, message, serverStatus, unverifiedCount } = submit
   const lines = () => {
     switch (status) {
       case 'sending':
@@ -54,7 +58,11 @@ function linesOf(submit: SubmitView, t: Bhasha['configText']): string[] {
       case 'unverified':
         return [error, t('stock.submit.unverified_title', { n: unverifiedCount })]
       default:
-        return [error || message, serverStatus, message]
+        return [
+          failureText(bhasha, { said: error || message, reason: reason as Reason, statusCode }),
+          serverStatus,
+          message,
+        ]
     }
   }
   return [...new Set(lines())].filter(Boolean)

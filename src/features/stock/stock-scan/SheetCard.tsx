@@ -1,10 +1,13 @@
 import { observer } from 'mobx-react-lite'
+import type { Reason } from '#core/server/Reason.ts'
 import type { SizeSheet } from '#data/stock/stock-scans/scanRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2FormCard } from '#kit/layout/Card.tsx'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { PageTile } from './PageTile.tsx'
 import type { StockScanState } from './StockScanState.ts'
@@ -89,8 +92,9 @@ function lineOf({ sent, status, parked, attempts }: SizeSheet): Line | undefined
 }
 
 const SheetStatus = observer(function SheetStatus({ scan, sheet }: Props) {
-  const { configText: t } = useApp().get(Bhasha)
-  const { kind, status, error, attempts, sent } = sheet
+  const bhasha = useApp().get(Bhasha)
+  const { configText: t } = bhasha
+  const { kind, status, error: said, reason, attempts, sent } = sheet
   const [tone, text] = lineOf(sheet) ?? []
   if (!text) return null
   const canSendAgain = !sent && (status === 'failed' || status === 'refused')
@@ -100,9 +104,11 @@ const SheetStatus = observer(function SheetStatus({ scan, sheet }: Props) {
         {tone === 'busy' && <Ring size={16} />}
         {t(text, { n: attempts })}
       </p>
-      {canSendAgain && error && (
+      {canSendAgain && (said || reason) && (
         <p className={styles.note} data-tone="bad" data-testid={`stock-sheet-error-${kind}`}>
-          {error}
+          {reason === 'pageMissing'
+            ? bhasha.of(photoTexts).photoNotTaken
+            : failureText(bhasha, { said, reason: reason as Reason })}
         </p>
       )}
       {canSendAgain && !scan.isLocked(kind) && (

@@ -89,7 +89,7 @@ export class OpeningStock {
         getPendingRecords(this.#app, stock.shopId),
       ])
       // Without them nobody could tell afterwards whether a lost answer was a yes.
-      if (!products) return new ApiResponse({ success: false, message: NO_NETWORK, mayHaveArrived: false })
+      if (!products) return new ApiResponse({ success: false, reason: 'notSent', mayHaveArrived: false })
       const waiting = records.data?.map(({ id }) => id) ?? null
       this.note({ stock, before: bottlesOf(stock.items, products), waiting })
       await this.#keep().catch(() => {})
@@ -166,7 +166,6 @@ export class OpeningStock {
   }
 }
 
-const NO_NETWORK = 'No internet connection. Please check your network.'
 const nameOf = (item: JsonObject) => normalizeBrandName(asText(item.brand_name) ?? '')
 const quantityOf = ({ quantity }: JsonObject) => Number(quantity) || 0
 

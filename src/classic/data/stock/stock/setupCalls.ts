@@ -2,11 +2,11 @@ import type { App } from '#core/App.ts'
 import { JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { shownServerText } from '#core/server/errorWords.ts'
+import { messageOrError } from '#core/server/errorWords.ts'
+import { failureOf } from '#core/server/failureOf.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
-import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import { readStockSetupAudit, type StockSetupAudit } from '#data/stock/stock/SmartStockResult.ts'
 import { readStockSetupRecord, type StockSetupRecord } from './StockSetupRecord.ts'
@@ -17,22 +17,13 @@ const PATH = '/api/inventory/stocks/smart-setup'
 /** Below it a figure was hard to read. */
 export const USUAL_THRESHOLD = 0.7
 
-const ask = <T>(app: App, request: ServerRequest, read: (json: JsonFields) => T, broken: string) =>
-  serviceCall(
-    app.get(ServerTransport),
-    { once: true, ...request },
-    {
-      read: objectOf(read),
-      whole: true,
-      refused: ({ status, text }) => stockRegisterErrorText(status, text),
-      broken,
-    },
-  )
+const ask = <T>(app: App, request: ServerRequest, read: (json: JsonFields) => T) =>
+  serviceCall(app.get(ServerTransport), { once: true, ...request }, { read: objectOf(read), whole: true })
 
 /** How sure the server must be of a figure, so that nobody has to look at it. */
 export async function getCalibrationThreshold(app: App): Promise<number> {
   const request = { method: 'GET', path: `${PATH}/calibration`, headSeconds: 6 } as const
-  const { data = USUAL_THRESHOLD } = await ask(app, request, (json) => json.number('threshold'), '')
+  const { data = USUAL_THRESHOLD } = await ask(app, request, (json) => json.number('threshold'))
   return data
 }
 
@@ -40,7 +31,7 @@ export async function getCalibrationThreshold(app: App): Promise<number> {
 export function getPendingRecords(app: App, shopId: string): Promise<ApiResponse<StockSetupRecord[]>> {
   const query = { page_size: '100', ...(shopId && { shop_id: shopId }), status: 'pending' }
   const request = { method: 'GET', path: `${PATH}/records`, query, headSeconds: 10 } as const
-  return ask(app, request, (json) => json.list('records', readStockSetupRecord, 'skip'), '')
+  return ask(app, request, (json) => json.list('records', readStockSetupRecord, 'skip'))
 }
 
 interface AuditQuery {
@@ -52,7 +43,7 @@ interface AuditQuery {
 export async function getSetupAudit(app: App, of: AuditQuery = {}): Promise<StockSetupAudit | undefined> {
   const query = { ...(of.categoryId && { category_id: of.categoryId }), ...(of.size && { size: of.size }) }
   const request = { method: 'GET', path: `${PATH}/audit`, query, headSeconds: 10 } as const
-  const { success, data } = await ask(app, request, (json) => json.object('audit', readStockSetupAudit), '')
+  const { success, data } = await ask(app, request, (json) => json.object('audit', readStockSetupAudit))
   return success ? data : undefined
 }
 
@@ -67,7 +58,6 @@ export const linkToMaster = (app: App, productId: string, brandId: string): Prom
       headSeconds: 15,
     },
     (json) => json.anyText('master_display_name') || json.anyText('master_name') || '',
-    'Failed to link brand: ',
   )
 
 /** What the server makes of products without a brand, each by itself. */
@@ -99,7 +89,6 @@ export const autofixOrphans = (app: App, isTrial: boolean): Promise<ApiResponse<
       headSeconds: 30,
     },
     readAutofix,
-    'Autofix failed: ',
   )
 
 export interface StockToApply {
@@ -147,25 +136,16 @@ export async function applyStock(app: App, stock: StockToApply): Promise<ApiResp
     headSeconds: 150,
     once: true,
   })
-  if (!reply.answered) {
-    const { reason, detail, mayHaveArrived } = reply
-    const message = reason === 'offline' ? 'No internet connection. Please check your network.' : detail
-    return new ApiResponse({ success: false, message, mayHaveArrived })
-  }
-  const { status, text, json } = reply
+  if (!reply.answered) return failureOf(reply)
+  const { status, json } = reply
   const data = readApplied(new JsonFields(asObject(json) ?? {}))
   const isTaken = status === 200 || status === 201
   if (isTaken && data.status !== 'failed' && hasSome(data)) {
-    return new ApiResponse({
-      success: true,
-      statusCode: status,
-      message: data.message || 'Stock set successfully',
-      data,
-    })
+    return new ApiResponse({ success: true, statusCode: status, data })
   }
-  const message = data.message ? shownServerText(data.message, status) : stockRegisterErrorText(status, text)
   // A 200 that has taken nothing is a clear no.
-  return new ApiResponse({ success: false, statusCode: isTaken ? 422 : status, message, data })
+  const statusCode = isTaken ? 422 : status
+  return new ApiResponse({ ...failureOf(reply, { words: messageOrError }), statusCode, data })
 }
 
 /** Whether any row is taken. An answer "partial" without one is a failure: else the checked rows would be thrown away. */

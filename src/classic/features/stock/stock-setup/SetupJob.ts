@@ -8,6 +8,7 @@ import { uploadIdFor } from '#core/jobs/uploadId.ts'
 import { unlessLostAfterFiveFailures } from '#core/jobs/whenMissed.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { pollJob, type StockJob, submitJob } from '#data/stock/stock/registerCalls.ts'
@@ -15,6 +16,7 @@ import { readSmartStockResult, type SmartStockResult } from '#data/stock/stock/S
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { choicesJson, readChoices, type SetupChoices } from './choices.ts'
 import { stockSetupTexts } from './texts/index.ts'
 
@@ -37,7 +39,7 @@ interface PagesToRead {
   readonly hash: (photo: File) => Promise<string>
 }
 
-/** `error`: there are no rows. `isGone`: the server doesn't know the job any more. */
+/** `error`: why there are no rows, for the reader. `isGone`: the server doesn't know the job any more. */
 export type Reading =
   { readonly job: ReadJob; readonly result: SmartStockResult } | { readonly error: string; readonly isGone?: boolean }
 
@@ -70,7 +72,7 @@ export class SetupJob {
     // The same pages, read for another size or column, are another job.
     const wanted = [category, choices.size, choices.column].filter(Boolean).join(' ')
     const uploadId = await uploadIdFor(photos, this.#shopId, wanted, hash)
-    const { isSuccess, data, message } = await submitJob(this.#app, {
+    const answer = await submitJob(this.#app, {
       shopId: this.#shopId,
       category,
       photos: smaller,
@@ -82,9 +84,10 @@ export class SetupJob {
       stopped: () => !isCurrent(),
     })
     if (!isCurrent()) return undefined
-    if (!isSuccess || !data) return { error: message || registerNotRead }
-    const job = { id: data, choices, paths }
-    await this.#remembered.keep(JSON.stringify({ id: data, paths, ...choicesJson(choices) }))
+    const { data: id } = answer
+    if (!id) return { error: failureText(this.#app.get(Bhasha), answer, registerNotRead) }
+    const job = { id, choices, paths }
+    await this.#remembered.keep(JSON.stringify({ id, paths, ...choicesJson(choices) }))
     return this.#follow(job, isCurrent)
   }
 
@@ -104,11 +107,10 @@ export class SetupJob {
   /** Asks at once, and then until it has ended. */
   async takeUp(job: ReadJob): Promise<Reading | undefined> {
     const isCurrent = this.#start()
-    const { data, statusCode, message = '' } = await pollJob(this.#app, job.id)
+    const answer = await pollJob(this.#app, job.id)
     if (!isCurrent()) return undefined
-    // Without a network it is still there.
-    const isGone = statusCode === 404
-    if (!data) return { error: isGone ? this.#app.get(Bhasha).of(stockSetupTexts).draftIsGone : message, isGone }
+    const { data } = answer
+    if (!data) return this.#missing(answer)
     if (['done', 'failed', 'canceled'].includes(data.status)) return this.#read(job, data)
     return this.#follow(job, isCurrent)
   }
@@ -144,10 +146,17 @@ export class SetupJob {
       clock,
     })
     if (!isCurrent() || ended.end === 'stopped') return undefined
-    if (ended.end === 'missing') return { error: ended.message, isGone: true }
+    if (ended.end === 'missing') return this.#missing(ended.answer)
     if ('job' in ended) return this.#read(job, ended.job)
     this.wait(job)
     return undefined
+  }
+
+  /** Without a network it is still there. */
+  #missing(answer: ApiResponse): Reading {
+    const bhasha = this.#app.get(Bhasha)
+    const isGone = answer.statusCode === 404
+    return { error: isGone ? bhasha.of(stockSetupTexts).draftIsGone : failureText(bhasha, answer), isGone }
   }
 
   #read(job: ReadJob, { status, result }: StockJob): Reading {

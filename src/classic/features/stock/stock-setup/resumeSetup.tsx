@@ -3,7 +3,6 @@ import { StockSetupDraftService } from '#classic/data/stock/stock/StockSetupDraf
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { datesOf } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import type { App } from '#core/App.ts'
@@ -31,7 +30,7 @@ export async function resumeSetup(app: App, state: StockSetupState): Promise<voi
   if (job) {
     const error = await state.takeUp(job)
     if (state.review) SnackbarHelper.showSuccess(t.extractionReady)
-    else if (error) SnackbarHelper.showError(failureText(app, error))
+    else if (error) SnackbarHelper.showError(error)
     return
   }
   const drafts = app.get(StockSetupDraftService)
@@ -43,7 +42,7 @@ export async function resumeSetup(app: App, state: StockSetupState): Promise<voi
   const json = new JsonFields(draft.snapshot)
   const kept = { id: draft.jobId, choices: readChoices(json), paths: json.texts('page_paths') }
   const error = await state.takeUp(kept, draft.snapshot)
-  if (error) SnackbarHelper.showError(failureText(app, error))
+  if (error) SnackbarHelper.showError(error)
 }
 
 function askToResume(app: App, draft: StockSetupDraft): Promise<boolean | undefined> {

@@ -3,7 +3,6 @@ import { useEffect, useState } from 'react'
 import { type MasterBrand, searchMasterBrands } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { OrphanTenantProduct } from '#data/stock/stock/SmartStockResult.ts'
@@ -19,6 +18,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { ReviewState } from '../review/ReviewState.ts'
@@ -63,9 +63,9 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
     if (!wanted) return
     setFound(undefined)
     setSought(wanted)
-    const { success, data = [], message } = await searchMasterBrands(app, wanted, { limit: FOUND, size })
-    if (!success) SnackbarHelper.showError(failureText(app, message) || t.searchFailed)
-    setFound(data)
+    const answer = await searchMasterBrands(app, wanted, { limit: FOUND, size })
+    if (!answer.success) SnackbarHelper.showError(failureText(app.get(Bhasha), answer, t.searchFailed))
+    setFound(answer.data ?? [])
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: the product's own name is looked for at once
   useEffect(() => void search(), [])
@@ -135,7 +135,7 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
           look="older"
           of={saving}
           label={t.link}
-          refused={({ message }) => failureText(app, message) || t.linkFailed}
+          failed={t.linkFailed}
           testId="hygiene-link-again"
           onSave={() => pick()}
         />

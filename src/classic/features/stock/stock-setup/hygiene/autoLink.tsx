@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { autofixOrphans, type OrphanAutofix } from '#classic/data/stock/stock/setupCalls.ts'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -14,6 +13,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { ReviewState } from '../review/ReviewState.ts'
@@ -33,8 +33,9 @@ export async function autoLink(app: App, review: ReviewState, from: 'card' | 'sh
       <p>{t.scanningCatalog}</p>
     </>
   )
-  const { data, message } = await blockWith(wait, autofixOrphans(app, true))
-  if (!data) return SnackbarHelper.showError(failureText(app, message) || t.previewFailed)
+  const answer = await blockWith(wait, autofixOrphans(app, true))
+  const { data } = answer
+  if (!data) return SnackbarHelper.showError(failureText(app.get(Bhasha), answer, t.previewFailed))
   const { linked, deleted, flagged } = data
   if (linked.length + deleted.length === 0) {
     const end = from === 'card' ? ` — ${t.tapBanner}` : ''
@@ -83,7 +84,7 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
         of={saving}
         label={t.linkSome(linked.length)}
         icon={<CheckIcon width={20} height={20} aria-hidden="true" />}
-        refused={({ message }) => failureText(app, message) || t.autoLinkFailed}
+        failed={t.autoLinkFailed}
         testId="auto-link-yes"
         onSave={link}
       />

@@ -25,7 +25,7 @@ export async function deleteOrphan(
     no: app.get(Bhasha).of(commonTexts).cancel,
     danger: true,
     testId: 'hygiene-delete-yes',
-    refused: () => t.deleteFailed,
+    failed: t.deleteFailed,
     save: (saving) =>
       saving.save(
         () => app.get(ProductService).deleteProduct(productId),

@@ -1,7 +1,6 @@
 import type { StockApplied } from '#classic/data/stock/stock/setupCalls.ts'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
@@ -13,6 +12,7 @@ import { formTexts } from '#kit/forms/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { askNextAfterStock } from '../askNextAfterStock.tsx'
 import { categoryLabel } from '../choices.ts'
@@ -47,7 +47,7 @@ export async function saveStock(
     const isSentElsewhere = refusal?.code === SENT_ELSEWHERE
     const message = isSentElsewhere
       ? app.get(Bhasha).of(formTexts).sentElsewhere
-      : failureText(app, refusal?.message) || t.setFailed
+      : failureText(app.get(Bhasha), refusal, t.setFailed)
     const { applied = 0, received = items.length, errors = [] } = taken ?? {}
     if (await tellNotSaved(app, { applied, received, message, errors })) return saveStock(app, state, review, close)
   }

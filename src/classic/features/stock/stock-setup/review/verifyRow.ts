@@ -1,13 +1,13 @@
 import { runInAction } from 'mobx'
 import { verifyRowPhoto } from '#classic/data/stock/stock/verifyRowPhoto.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
 import type { ReviewState } from './ReviewState.ts'
@@ -26,7 +26,7 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
   const setBusy = (isBusy: boolean) => runInAction(() => Object.assign(label, { isBusy }))
   setBusy(true)
   const { item } = row
-  const { data, success, message } = await verifyRowPhoto(app, {
+  const answer = await verifyRowPhoto(app, {
     rowId: row.key,
     shopId: review.of.shop.id,
     face,
@@ -39,7 +39,8 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
   })
   if (!isCurrent()) return
   setBusy(false)
-  if (!success || !data) return SnackbarHelper.showError(failureText(app, message) || t.verificationFailed)
+  const { data } = answer
+  if (!data) return SnackbarHelper.showError(failureText(app.get(Bhasha), answer, t.verificationFailed))
   // What is on its way to the books is no longer his to change.
   if (review.isLocked) return
   const { canonicalName, confidence, extractedMrp, hasAgreed, photoUrl, isKnown } = data

@@ -3,7 +3,6 @@ import { AddPhotoTile, NoPhotosYet } from '#classic/kit/photos/AddPhotos.tsx'
 import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -149,7 +148,7 @@ export const ReadButton = observer(function ReadButton({ state }: { state: Stock
       return
     if (!upload) {
       const error = await state.read()
-      if (error) SnackbarHelper.showError(failureText(app, error))
+      if (error) SnackbarHelper.showError(error)
     } else if (await upload.send('-', sentElsewhere)) state.show('queued')
   }
   /** What is left is what didn't go. */

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
@@ -28,7 +27,7 @@ export const ReadingStep = observer(function ReadingStep({ state, onLater, onSto
   const { slow, text, progress } = state.job
   const look = async () => {
     const error = slow && (await state.takeUp(slow))
-    if (error) SnackbarHelper.showError(failureText(app, error))
+    if (error) SnackbarHelper.showError(error)
   }
   return (
     <PagesBeingRead
