@@ -15,6 +15,7 @@ export default {
   addNotes: 'Add additional notes...',
   createdBy: (name: string) => `Created by ${name}`,
   user: 'User',
+  decidedAlready: (status: string) => `Somebody has already decided on this purchase: ${status}`,
   purchaseMissing: (bottles: number) => `Purchase not added — receipt of ${bottles} missing in system`,
   addPhoto: 'Add photo',
   retake: (name: string) => `${name}: retake`,

@@ -18,6 +18,7 @@ export default {
   addNotes: 'कुछ और लिखना हो तो...',
   createdBy: (name) => `दर्ज किया: ${name}`,
   user: 'नाम पता नहीं',
+  decidedAlready: (status) => `इस ख़रीद पर फ़ैसला पहले ही हो चुका है: ${status}`,
   purchaseMissing: (bottles) => `ख़रीद दर्ज नहीं — आई हुई बोतलें सिस्टम में नहीं: ${bottles}`,
   addPhoto: 'फ़ोटो जोड़ें',
   retake: (name) => `${name}: फ़ोटो फिर से खींचें`,

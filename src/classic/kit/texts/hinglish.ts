@@ -18,6 +18,7 @@ export default {
   addNotes: 'Kuchh aur likhna ho to...',
   createdBy: (name) => `Darj kiya: ${name}`,
   user: 'Naam pata nahi',
+  decidedAlready: (status) => `Is kharid par faisla pehle hi ho chuka hai: ${status}`,
   purchaseMissing: (bottles) => `Kharid darj nahi — aayi hui botalein system mein nahi: ${bottles}`,
   addPhoto: 'Photo jodein',
   retake: (name) => `${name}: photo phir se kheenchein`,

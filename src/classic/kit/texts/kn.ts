@@ -18,6 +18,7 @@ export default {
   addNotes: 'ಇನ್ನೇನಾದರೂ ಇದ್ದರೆ ಬರೆಯಿರಿ...',
   createdBy: (name) => `${name} ಮಾಡಿದ್ದು`,
   user: 'ಯಾರೋ',
+  decidedAlready: (status) => `ಈ ಖರೀದಿಯ ಬಗ್ಗೆ ಈಗಾಗಲೇ ತೀರ್ಮಾನವಾಗಿದೆ: ${status}`,
   purchaseMissing: (bottles) => `ಖರೀದಿ ದಾಖಲಾಗಿಲ್ಲ — ಬಂದರೂ ನಮ್ಮ ಲೆಕ್ಕದಲ್ಲಿ ಇಲ್ಲದ ಬಾಟಲಿಗಳು: ${bottles}`,
   addPhoto: 'ಫೋಟೋ ಸೇರಿಸಿ',
   retake: (name) => `${name}: ಮತ್ತೆ ಫೋಟೋ ತೆಗೆಯಿರಿ`,

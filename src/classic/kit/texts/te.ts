@@ -18,6 +18,7 @@ export default {
   addNotes: 'ఇంకేమైనా ఉంటే రాయండి...',
   createdBy: (name) => `${name} చేసినది`,
   user: 'ఎవరో',
+  decidedAlready: (status) => `ఈ కొనుగోలుపై ఇప్పటికే నిర్ణయం తీసుకున్నారు: ${status}`,
   purchaseMissing: (bottles) => `కొనుగోలు నమోదు కాలేదు — వచ్చినా మా లెక్కలో లేని బాటిళ్లు: ${bottles}`,
   addPhoto: 'ఫోటో చేర్చండి',
   retake: (name) => `${name}: మళ్ళీ ఫోటో తీయండి`,

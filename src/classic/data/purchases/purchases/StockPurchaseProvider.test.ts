@@ -28,7 +28,7 @@ test('what a colleague has decided alike is done, and otherwise refused', async 
 
   const other = await waiting()
   other.byColleague({ status: 'rejected', reason: 'No' })
-  expect(await other.provider.approvePurchase(other.saving, other.purchase)).toBe('refused')
+  expect(await other.provider.approvePurchase(other.saving, other.purchase)).toBe('rejected')
 })
 
 test('an approval without an answer is looked up before anybody says that it failed', async () => {
@@ -41,6 +41,19 @@ test('an approval without an answer is looked up before anybody says that it fai
   expect(world.get(Purchases).all.filter(({ status }) => status === 'pending')).toHaveLength(2)
   list.drop(purchase.id)
   expect([list.total, list.pages.value?.length]).toEqual([2, 2])
+})
+
+test('none of those that wait is missed while others are decided', async () => {
+  const { world, provider, purchase } = await waiting()
+  const purchases = world.get(Purchases)
+  const one = purchases.all.find(({ id }) => id === purchase.id)!
+  purchases.all = [...purchases.all, ...Array.from({ length: 30 }, (_, at) => ({ ...one, id: `more ${at}` }))]
+  const list = provider.pendingApprovals()
+  await list.load()
+  purchases.decide(purchase.id, world.get(People).known('9000000003'), { status: 'approved' })
+  list.drop(purchase.id)
+  while (list.pages.hasMore) await list.pages.loadMore()
+  expect([list.pages.value?.length, list.total]).toEqual([32, 32])
 })
 
 test('a status is asked for from its first page on, and its pages end', async () => {

@@ -10,13 +10,21 @@ import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { type CreateStockPurchaseRequest, isAsRequested, isSameBill, type SuppliersBill } from './newPurchase.ts'
 import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
-import { type PurchaseQuery, type StockPurchaseListResponse, StockPurchaseService } from './StockPurchaseService.ts'
+import {
+  PURCHASES_AT_ONCE,
+  type PurchaseQuery,
+  type StockPurchaseListResponse,
+  StockPurchaseService,
+} from './StockPurchaseService.ts'
 
 /** So long a bill may lie around until it is entered, or entered again. */
 const PAPERS_LIE_DAYS = 30
 
 /** A delivery that is entered, with those that equal it and were there before. */
 export type PurchaseSave = ComparedSave<readonly Pick<StockPurchase, 'id'>[]>
+
+/** How a change of a purchase has ended. A status: a colleague has decided otherwise meanwhile. */
+export type PurchaseChange = Awaited<ReturnType<SureSave['save']>> | StockPurchaseStatus
 
 type ReadPage = (page: number) => Promise<StockPurchaseListResponse | undefined>
 
@@ -25,13 +33,18 @@ export class PurchaseList {
   /** 0 until the first page is there. */
   total = 0
   readonly pages: PagedLoad<StockPurchase>
+  /** Since the last page was read. */
+  #dropped = 0
 
   constructor(app: App, read: ReadPage) {
     this.pages = new PagedLoad(
       app,
-      async (page = 1) => {
+      async (next = 1) => {
+        // What came after the dropped ones has moved up, to a page that was read before.
+        const page = Math.max(1, next - Math.ceil(this.#dropped / PURCHASES_AT_ONCE))
         const answer = await read(page)
         if (!answer) return undefined
+        this.#dropped = 0
         runInAction(() => {
           this.total = answer.total
         })
@@ -53,6 +66,7 @@ export class PurchaseList {
   /** It belongs here no more, whatever the next load says later. */
   drop(id: string) {
     this.pages.change((all) => all.filter((one) => one.id !== id))
+    this.#dropped += 1
     this.total = Math.max(0, this.total - 1)
   }
 }
@@ -161,16 +175,18 @@ export class StockPurchaseProvider {
   cancelPurchase = (saving: SureSave, purchase: StockPurchase) =>
     this.#decide(saving, purchase, ['cancelled'], () => this.#service.cancelPurchase(purchase.id))
 
-  #decide(
+  async #decide(
     saving: SureSave,
     purchase: StockPurchase,
     wanted: readonly StockPurchaseStatus[],
     send: Parameters<SureSave['save']>[0],
-  ) {
-    return saving.save(send, async () => {
+  ): Promise<PurchaseChange> {
+    const end = await saving.save(send, async () => {
       const status = await this.#statusOf(purchase)
       return status && { isDone: wanted.includes(status) }
     })
+    const status = end === 'refused' ? await this.#statusOf(purchase) : undefined
+    return status && status !== 'pending' ? status : end
   }
 
   /** As the server has it now; undefined when that can't be said. */

@@ -11,7 +11,8 @@ import { type CreateStockPurchaseRequest, writtenPurchaseRequest } from './newPu
 import { readStockPurchase, type StockPurchase, type StockPurchaseStatus } from './StockPurchase.ts'
 
 const PATH = '/api/inventory/purchases'
-const PAGE = 20
+/** So many come with one page. */
+export const PURCHASES_AT_ONCE = 20
 const PHOTOS_AT_ONCE = 5
 
 export interface StockPurchaseListResponse {
@@ -37,15 +38,20 @@ export class StockPurchaseService {
   }
 
   getPendingApprovals(page: number, shopId?: string) {
-    const query = { status: 'pending', page: String(page), limit: String(PAGE), ...(shopId && { shop_id: shopId }) }
+    const query = {
+      status: 'pending',
+      page: String(page),
+      limit: String(PURCHASES_AT_ONCE),
+      ...(shopId && { shop_id: shopId }),
+    }
     return this.#server.get(`${PATH}/pending`, { query, read: readPurchases })
   }
 
   /** All that was bought, also what still waits; the newest first. */
   getPurchaseHistory(page: number, { shopId, status, from, to }: PurchaseQuery = {}) {
     const query = {
-      limit: String(PAGE),
-      offset: String((page - 1) * PAGE),
+      limit: String(PURCHASES_AT_ONCE),
+      offset: String((page - 1) * PURCHASES_AT_ONCE),
       ...(shopId && { shop_id: shopId }),
       ...(status && { status }),
       ...(from && { from }),
@@ -102,5 +108,5 @@ function readPurchases(json: unknown): StockPurchaseListResponse {
   const answer = isJsonObject(json) ? json : { purchases: json }
   const purchases = Array.isArray(answer.purchases) ? listOf(readStockPurchase, 'skip')(answer.purchases) : []
   const { total, limit } = isJsonObject(json) ? json : {}
-  return { purchases, total: asWhole(total) ?? purchases.length, limit: asWhole(limit) ?? PAGE }
+  return { purchases, total: asWhole(total) ?? purchases.length, limit: asWhole(limit) ?? PURCHASES_AT_ONCE }
 }

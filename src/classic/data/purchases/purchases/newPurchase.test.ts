@@ -3,7 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { purchaseTotals, writtenPurchaseRequest } from './newPurchase.ts'
+import { purchaseTotals, taxAndRoundOff, writtenPurchaseRequest } from './newPurchase.ts'
 import { readStockPurchase } from './StockPurchase.ts'
 import { StockPurchaseService } from './StockPurchaseService.ts'
 import { writtenPurchase } from './writtenPurchase.ts'
@@ -25,6 +25,15 @@ test.each([
   [[5712], 5826, { tax: 114.24, roundOff: -0.24, total: 5826 }],
 ])('what lines of %j cost on a bill of %s', (lines, printed, totals) => {
   expect(purchaseTotals(lines, printed)).toMatchObject(totals)
+})
+
+test.each([
+  [[3456], 3456, { tax: undefined, roundOff: 0 }],
+  [[3456.4], 3456, { tax: undefined, roundOff: -0.4 }],
+  [[1000, 234.5], undefined, { tax: 24.69, roundOff: -0.19 }],
+])('what stands between lines of %j and a total of %s', (lines, printed, expected) => {
+  const { tax: taxAmount, total: totalAmount, ...totals } = purchaseTotals(lines, printed)
+  expect(taxAndRoundOff({ ...totals, taxAmount, totalAmount })).toEqual(expected)
 })
 
 test('only what was given is written', () => {

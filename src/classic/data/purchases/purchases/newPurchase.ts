@@ -46,6 +46,18 @@ export function purchaseTotals(lines: readonly number[], printed?: number) {
   return { subtotal: subtotal / 100, tax: tax / 100, roundOff: (total - subtotal - tax) / 100, total: total / 100 }
 }
 
+const RUPEE = 100
+
+/**
+ * What stands between the lines of a bill and its total. Where they agree within a rupee the bill had no tax: `roundOff`
+ * takes it back, and only the rest is one.
+ */
+export function taxAndRoundOff(bill: Pick<StockPurchase, 'subtotal' | 'taxAmount' | 'roundOff' | 'totalAmount'>) {
+  const rest = toPaise(bill.totalAmount) - toPaise(bill.subtotal)
+  const hasTax = Math.abs(rest) > RUPEE
+  return hasTax ? { tax: bill.taxAmount, roundOff: bill.roundOff } : { tax: undefined, roundOff: rest / 100 }
+}
+
 /** As it is sent. */
 export function writtenPurchaseRequest(request: CreateStockPurchaseRequest): JsonObject {
   const { receiptImages = [], items, printedTotal } = request

@@ -4,6 +4,7 @@ import { rupees } from '#classic/core/money/rupees.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
+import { TaxAndRoundOff } from '#classic/kit/goods/TaxAndRoundOff.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
@@ -131,7 +132,7 @@ const Lines = observer(function Lines({ state }: Of) {
         ))}
       </div>
       {entered ? (
-        <KeyValue label={tcs} value={rupees(entered.taxAmount)} />
+        <TaxAndRoundOff purchase={entered} />
       ) : (
         <div className={styles.tcs}>
           <SwitchRow

@@ -3,9 +3,10 @@ import type { ReactNode } from 'react'
 import { type StockPurchase, totalQuantity } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
-import { askSure } from '#classic/kit/forms/askSure.tsx'
+import { changePurchase } from '#classic/kit/goods/changePurchase.ts'
 import { GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
 import { cardAmount, photosOf } from '#classic/kit/goods/purchaseWords.ts'
+import { TaxAndRoundOff } from '#classic/kit/goods/TaxAndRoundOff.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -31,7 +32,7 @@ import { historyTexts } from './texts/index.ts'
 
 interface Props {
   purchase: StockPurchase
-  /** true: it was taken back. */
+  /** true: it was taken back, or a colleague has decided about it. */
   close: (isCancelled?: true) => void
 }
 
@@ -42,7 +43,7 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
   const older = useTexts(olderTexts)
   const { shop } = useTexts(commonTexts)
   const { user } = app.get(AuthProvider)
-  const { status, createdById, subtotal, taxAmount, roundOff, items, notes, rejectionReason } = purchase
+  const { status, createdById, subtotal, items, notes, rejectionReason } = purchase
   const isOwn = createdById !== undefined && createdById === user?.id
   const cancel = async () => {
     if (await askToCancel(app, purchase)) close(true)
@@ -56,13 +57,7 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
         <KeyValue label={bought.items} value={older.products(items.length)} />
         <KeyValue label={t.totalQuantity} value={t.units(totalQuantity(purchase))} />
         <KeyValue label={older.subtotal} value={formatRupees(subtotal)} />
-        <KeyValue label={bought.tcs} value={formatRupees(taxAmount)} />
-        {roundOff !== 0 && (
-          <KeyValue
-            label={bought.roundOff}
-            value={`${roundOff > 0 ? '+' : ''}${formatRupees(roundOff, { minus: '-₹' })}`}
-          />
-        )}
+        <TaxAndRoundOff purchase={purchase} />
         <KeyValue strong line label={older.totalAmount} value={cardAmount(purchase)} />
       </Section>
       <Receipt purchase={purchase} />
@@ -155,11 +150,11 @@ function Receipt({ purchase }: Pick<Props, 'purchase'>) {
   )
 }
 
-async function askToCancel(app: App, purchase: StockPurchase): Promise<true | undefined> {
+function askToCancel(app: App, purchase: StockPurchase): Promise<true | undefined> {
   const bhasha = app.get(Bhasha)
   const t = bhasha.of(historyTexts)
   const { amount, cannotBeUndone } = bhasha.of(olderTexts)
-  const isDone = await askSure({
+  return changePurchase(app, {
     title: t.askCancel,
     icon: <CancelledIcon color="var(--red-deep)" aria-hidden="true" />,
     text: t.askCancelExplained,
@@ -176,8 +171,7 @@ async function askToCancel(app: App, purchase: StockPurchase): Promise<true | un
     danger: true,
     failed: t.notCancelled,
     save: (saving) => app.get(StockPurchaseProvider).cancelPurchase(saving, purchase),
+    onDone: () => SnackbarHelper.showSuccess(t.cancelled),
     testId: 'history-cancel-yes',
   })
-  if (isDone) SnackbarHelper.showSuccess(t.cancelled)
-  return isDone
 }

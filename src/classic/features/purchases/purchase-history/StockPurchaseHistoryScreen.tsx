@@ -1,6 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import type { StockPurchase, StockPurchaseStatus } from '#classic/data/purchases/purchases/StockPurchase.ts'
+import {
+  purchaseStatuses,
+  type StockPurchase,
+  type StockPurchaseStatus,
+} from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { type PurchaseList, StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { type Dates, useDates } from '#classic/l10n/dates.ts'
@@ -34,7 +38,6 @@ import { historyTexts } from './texts/index.ts'
 
 type Status = StockPurchaseStatus | ''
 
-const STATUSES = ['', 'pending', 'received', 'cancelled'] as const satisfies Status[]
 const YEARS_BACK = 3
 
 /** What was bought, with what has become of it. */
@@ -129,7 +132,7 @@ interface ChipsProps {
 function StatusChips(props: ChipsProps) {
   const older = useTexts(olderTexts)
   const { all } = useTexts(commonTexts)
-  const items = STATUSES.map((value: Status) => ({
+  const items = ['' as const, ...purchaseStatuses].map((value) => ({
     value,
     label: value ? older[value] : all,
     testId: `history-status-${value || 'all'}`,
@@ -138,8 +141,7 @@ function StatusChips(props: ChipsProps) {
 }
 
 function nothingFound(t: TextsOf<typeof historyTexts>, status: Status, days: DayRange | undefined): string {
-  if (status === 'pending') return t.noPending
-  if (status) return status === 'received' ? t.noReceived : t.noCancelled
+  if (status) return t[`no_${status}`]
   return days ? t.noneInDates : t.noneYet
 }
 

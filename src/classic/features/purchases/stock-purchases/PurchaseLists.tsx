@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
+import { purchaseStatuses, type StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import type { PurchaseList } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -9,7 +9,6 @@ import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { type Decide, PendingCard, PurchaseCard } from './PurchaseCards.tsx'
@@ -56,14 +55,6 @@ interface Props extends ListProps {
   onFilter: (status: Status | undefined) => void
 }
 
-const STATUSES = ['', 'approved', 'pending', 'rejected'] as const satisfies (Status | '')[]
-
-function nothingFound(t: TextsOf<typeof approvalTexts>, status: Status | undefined): string {
-  if (!status) return t.noneYet
-  if (status === 'pending') return t.noneWaiting
-  return status === 'rejected' ? t.noneRejected : t.noneApproved
-}
-
 /** All that was bought, page after page. */
 export const History = observer(function History({ of: { pages }, status, onFilter, onRefresh, decideOn }: Props) {
   const { haptics } = useApp().platform
@@ -71,7 +62,7 @@ export const History = observer(function History({ of: { pages }, status, onFilt
   const { historyNotLoaded } = useTexts(boughtTexts)
   const older = useTexts(olderTexts)
   const { all: everything, refresh } = useTexts(commonTexts)
-  const chips = STATUSES.map((value: Status | '') => ({
+  const chips = ['' as const, ...purchaseStatuses].map((value) => ({
     value,
     label: value ? older[value] : everything,
     testId: `purchases-status-${value || 'all'}`,
@@ -85,7 +76,7 @@ export const History = observer(function History({ of: { pages }, status, onFilt
     <ModernEmptyState
       icon={<HistoryIcon width={48} height={48} />}
       title={t.none}
-      text={nothingFound(t, status)}
+      text={status ? t[`no_${status}`] : t.noneYet}
       action={{ label: refresh, icon: <RefreshIcon />, onTap: onRefresh }}
     />
   )

@@ -7,6 +7,7 @@ import {
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { type GoodsLine, GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
 import { cardAmount, lookOf } from '#classic/kit/goods/purchaseWords.ts'
+import { TaxAndRoundOff } from '#classic/kit/goods/TaxAndRoundOff.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -93,15 +94,20 @@ function lineOf(item: StockPurchaseItem): GoodsLine {
   }
 }
 
-export function Totals({ purchase: { subtotal, taxAmount, roundOff, totalAmount } }: Props) {
-  const t = useTexts(boughtTexts)
+export function Totals({ purchase }: Props) {
   const older = useTexts(olderTexts)
   return (
     <div className={styles.framed}>
-      <KeyValue label={older.subtotal} value={formatRupees(subtotal)} />
-      <KeyValue label={t.tcs} value={formatRupees(taxAmount)} />
-      <KeyValue label={t.roundOff} value={`${roundOff >= 0 ? '+' : ''}${formatRupees(roundOff, { minus: '-₹' })}`} />
-      <KeyValue label={older.totalAmount} value={formatRupees(totalAmount)} line strong big tone="var(--accent)" />
+      <KeyValue label={older.subtotal} value={formatRupees(purchase.subtotal)} />
+      <TaxAndRoundOff purchase={purchase} isWhole />
+      <KeyValue
+        label={older.totalAmount}
+        value={formatRupees(purchase.totalAmount)}
+        line
+        strong
+        big
+        tone="var(--accent)"
+      />
     </div>
   )
 }

@@ -37,10 +37,10 @@ const StockManagement = observer(function StockManagement({ close }: ScreenProps
   const reload = () => Promise.all([pending.load(), history.load()])
 
   const role = app.get(AuthProvider).user?.role
-  const decided = async (purchase: StockPurchase, isDecided: true | undefined) => {
-    if (isDecided) pending.drop(purchase.id)
-    // Also after a refusal: a colleague may have decided otherwise.
-    void reload()
+  const decided = (purchase: StockPurchase, isDecided: true | undefined) => {
+    if (!isDecided) return
+    pending.drop(purchase.id)
+    void history.load()
   }
   const decide: Decide = {
     approve: async (purchase) => decided(purchase, await askApproval(app, purchase)),

@@ -1,7 +1,7 @@
 import { type StockPurchase, totalQuantity } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
-import { askSure } from '#classic/kit/forms/askSure.tsx'
+import { changePurchase } from '#classic/kit/goods/changePurchase.ts'
 import { cardAmount } from '#classic/kit/goods/purchaseWords.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -13,12 +13,12 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import styles from './purchases.module.css'
 import { approvalTexts } from './texts/index.ts'
 
-/** Each answers true once the server has it. */
-export async function askApproval(app: App, purchase: StockPurchase): Promise<true | undefined> {
+/** Each answers true once it doesn't wait any more. */
+export function askApproval(app: App, purchase: StockPurchase): Promise<true | undefined> {
   const bhasha = app.get(Bhasha)
   const t = bhasha.of(approvalTexts)
   const { amount, qty, approve } = bhasha.of(olderTexts)
-  const isDone = await askSure({
+  return changePurchase(app, {
     title: t.approvePurchase,
     icon: <CheckCircleIcon color="var(--green-deep)" aria-hidden="true" />,
     text: t.askApprove(purchase.vendorName),
@@ -34,16 +34,15 @@ export async function askApproval(app: App, purchase: StockPurchase): Promise<tr
     accent: 'var(--green-deep)',
     failed: t.notApproved,
     save: (saving) => app.get(StockPurchaseProvider).approvePurchase(saving, purchase),
+    onDone: () => SnackbarHelper.showSuccess(t.approved),
     testId: 'purchase-decision',
   })
-  if (isDone) SnackbarHelper.showSuccess(t.approved)
-  return isDone
 }
 
-export async function askRejection(app: App, purchase: StockPurchase): Promise<true | undefined> {
+export function askRejection(app: App, purchase: StockPurchase): Promise<true | undefined> {
   const bhasha = app.get(Bhasha)
   const t = bhasha.of(approvalTexts)
-  const isDone = await askSure({
+  return changePurchase(app, {
     title: t.rejectPurchase,
     icon: <CancelledIcon color="var(--red-deep)" aria-hidden="true" />,
     text: t.askReject(purchase.vendorName),
@@ -53,8 +52,7 @@ export async function askRejection(app: App, purchase: StockPurchase): Promise<t
     danger: true,
     failed: t.notRejected,
     save: (saving, reason) => app.get(StockPurchaseProvider).rejectPurchase(saving, purchase, reason),
+    onDone: () => SnackbarHelper.showWarning(t.rejected),
     testId: 'purchase-decision',
   })
-  if (isDone) SnackbarHelper.showWarning(t.rejected)
-  return isDone
 }
