@@ -85,3 +85,6 @@ export function inSizeOrder(a: string, b: string): number {
 }
 
 export const isWhole = (size: string): boolean => /^\d+$/.test(size)
+
+/** "750ml" for "750"; a word stands alone. */
+export const sizeLabel = (size: string): string => (isWhole(size) ? `${size}ml` : size)

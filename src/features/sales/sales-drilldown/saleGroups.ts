@@ -1,6 +1,6 @@
 import { nextTask } from '#core/async/nextTask.ts'
 import { brandKey, brandLabel, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
-import { sizeKey } from '#data/stock/stock/bottleSize.ts'
+import { sizeKey, sizeLabel } from '#data/stock/stock/bottleSize.ts'
 
 export interface SaleSum {
   readonly quantity: number
@@ -29,7 +29,7 @@ export async function brandsOf(lines: readonly V2SaleLine[]): Promise<readonly S
       ...brand,
       sizes: groupsBy(
         brand.lines,
-        ({ item }) => sizeKey(item.size),
+        ({ item }) => sizeLabel(sizeKey(item.size)),
         ({ item }) => item.size,
       ),
     })

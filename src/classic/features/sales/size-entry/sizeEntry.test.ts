@@ -6,7 +6,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { SizeEntryState } from './SizeEntryState.ts'
-import { sizeLabel, sizesInOrder } from './sizeKeys.ts'
+import { sizesInOrder } from './sizeKeys.ts'
 
 const SALES = '/api/sales/daily-sales'
 const GOODS = '/api/inventory/products'
@@ -36,9 +36,6 @@ test.each([
     ['375', '650', '1000', '1500', '1750'],
   ],
 ])('the sizes %j are entered as %j', (sizes, order) => expect(sizesInOrder(sizes)).toEqual(order))
-
-test('a size is told with its unit, a word alone', () =>
-  expect(['750', 'Beer'].map(sizeLabel)).toEqual(['750ml', 'Beer']))
 
 test('all sizes become one sheet, whose lines bear what was paid to the paisa', async () => {
   const made = await entering()

@@ -1,4 +1,4 @@
-import { inSizeOrder, isWhole, shortSize, sizeKey } from '#data/stock/stock/bottleSize.ts'
+import { inSizeOrder, shortSize, sizeKey } from '#data/stock/stock/bottleSize.ts'
 
 const FIRST = ['90', '180', '375', '750', 'Beer']
 
@@ -9,5 +9,3 @@ export function sizesInOrder(sizes: readonly string[]): readonly string[] {
   const usual = FIRST.filter((size) => names.delete(sizeKey(size)))
   return [...usual, ...[...names.values()].sort(inSizeOrder)]
 }
-
-export const sizeLabel = (size: string): string => (isWhole(size) ? `${size}ml` : size)
