@@ -19,11 +19,20 @@ export const knownWords = (said: string): KnownWords | undefined =>
 /**
  * What a call knows of its failure when the server has no words for the user. `l10n/failures` has a text for each.
  *
- * notSent: a write has certainly not left the phone. denied: his role may not. hidden: what the server says is for
+ * notSent: a write has certainly not left the phone. changed: it is no longer as the user has seen it. denied: his role may not. hidden: what the server says is for
  * developers. unreadable: there is an answer, and it can't be read.
  */
 export type Reason =
-  NoAnswer | KnownWords | 'notSent' | 'tokenRefused' | 'denied' | 'conflict' | 'refused' | 'hidden' | 'unreadable'
+  | NoAnswer
+  | KnownWords
+  | 'notSent'
+  | 'tokenRefused'
+  | 'denied'
+  | 'conflict'
+  | 'changed'
+  | 'refused'
+  | 'hidden'
+  | 'unreadable'
 
 /** Why there is no answer. */
 export const reasonOf = ({ reason, mayHaveArrived }: Unanswered, isWrite: boolean): Reason =>

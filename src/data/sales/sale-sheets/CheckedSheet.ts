@@ -8,7 +8,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { refusalIfChanged } from '#data/sales/sales/dailySalesCalls.ts'
+import { CHANGED_MEANWHILE, refusalIfChanged } from '#data/sales/sales/dailySalesCalls.ts'
 import { moneyOf } from '#data/sales/sales/moneyOf.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { JhagdaNatija, jhagdaIds } from './JhagdaNatija.ts'
@@ -174,7 +174,7 @@ export class CheckedSheet {
     if (count === undefined || count === quantity || count === seen) return undefined
     if (isOld) this.load.take(sheet)
     this.#changes.raise()
-    return ApiResponse.failure('Somebody has counted this row anew')
+    return CHANGED_MEANWHILE
   }
 
   /**
@@ -207,7 +207,7 @@ export class CheckedSheet {
       (typeof seen === 'number'
         ? toPaise(record.totalSales) === toPaise(seen)
         : contentOf({ record, rows: parchePanktiyan(json) }) === contentOf(seen))
-    return refusalIfChanged(this.#server, this.id, isAsSeen, ApiResponse.failure('Somebody has changed it'))
+    return refusalIfChanged(this.#server, this.id, isAsSeen)
   }
 
   private get isApproved(): boolean {

@@ -21,7 +21,7 @@ function pagesOf(...pages: Answer[]) {
   const get = async (path: string, { query = {}, read = (json: unknown) => json }) => {
     asked.push(`${path} ${(query as Record<string, string>).page ?? ''}`.trim())
     const page = pages[asked.length - 1]
-    return page ? new ApiResponse({ success: true, statusCode: 200, data: read(page) }) : ApiResponse.failure('')
+    return page ? new ApiResponse({ success: true, statusCode: 200, data: read(page) }) : ApiResponse.notSent()
   }
   return { server: { get } as unknown as ApiClient, asked }
 }

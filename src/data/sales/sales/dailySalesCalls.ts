@@ -57,7 +57,7 @@ export async function allPendingSales(server: ApiClient): Promise<readonly Daily
 }
 
 /** Said to whoever would write over it, or approve it, without having seen that. */
-export const CHANGED_MEANWHILE = 'This sale was changed meanwhile. Close this, and look at it again.'
+export const CHANGED_MEANWHILE = new ApiResponse({ success: false, statusCode: 400, reason: 'changed' })
 
 export const dailySale = (server: ApiClient, id: string) =>
   server.get(apiPath`/api/sales/daily-sales/${id}`, { read: objectOf(readDailySalesRecord) })
@@ -70,7 +70,7 @@ export async function refusalIfChanged(
   server: ApiClient,
   id: string,
   isAsSeen: (now: DailySalesRecord, json: JsonObject) => boolean,
-  refusal = ApiResponse.failure(CHANGED_MEANWHILE),
+  refusal = CHANGED_MEANWHILE,
 ): Promise<ApiResponse | undefined> {
   const { data, statusCode } = await server.get(apiPath`/api/sales/daily-sales/${id}`, {
     // Asked again and again on a bad line, it would hold him up for minutes.

@@ -7,6 +7,7 @@ export default {
   tooLarge: 'The answer of the server is too large.',
   unreadable: 'Unexpected response format',
   conflict: 'Conflict',
+  changed: 'This was changed meanwhile. Close it, and look at it again.',
 
   // By the answer's status
   wrongInput: 'Invalid request. Please check your input and try again.',

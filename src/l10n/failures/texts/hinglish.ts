@@ -10,6 +10,7 @@ export default {
   tooLarge: 'Server ka jawab bahut bada hai.',
   unreadable: 'Server ka jawab padha nahi ja saka',
   conflict: 'Is beech yahan kuchh badal gaya hai. Phir se dekhein.',
+  changed: 'Is beech yeh badal gaya hai. Ise band karke phir dekhein.',
 
   // By the answer's status
   wrongInput: 'Kuchh galat bhara hai. Dekhkar phir koshish karein.',

@@ -53,7 +53,7 @@ export class SaleDecisions {
         ['', paymentOf(now)].includes(paymentOf(seen)) &&
         // Lists name only the first rows.
         seen.items.every(({ quantity }, at) => quantity === now.items[at]?.quantity))
-    return refusalIfChanged(this.#server, seen.id, isAsSeen, ApiResponse.failure(CHANGED_MEANWHILE, 409))
+    return refusalIfChanged(this.#server, seen.id, isAsSeen, new ApiResponse({ ...CHANGED_MEANWHILE, statusCode: 409 }))
   }
 
   async #decide(

@@ -1,14 +1,12 @@
 import type { App } from '#core/App.ts'
-import { Refusal } from '#core/async/Action.ts'
 import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import type { EqualEntry, IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
 import { hasAllItems } from './salesReport.ts'
-
-export const NOT_SAVED_OFFLINE = 'Not saved. Check your network and try again.'
 
 type Sheets = readonly DailySalesRecord[]
 
@@ -55,18 +53,22 @@ interface ReadSale extends SoldGoods {
 }
 
 /**
- * Right before a read sale leaves. Answers the sheets that its day has. Throws a `Refusal` when they can't be had, and one
- * without words when the user doesn't say that his sale is another one.
+ * Right before a read sale leaves. Answers the sheets that its day has, or why they can't be had. undefined when the user
+ * doesn't say that his sale is another one.
  */
-export async function sheetsUnlessThere(app: App, sale: ReadSale, isAnother: IsAnother): Promise<Sheets> {
+export async function sheetsUnlessThere(
+  app: App,
+  sale: ReadSale,
+  isAnother: IsAnother,
+): Promise<Sheets | ApiResponse<never> | undefined> {
   const server = app.get(ApiClient)
   const before = await salesOfDay(server, sale.shopId, sale.day)
   if (!before) {
     // It needn't be the network: to somebody who may no longer see this shop the server says so.
-    const { statusCode, message } = await salesPage(server, sale.shopId, { size: 1 })
-    throw new Refusal((statusCode && message) || NOT_SAVED_OFFLINE)
+    const { success, statusCode, said, reason } = await salesPage(server, sale.shopId, { size: 1 })
+    const why = success || !statusCode ? ({ reason: 'notSent' } as const) : { statusCode, said, reason }
+    return new ApiResponse<never>({ success: false, mayHaveArrived: false, ...why })
   }
   const equal = await saleThere(server, before.records, sale)
-  if (equal && !(await isAnother(equal))) throw new Refusal('')
-  return before.records
+  return equal && !(await isAnother(equal)) ? undefined : before.records
 }

@@ -8,6 +8,8 @@ import { SmartSaleService } from './SmartSaleService.ts'
 /** Only then has the server looked at the sale itself. Who is turned away before that learns nothing of an earlier try. */
 const ABOUT_THE_SALE = [400, 422]
 
+type MakeSale = () => Promise<string | ApiResponse | undefined>
+
 interface SentSale {
   readonly answer: ApiResponse
   readonly payload: string
@@ -42,14 +44,15 @@ export class SaleBooking {
   }
 
   /**
-   * Sends what may have arrived once more, word for word; else what `make` gives, once `keep` has it on the disk.
-   * undefined for a second tap.
+   * Sends what may have arrived once more, word for word; else what `make` gives, once `keep` has it on the disk. `make`
+   * may answer why nothing is sent. undefined for a second tap, and when the user doesn't want it.
    */
-  async send(make: () => Promise<string>, keep: () => Promise<void>): Promise<SentSale | undefined> {
+  async send(make: MakeSale, keep: () => Promise<void>): Promise<SentSale | undefined> {
     if (this.state === 'sending' || this.state === 'booked') return undefined
     const mayBeThere = this.state === 'unknown'
     this.state = 'sending'
     const payload = this.payload ?? (await this.prepare(make))
+    if (typeof payload !== 'string') return payload && { answer: payload, payload: '' }
     if (!mayBeThere) await keep().catch((error) => AppLogger.error('A sale is sent that the phone can’t keep', error))
     const answer = await this.#call(payload)
     runInAction(() => {
@@ -59,18 +62,16 @@ export class SaleBooking {
     return { answer, payload }
   }
 
-  private async prepare(make: () => Promise<string>): Promise<string> {
+  private async prepare(make: MakeSale): ReturnType<MakeSale> {
+    let made: Awaited<ReturnType<MakeSale>>
     try {
-      const payload = await make()
+      made = await make()
+      return made
+    } finally {
       runInAction(() => {
-        this.payload = payload
+        if (typeof made === 'string') this.payload = made
+        else this.state = 'open'
       })
-      return payload
-    } catch (error) {
-      runInAction(() => {
-        this.state = 'open'
-      })
-      throw error
     }
   }
 }

@@ -38,7 +38,7 @@ test('a reading goes to the sale that has asked for it, and is there again after
   work.change({ cash: 500, notes: 'two shifts', quantities: { 0: 7 }, snapshot: { idempotency_key: 'first' } })
   await order('delay', { path: PROCESS, ms: 5000 })
   const process = vi.spyOn(app.get(SmartSaleService), 'processSmartSale')
-  const reading = work.read('')
+  const reading = work.read()
   expect(process.mock.lastCall?.[1]).toEqual({ quality_override_indices: '1' })
   const other = await open(app, { shop: shopOf('Station Road') })
   await clock.move(6000)
@@ -69,7 +69,7 @@ test('rows count only for the photos and the size from which they were read', as
   const work = await open(app, {}, '750ML')
   const [first, second] = [await photo('page 1'), await photo('page 2')]
   work.setPhotos([first])
-  await work.read('')
+  await work.read()
   expect(work.hasRows).toBe(true)
   work.setPhotos([first, second])
   expect(work.hasRows).toBe(false)
@@ -88,7 +88,7 @@ test('each category and size has its own draft, which moves with the size and go
   const [spirits, beer] = [await open(app), await open(app, { category: 'beer' })]
   for (const work of [spirits, beer]) {
     work.setPhotos([await photo(work.category)])
-    await work.read('')
+    await work.read()
     await work.save()
   }
   expect((await drafts()).map(({ category }) => category).sort()).toEqual(['beer', 'non_beer'])
@@ -103,11 +103,11 @@ test('a sale of which nobody knows whether it is booked gets no new rows, and st
   const { app, open, photo, clock, restart } = await manager()
   const work = await open(app)
   work.setPhotos([await photo('page 1')])
-  await work.read('')
+  await work.read()
   const { result } = work
   work.change({ snapshot: { sent_payload: '{}' } })
   await work.save()
-  await work.read('')
+  await work.read()
   expect(work.result).toBe(result)
   await clock.move(26 * 3_600_000)
   const later = restart()
@@ -119,7 +119,7 @@ test('another person finds nothing of it', async () => {
   const phone = await manager()
   const work = await phone.open(phone.app)
   work.setPhotos([await phone.photo('page 1')])
-  await work.read('')
+  await work.read()
   await phone.app.session.clearSession()
   await signIn(phone, '9000000002')
   expect(await phone.drafts()).toEqual([])
@@ -160,7 +160,7 @@ test.each([
     async ({ app, open, photo }) => {
       const work = await open(app, {}, '750ML')
       work.setPhotos([await photo('page')])
-      await work.read('')
+      await work.read()
     },
   ],
 ] as [string, (phone: Awaited<ReturnType<typeof lost>>) => Promise<unknown>][])(

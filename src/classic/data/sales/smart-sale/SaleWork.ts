@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -52,7 +53,7 @@ export class SaleWork {
   /** How far the server is; undefined when it reads nothing. */
   progress: string | undefined
   /** Why the last reading has failed. */
-  error = ''
+  failure: ApiResponse | undefined = undefined
   /** The last change is on the disk. */
   isKept = true
   /** Booked, or thrown away. */
@@ -77,7 +78,13 @@ export class SaleWork {
     this.#saving = new DelayedSave(PAUSE_MS, () => this.#write(), app.platform.clock)
     makeAutoObservable<SaleWork, 'readFrom'>(
       this,
-      { photos: observableRef, result: observableRef, review: observableRef, readFrom: observableRef },
+      {
+        photos: observableRef,
+        result: observableRef,
+        review: observableRef,
+        readFrom: observableRef,
+        failure: observableRef,
+      },
       { autoBind: true },
     )
   }
@@ -121,7 +128,7 @@ export class SaleWork {
   /** They are on the disk already. */
   setPhotos(photos: readonly SalePhoto[]) {
     this.photos = photos
-    this.error = ''
+    this.failure = undefined
     this.#saveSoon()
   }
 
@@ -136,7 +143,7 @@ export class SaleWork {
   /** The draft goes along. */
   setSize(size: string | undefined) {
     this.size = size
-    this.error = ''
+    this.failure = undefined
     this.#saveSoon()
   }
 
@@ -157,8 +164,8 @@ export class SaleWork {
     return this.#saving.now()
   }
 
-  /** Has the photos read. true when this sale has new rows; else `error` says why not. */
-  async read(failed: string): Promise<boolean> {
+  /** Has the photos read. true when this sale has new rows; else `failure` says why not. */
+  async read(): Promise<boolean> {
     if (this.isReading || this.hasEnded) return false
     const { photos, size } = this
     const from = { photos: fingerprint(photos), size }
@@ -166,7 +173,7 @@ export class SaleWork {
     this.tell(this.#app.get(Bhasha).of(readSaleTexts).starting)
     const sleep = this.#app.platform.awake()
     try {
-      const { data, message } = await this.#app.get(SmartSaleService).processSmartSale(
+      const answer = await this.#app.get(SmartSaleService).processSmartSale(
         {
           category: this.category,
           date: this.day,
@@ -179,9 +186,9 @@ export class SaleWork {
         },
         keptAnyway.length > 0 ? { quality_override_indices: keptAnyway.join(',') } : {},
       )
-      if (data) this.take(data, from)
-      else this.fail(message || failed)
-      return data !== undefined
+      if (answer.data) this.take(answer.data, from)
+      else this.fail(answer)
+      return answer.data !== undefined
     } finally {
       sleep()
       this.tell(undefined)
@@ -220,15 +227,15 @@ export class SaleWork {
 
   private tell(progress: string | undefined) {
     this.progress = progress
-    if (progress !== undefined) this.error = ''
+    if (progress !== undefined) this.failure = undefined
   }
 
   private keep(isKept: boolean) {
     this.isKept = isKept
   }
 
-  private fail(error: string) {
-    this.error = error
+  private fail(answer: ApiResponse) {
+    this.failure = answer
   }
 
   #saveSoon() {

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { readExtractedRow } from './readExtractedRow.ts'
 import { exceedsStockCap, matchTier, rowFlag, stockCap } from './rowRules.ts'
 import { isOpenIssue, readSmartSaleResult, savedResult } from './SmartSaleResult.ts'
-import { scrubServerErrorText } from './scrubServerErrorText.ts'
+import { saleAnswer } from './saleAnswer.ts'
 
 const row = (json: object) => readExtractedRow(new JsonFields(json))
 
@@ -92,21 +93,15 @@ test.each([
   expect(rowFlag(row(whole), 4)).toEqual({ severity, reasons, label: 'Old Fort', rowNumber: 5 })
 })
 
-const [PLAIN_500, OTHER] = [
-  'Service temporarily unavailable. Please try again in a moment.',
-  'Something went wrong. Please try again.',
-]
-test.each([
-  ['Wrong API_KEY', 500, PLAIN_500],
-  ['Wrong API_KEY', 0, OTHER],
-  ['Invalid credentials', 409, OTHER],
-  [' Shop \n  not found ', 404, 'Shop not found'],
-  ['x'.repeat(150), 500, 'x'.repeat(150)],
-  ['x'.repeat(151), 500, PLAIN_500],
-  ['parse()', 501, OTHER],
-  ['sale::new', 501, OTHER],
-  ['a_b.c', 501, OTHER],
-  ['a_b', 501, 'a_b'],
-])('of $0 with status $1 the user reads $2', (text, status, shown) => {
-  expect(scrubServerErrorText(text, status)).toBe(shown)
+test.each<[string, string?]>([
+  [' Shop \n  not found ', 'Shop not found'],
+  ['x'.repeat(150), 'x'.repeat(150)],
+  ['x'.repeat(151)],
+  ['parse()'],
+  ['sale::new'],
+  ['a_b.c'],
+  ['a_b', 'a_b'],
+])('of $0 the user reads $1', (text, said) => {
+  const answer = saleAnswer(new ApiResponse({ success: false, statusCode: 500, said: text }))
+  expect([answer.said, answer.reason]).toEqual([said, said ? undefined : 'hidden'])
 })

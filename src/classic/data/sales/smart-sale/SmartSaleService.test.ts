@@ -48,7 +48,7 @@ test('a reading whose answer is lost waits among the jobs of that person only', 
   await order('fail', { path: PROCESS, cut: true })
   expect(await service.processSmartSale(pages)).toMatchObject({
     success: false,
-    message: 'No internet connection. Please check your network.',
+    reason: 'offline',
   })
   expect(sent.filter((call) => call.endsWith(PROCESS))).toHaveLength(1)
   const { data: jobs } = await service.listSmartSaleJobs()
@@ -60,21 +60,28 @@ test('a reading whose answer is lost waits among the jobs of that person only', 
 })
 
 test.each([
-  [{ status: 404, body: '<html>' }, 'Smart Sale feature is not available. Please contact support.'],
-  [{ status: 500, body: { error: 'traceback: …' } }, 'Service temporarily unavailable. Please try again in a moment.'],
-  [{ status: 422, body: { message: 'The pages are  empty' } }, 'The pages are empty'],
-  [{ status: 409, body: {} }, 'Failed to process Smart Sale'],
-])('a refusal is told in plain words: %j', async (fault, message) => {
+  [
+    { status: 404, body: '<html>' },
+    { reason: 'refused', statusCode: 404 },
+  ],
+  [
+    { status: 500, body: { error: 'traceback: …' } },
+    { reason: 'hidden', statusCode: 500 },
+  ],
+  [{ status: 422, body: { message: 'The pages are  empty' } }, { said: 'The pages are empty' }],
+  [{ status: 200, body: { extracted_items: 'odd' } }, { reason: 'unreadable' }],
+])('a refusal is told in plain words: %j', async (fault, why) => {
   const { service, pages, order } = await salesman()
   await order('fail', { path: PROCESS, ...fault })
-  expect(await service.processSmartSale(pages)).toMatchObject({ success: false, message })
+  expect(await service.processSmartSale(pages)).toMatchObject({ success: false, ...why })
 })
 
 test('the number of photos is checked before anything is sent', async () => {
   const { service, pages, sent } = await salesman()
   const before = sent.length
-  const say = async (count: number) =>
-    (await service.processSmartSale({ ...pages, photos: Array(count).fill(new Blob(['x'])) })).message
-  expect([await say(0), await say(6)]).toEqual(['No images provided', 'Maximum 5 images allowed'])
+  for (const count of [0, 6]) {
+    const photos = Array(count).fill(new Blob(['x']))
+    expect(await service.processSmartSale({ ...pages, photos })).toMatchObject({ mayHaveArrived: false })
+  }
   expect(sent.length).toBe(before)
 })

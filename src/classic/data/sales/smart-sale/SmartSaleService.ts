@@ -1,20 +1,20 @@
 import type { App } from '#core/App.ts'
 import { followJob, type JobEnd } from '#core/jobs/followJob.ts'
-import { jobErrorText, type PhotoJob, submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
+import { type PhotoJob, submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
 import { unlessLostFromSixthPoll } from '#core/jobs/whenMissed.ts'
-import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { type JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { pageForReading } from '#core/photos/pageForReading.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { errorOrMessage } from '#core/server/errorWords.ts'
-import type { Answered, ServerReply, ServerRequest, Unanswered } from '#core/server/ServerRequest.ts'
+import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { serviceCall } from '#core/server/serviceCall.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { apply, type DoubtAnswer, finalize, resolveDoubt } from './bookingCalls.ts'
 import { readSmartSaleResult, type SmartSaleResult, savedResult } from './SmartSaleResult.ts'
-import { scrubServerErrorText } from './scrubServerErrorText.ts'
+import { saleAnswer } from './saleAnswer.ts'
 import { readSaleTexts } from './texts/index.ts'
 
 const PATH = '/api/sales/smart-sale'
@@ -54,9 +54,6 @@ const readJob = (json: JsonFields) => ({
   saleDate: json.anyText('sale_date') ?? '',
 })
 
-const failure = <T>(message: string, statusCode?: number) => new ApiResponse<T>({ success: false, message, statusCode })
-const success = <T>(data: T, statusCode: number) => new ApiResponse<T>({ success: true, statusCode, data })
-
 /** Has the day's sale read from photographed pages of the register. */
 export class SmartSaleService {
   private readonly server: ServerTransport
@@ -71,8 +68,7 @@ export class SmartSaleService {
 
   /** The server reads them in its own time. Answers the job's id. */
   async submitSmartSaleJob(pages: SalePhotos): Promise<ApiResponse<string>> {
-    const wrong = wrongCount(pages)
-    if (wrong) return failure(wrong)
+    if (!hasRightCount(pages)) return ApiResponse.notSent()
     const files = await this.filesOf(pages, 2)
     return submitPhotoJob(this.server, {
       path: `${PATH}/jobs`,
@@ -86,12 +82,8 @@ export class SmartSaleService {
     })
   }
 
-  async pollSmartSaleJob(id: string): Promise<ApiResponse<SmartSaleJob>> {
-    const reply = await this.ask({ method: 'GET', path: apiPath`/api/sales/smart-sale/jobs/${id}`, headSeconds: 15 })
-    if (!reply.answered) return failure(said(reply, 'Could not poll job: '))
-    if (reply.status === 404) return failure('Job not found — it may have been cleaned up', 404)
-    return jobAnswer(reply, 'Could not poll job: ', readJob)
-  }
+  pollSmartSaleJob = (id: string): Promise<ApiResponse<SmartSaleJob>> =>
+    this.call({ method: 'GET', path: apiPath`/api/sales/smart-sale/jobs/${id}`, headSeconds: 15 }, readJob)
 
   /** Asks for about six minutes. */
   waitForSmartSaleJob(
@@ -103,20 +95,15 @@ export class SmartSaleService {
     return followJob(() => this.pollSmartSaleJob(id), { ...rules, ...limits })
   }
 
-  async cancelSmartSaleJob(id: string): Promise<ApiResponse<void>> {
-    const path = apiPath`/api/sales/smart-sale/jobs/${id}`
-    const reply = await this.ask({ method: 'DELETE', path, headSeconds: 10 })
-    if (!reply.answered) return failure(said(reply, 'Could not cancel: '))
-    const { status, json } = reply
-    return status === 200 ? success(undefined, status) : failure(jobErrorText(status, json), status)
-  }
+  /** Nobody waits for it. */
+  cancelSmartSaleJob = (id: string): Promise<ServerReply> =>
+    this.ask({ method: 'DELETE', path: apiPath`/api/sales/smart-sale/jobs/${id}`, headSeconds: 10 })
 
   /** Those of the signed-in person, the newest first. */
-  async listSmartSaleJobs(): Promise<ApiResponse<SmartSaleJob[]>> {
-    const reply = await this.ask({ method: 'GET', path: `${PATH}/jobs`, query: { limit: '20' }, headSeconds: 15 })
-    if (!reply.answered) return failure(said(reply, 'Could not list jobs: '))
-    return jobAnswer(reply, 'Could not list jobs: ', (json) => json.list('jobs', readJob))
-  }
+  listSmartSaleJobs = (): Promise<ApiResponse<SmartSaleJob[]>> =>
+    this.call({ method: 'GET', path: `${PATH}/jobs`, query: { limit: '20' }, headSeconds: 15 }, (json) =>
+      json.list('jobs', readJob),
+    )
 
   /**
    * Reads them while the caller waits, up to two minutes. Never repeated: the server is paid for each reading, and one
@@ -126,25 +113,16 @@ export class SmartSaleService {
     pages: SalePhotos,
     extraFields: Readonly<Record<string, string>> = {},
   ): Promise<ApiResponse<SmartSaleResult>> {
-    const wrong = wrongCount(pages)
-    if (wrong) return failure(wrong)
+    if (!hasRightCount(pages)) return ApiResponse.notSent()
     const { generation } = this.server
     const files = await this.filesOf(pages, 3)
-    if (pages.stopped?.()) return failure('Request was cancelled')
+    if (pages.stopped?.()) return ApiResponse.notSent()
     pages.onProgress?.(2, 3, this.t.reading)
     const form = formOf([...fieldsOf(pages), ...Object.entries(extraFields)], files)
-    const reply = await this.ask({ method: 'POST', path: `${PATH}/process`, form, headSeconds: 120, generation })
-    if (!reply.answered) return failure(lostText(reply))
-    const { status: statusCode, json } = reply
-    if (statusCode !== 200 && statusCode !== 201) return failure(refusalOf(reply), statusCode)
-    if (json === undefined) return failure('Server returned invalid response. Please try again.', statusCode)
-    try {
-      const result = readSmartSaleResult(new JsonFields(json))
-      pages.onProgress?.(3, 3, this.t.complete)
-      return success(result, 200)
-    } catch {
-      return failure('Error processing Smart Sale. Please try again.', statusCode)
-    }
+    const request: ServerRequest = { method: 'POST', path: `${PATH}/process`, form, headSeconds: 120, generation }
+    const answer = await this.call(request, readSmartSaleResult)
+    if (answer.success) pages.onProgress?.(3, 3, this.t.complete)
+    return answer
   }
 
   /** The cells that the server finds on one page; undefined when it can't be asked. */
@@ -165,6 +143,11 @@ export class SmartSaleService {
 
   private ask = (request: ServerRequest): Promise<ServerReply> =>
     this.server.send({ tenant: 'needed', once: true, ...request })
+
+  private async call<T>(request: ServerRequest, read: (json: JsonFields) => T): Promise<ApiResponse<T>> {
+    const rules = { success: [200, 201], whole: true, read: objectOf(read) }
+    return saleAnswer(await serviceCall(this.server, { once: true, ...request }, rules))
+  }
 
   private get t() {
     return this.app.get(Bhasha).of(readSaleTexts)
@@ -188,10 +171,7 @@ export class SmartSaleService {
   }
 }
 
-function wrongCount({ photos }: SalePhotos): string | undefined {
-  if (photos.length === 0) return 'No images provided'
-  return photos.length > MOST_PHOTOS ? `Maximum ${MOST_PHOTOS} images allowed` : undefined
-}
+const hasRightCount = ({ photos }: SalePhotos) => photos.length > 0 && photos.length <= MOST_PHOTOS
 
 function fieldsOf({ shopId, shopName, date, category, size }: SalePhotos): [name: string, value: string][] {
   const fields: [string, string][] = [
@@ -208,42 +188,4 @@ function formOf(fields: readonly (readonly [name: string, value: string])[], fil
   for (const [name, value] of fields) form.append(name, value)
   for (const { field, name, data } of files) form.append(field, data, name)
   return form
-}
-
-/** Who isn't signed in needs no word of what was asked. */
-const said = ({ reason, detail }: Unanswered, before: string) =>
-  reason === 'signedOut' || reason === 'noTenant' ? detail : before + detail
-
-function jobAnswer<T>({ status, json }: Answered, before: string, read: (json: JsonFields) => T): ApiResponse<T> {
-  if (status !== 200) return failure(jobErrorText(status, json), status)
-  try {
-    return success(read(new JsonFields(json)), status)
-  } catch {
-    return failure(`${before}the answer can’t be read`)
-  }
-}
-
-function lostText({ reason, detail }: Unanswered): string {
-  if (reason === 'offline') return 'No internet connection. Please check your network.'
-  if (reason === 'timeout') return 'Request timed out. Please try again.'
-  return reason === 'signedOut' || reason === 'noTenant' ? detail : 'Error processing Smart Sale. Please try again.'
-}
-
-const PAGE_INSTEAD: Readonly<Record<number, string>> = {
-  401: 'Session expired. Please login again.',
-  403: 'Access denied. Please check your permissions.',
-  404: 'Smart Sale feature is not available. Please contact support.',
-  500: 'Server error occurred. Please try again.',
-  502: 'Server is temporarily unavailable. Please try again in a moment.',
-  503: 'Service is under maintenance. Please try again later.',
-  504: 'Server took too long to respond. Please try again.',
-}
-
-function refusalOf({ status, json, text }: Answered): string {
-  if (/^\s*<|<!DOCTYPE|<html/.test(text)) {
-    return PAGE_INSTEAD[status] ?? `Server error (${status}). Please try again.`
-  }
-  const body = asObject(json)
-  if (!body) return 'Server error. Please try again.'
-  return scrubServerErrorText(errorOrMessage(body, status) ?? 'Failed to process Smart Sale', status)
 }

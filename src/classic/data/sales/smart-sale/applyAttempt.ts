@@ -4,10 +4,9 @@ import {
   type SalesSummaryItem,
   toApplyMap,
 } from '#classic/data/sales/sales/SalesSummaryItem.ts'
-import { NOT_SAVED_OFFLINE, sheetsUnlessThere } from '#classic/data/sales/sales/saleThere.ts'
+import { sheetsUnlessThere } from '#classic/data/sales/sales/saleThere.ts'
 import { findNewSale } from '#classic/data/sales/sales/writeDailySale.ts'
 import type { App } from '#core/App.ts'
-import { Refusal } from '#core/async/Action.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { PendingWrites } from '#core/pending/PendingWrites.ts'
@@ -44,9 +43,6 @@ interface Attempt {
 interface Scope extends Omit<ReadSaleToApply, 'jobId'> {
   readonly owner: string
 }
-
-const NO_ROOM = 'Not saved: this phone has no room left. Free some space and try again.'
-const OCCUPIED = 'This sale is being saved from another window, or an earlier try can’t be read. Look into Today.'
 
 /**
  * A summary's sale on its way into the books, once. What is sent lies on the phone first, and goes out word for word
@@ -90,34 +86,30 @@ export class ApplyAttempt {
     return this.kept !== undefined && this.kept.jobId !== this.#sale.jobId
   }
 
-  /** `booking` tells how it has ended. A `Refusal` says why nothing was sent; undefined: there is nothing to say. */
+  /** `booking` tells how it has ended. undefined: there is nothing to say. */
   async submit(items: readonly SalesSummaryItem[], notes: string, isAnother: IsAnother) {
     const isCurrent = this.#app.session.sameAsNow()
-    try {
-      const sent = await this.booking.send(
-        () => this.#begin(items, notes, isAnother),
-        async () => {},
-      )
-      if (!sent || !isCurrent()) return undefined
-      await this.#note()
-      return sent
-    } catch (error) {
-      if (error instanceof Refusal) return error.why ? error : undefined
-      throw error
-    }
+    const sent = await this.booking.send(
+      () => this.#begin(items, notes, isAnother),
+      async () => {},
+    )
+    if (!sent || !isCurrent()) return undefined
+    await this.#note()
+    return sent
   }
 
-  async #begin(items: readonly SalesSummaryItem[], notes: string, isAnother: IsAnother): Promise<string> {
+  async #begin(items: readonly SalesSummaryItem[], notes: string, isAnother: IsAnother) {
     const { shopId, day, category, size, jobId } = this.#sale
     const sold = new Set(items.flatMap(({ productId, quantity }) => (quantity > 0 ? productId : [])))
     // Without them nobody could tell later whether it has arrived.
     const before = await sheetsUnlessThere(this.#app, { shopId, day, sold }, isAnother)
+    if (!before || before instanceof ApiResponse) return before
     const rows = items.filter(hasSaleOrLeakage).map(toApplyMap)
     const payload = await applyPayload({ shopId, date: day, category, size, notes, items: rows })
     const known = before.map(({ id }) => id)
     const attempt = { id: crypto.randomUUID(), jobId, isBooked: false, payload, known, items, notes }
     const begun = await this.#pending.begin(this.#scope, attempt)
-    if (begun !== 'started') throw new Refusal(begun === 'failed' ? NO_ROOM : OCCUPIED)
+    if (begun !== 'started') return ApiResponse.notSent<never>(begun === 'failed' ? 'noRoom' : begun)
     this.kept = attempt
     return payload
   }
@@ -126,7 +118,7 @@ export class ApplyAttempt {
     const isRepeat = this.#isRepeat
     this.#isRepeat = true
     const isThere = isRepeat ? await this.#isThere(payload) : false
-    if (isThere === undefined) return new ApiResponse({ success: false, message: NOT_SAVED_OFFLINE })
+    if (isThere === undefined) return new ApiResponse({ success: false })
     if (isThere) return ApiResponse.done()
     const answer = await this.#app.get(SmartSaleService).applySmartSale(payload)
     return answer.isSuccess || !isTaken(answer) ? answer : this.#lookAfter(answer, payload)

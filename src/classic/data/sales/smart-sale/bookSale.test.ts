@@ -6,7 +6,7 @@ import { SaleReadings } from '#backend/smart-sale/SaleReadings.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { applyPayload } from './bookingCalls.ts'
+import { applyPayload, NOT_SAVED } from './bookingCalls.ts'
 import { finalSale } from './finalSale.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
 import { readSmartSaleResult } from './SmartSaleResult.ts'
@@ -69,19 +69,17 @@ test.each<[string, (sale: JsonObject) => JsonObject, number]>([
 test('more than the shop has is refused in words', async () => {
   const { service, payload, review } = await read()
   review.edits.setQuantity(soldRows(review)[0]!.at!, 9999)
-  const { statusCode, message } = await service.finalizeSmartSale(await payload())
-  expect([statusCode, message]).toEqual([422, expect.stringContaining('more sold than the shop has')])
+  const { statusCode, said } = await service.finalizeSmartSale(await payload())
+  expect([statusCode, said]).toEqual([422, expect.stringContaining('more sold than the shop has')])
 })
 
 test('a refusal’s words are for users, a page of a gateway has none', async () => {
   const { service, payload, order } = await read()
   const path = '/api/sales/smart-sale/finalize'
   await order('fail', { path, status: 400, body: { error: 'psycopg2::Error in sale_items.py' } })
-  expect((await service.finalizeSmartSale(await payload())).message).toBe(
-    'Invalid request. Please check your input and try again.',
-  )
+  expect(await service.finalizeSmartSale(await payload())).toMatchObject({ reason: 'hidden', statusCode: 400 })
   await order('fail', { path, status: 502, body: '<html>' })
-  expect((await service.finalizeSmartSale(await payload())).message).toBe('Submission failed')
+  expect(await service.finalizeSmartSale(await payload())).toMatchObject({ reason: 'refused', statusCode: 502 })
 })
 
 test('a summary’s sale has the same key whatever its notes say, and is saved only when the server says so', async () => {
@@ -95,10 +93,7 @@ test('a summary’s sale has the same key whatever its notes say, and is saved o
   expect(world.get(DailySales).all.filter(({ amount }) => amount === 200)).toHaveLength(1)
 
   await order('fail', { path: '/api/sales/smart-sale/apply', status: 200, body: { status: 'success' } })
-  expect(await service.applySmartSale(await applyPayload(sale))).toMatchObject({
-    success: false,
-    message: 'Sale was not saved. Please review the flagged rows and submit again.',
-  })
+  expect(await service.applySmartSale(await applyPayload(sale))).toMatchObject({ success: false, code: NOT_SAVED })
 })
 
 test('what was said about a doubtful cell reaches the server', async () => {

@@ -2,11 +2,12 @@ import { sha256 } from '#core/ids/sha256.ts'
 import { asText } from '#core/json/convert.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
-import { errorOrMessage, statusText } from '#core/server/errorWords.ts'
-import type { Answered, Unanswered } from '#core/server/ServerRequest.ts'
+import { messageOrError } from '#core/server/errorWords.ts'
+import { failureOf } from '#core/server/failureOf.ts'
+import type { ServerReply } from '#core/server/ServerRequest.ts'
 import type { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { scrubServerErrorText } from './scrubServerErrorText.ts'
+import { saleAnswer } from './saleAnswer.ts'
 
 const PATH = '/api/sales/smart-sale'
 /** The user can't leave while it runs. What hasn't been answered by then is looked after by his next tap. */
@@ -46,11 +47,8 @@ const write = (server: ServerTransport, call: string, jsonText: string) =>
 /** `payload` is the text of `finalSale`: it goes out letter for letter. */
 export async function finalize(server: ServerTransport, payload: string): Promise<ApiResponse<JsonObject>> {
   const reply = await write(server, 'finalize', payload)
-  if (!reply.answered) return notAnswered(reply)
-  const body = asObject(reply.json)
-  if (isTaken(reply) && body) return ApiResponse.done(body)
-  // Whoever has lost this shop has nothing else to go by.
-  return refused(reply, reply.status === 403 ? statusText(403) : 'Submission failed')
+  const body = takenBody(reply)
+  return body ? ApiResponse.done(body) : saleAnswer(failureOf(reply))
 }
 
 /** What is sent of a sale. The same one always has the same key, whatever its notes say. */
@@ -76,17 +74,15 @@ export async function applyPayload(sale: SaleToApply): Promise<string> {
 /** `payload` is the text of `applyPayload`: it goes out letter for letter. */
 export async function apply(server: ServerTransport, payload: string): Promise<ApiResponse<JsonObject>> {
   const reply = await write(server, 'apply', payload)
-  if (!reply.answered) return notAnswered(reply)
-  const body = asObject(reply.json)
-  if (!isTaken(reply) || !body) return refused(reply, body ? 'Failed to apply sale' : statusText(reply.status))
+  const body = takenBody(reply)
+  if (!body) return saleAnswer(failureOf(reply))
   const isSaved = asText(body.status)?.toLowerCase() === 'success' && Boolean(asText(body.sale_record_id))
   if (isSaved) return ApiResponse.done(body)
-  const said = asText(body.message) ?? asText(body.error)
-  const message = said ? scrubServerErrorText(said, reply.status) : NOT_SAVED
-  return new ApiResponse({ success: false, statusCode: reply.status, message, body })
+  return new ApiResponse({ ...saleAnswer(failureOf(reply, { words: messageOrError })), code: NOT_SAVED })
 }
 
-const NOT_SAVED = 'Sale was not saved. Please review the flagged rows and submit again.'
+/** The `code` of an answer: the server has taken the rows and booked no sale. */
+export const NOT_SAVED = 'not_saved'
 
 /** Whether the server has noted it. */
 export async function resolveDoubt(server: ServerTransport, doubt: DoubtAnswer): Promise<boolean> {
@@ -108,18 +104,8 @@ export async function resolveDoubt(server: ServerTransport, doubt: DoubtAnswer):
   return reply.answered && reply.status === 200 && asObject(reply.json)?.persisted === true
 }
 
-const isTaken = ({ status }: Answered) => status === 200 || status === 201
-
-const notAnswered = ({ detail, mayHaveArrived }: Unanswered) =>
-  new ApiResponse<JsonObject>({ success: false, message: detail, mayHaveArrived })
-
-function refused(reply: Answered, withoutWords: string): ApiResponse<JsonObject> {
-  const { status: statusCode } = reply
-  const body = asObject(reply.json)
-  const said = body && errorOrMessage(body, statusCode)
-  const message = said ? scrubServerErrorText(said, statusCode) : withoutWords
-  return new ApiResponse<JsonObject>({ success: false, statusCode, message, body })
-}
+const takenBody = (reply: ServerReply): JsonObject | undefined =>
+  reply.answered && (reply.status === 200 || reply.status === 201) ? asObject(reply.json) : undefined
 
 /** Values are JSON already. */
 const objectText = (fields: Readonly<Record<string, string>>) =>

@@ -7,7 +7,6 @@ import { showAiValidation } from '#classic/features/sales/sale-review/screens.ts
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -19,6 +18,7 @@ import { CancelledIcon, CheckCircleIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { reportTexts } from '../texts/index.ts'
 import styles from './history.module.css'
 
@@ -55,7 +55,7 @@ const approveRecord = async (app: App, record: DailySalesRecord): Promise<void> 
     no: app.get(Bhasha).of(commonTexts).cancel,
     accent: 'var(--green-deep)',
     save: (saving, _reason, app) => app.get(SaleDecisions).approve(saving, record),
-    refused: ({ message }) => t.notApproved(failureText(app, message)),
+    refused: (refusal) => t.notApproved(failureText(app.get(Bhasha), refusal)),
     testId: 'history-approve',
   })
   tell(app, isDone && 'approved')
@@ -78,7 +78,7 @@ const rejectRecord = async (app: App, record: DailySalesRecord): Promise<void> =
     no: app.get(Bhasha).of(commonTexts).cancel,
     danger: true,
     save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, record.id, reason),
-    refused: ({ message }) => t.notRejected(failureText(app, message)),
+    refused: (refusal) => t.notRejected(failureText(app.get(Bhasha), refusal)),
     testId: 'history-reject',
   })
   tell(app, isDone && 'rejected')

@@ -6,7 +6,6 @@ import { AddPhotoTile, NoPhotosYet } from '#classic/kit/photos/AddPhotos.tsx'
 import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { BellIcon, CameraIcon, DeleteIcon, ErrorMarkIcon, GalleryIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
@@ -73,7 +72,7 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
           look="older"
           icon={<ErrorMarkIcon width={64} height={64} />}
           title={t.failed}
-          text={failureText(app, state.error)}
+          text={state.error}
           action={{ label: retry, onTap: state.retry, testId: 'ai-entry-retry' }}
           action2={{ label: t.switchToManual, onTap: () => close('switch_manual') }}
           testId="ai-entry-error"

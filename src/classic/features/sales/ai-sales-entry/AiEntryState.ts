@@ -17,6 +17,7 @@ import type { IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { type ReadSale, readSaleOf } from './ReadSale.ts'
 import { aiEntryTexts } from './texts/index.ts'
 
@@ -120,7 +121,7 @@ export class AiEntryState {
     const upload = new AbortController()
     run.stopUpload = () => upload.abort()
     this.begin(run, this.t.preparing, 0)
-    const { data: jobId, message } = await this.#service.submitSmartSaleJob({
+    const { data: jobId, ...answer } = await this.#service.submitSmartSaleJob({
       ...run.sale,
       date: run.sale.day,
       photos: this.photos,
@@ -137,7 +138,7 @@ export class AiEntryState {
       if (jobId && !this.#run) void this.#service.cancelSmartSaleJob(jobId)
       return
     }
-    if (!jobId) return this.fail(run, message || this.t.notSubmitted)
+    if (!jobId) return this.fail(run, failureText(this.#app.get(Bhasha), answer))
     run.jobId = jobId
     await this.#remembered.keep(JSON.stringify(run))
     this.show(run, this.t.queued, 0.25)
@@ -186,13 +187,11 @@ export class AiEntryState {
       },
     })
     if (ended.end === 'stopped') return
-    if (!('job' in ended || 'message' in ended)) {
-      return this.fail(run, run.isOld ? this.t.tooLong : this.t.tooLongTryAgain)
-    }
-    if ('message' in ended) {
+    if (ended.end === 'missing') {
       await this.#forget(run)
-      return this.fail(run, ended.message)
+      return this.fail(run, this.t.readingGone)
     }
+    if (!('job' in ended)) return this.fail(run, run.isOld ? this.t.tooLong : this.t.tooLongTryAgain)
     const result = ended.end === 'done' ? ended.job.result : undefined
     if (result) return this.#handOver(run, jobId, result)
     await this.#forget(run)

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
@@ -208,7 +207,6 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
 })
 
 const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: ReceiptState; close: Props['close'] }) {
-  const app = useApp()
   const t = useTexts(quickSaleTexts)
   const { total } = useTexts(olderTexts)
   const { cancel } = useTexts(commonTexts)
@@ -238,7 +236,7 @@ const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: Recei
           of={saving}
           icon={<SaleIcon aria-hidden="true" />}
           label={t.createSale}
-          refused={({ message = '' }) => t.saleNotCreated(failureText(app, message))}
+          lead={t.saleNotCreated}
           testId="receipt-create"
           errorTestId="receipt-error"
           onSave={create}

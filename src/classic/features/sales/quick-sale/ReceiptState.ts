@@ -10,7 +10,6 @@ import {
 } from '#classic/data/sales/sales/ocr/OcrSession.ts'
 import { saleThere } from '#classic/data/sales/sales/saleThere.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { followJob } from '#core/jobs/followJob.ts'
@@ -28,6 +27,7 @@ import { fetchAllDailySalesPages, salesOfDay, salesPage } from '#data/sales/sale
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { quickSaleTexts } from './texts/index.ts'
 
@@ -135,7 +135,7 @@ export class ReceiptState {
     } catch (error) {
       if (!isWanted()) return
       AppLogger.error(`OCR processing failed: ${textForm('OCRSession', this.#session ?? {})}`, error)
-      SnackbarHelper.showError(this.t.receiptNotRead(failureText(this.#app, (error as Error).message)))
+      SnackbarHelper.showError(this.t.receiptNotRead((error as Error).message))
       this.rest()
     }
   }
@@ -264,9 +264,9 @@ export class ReceiptState {
     const image = await worker.run('base64', made)
     if (!isWanted()) return undefined
     const receipt = { image, imageType: 'jpeg', sessionType: 'quick_sale', shopId: this.#shopId }
-    const { data: session, message } = await this.#service.createOcrSession(receipt)
+    const { data: session, ...answer } = await this.#service.createOcrSession(receipt)
     if (!isWanted()) return undefined
-    if (!session) throw new Error(message)
+    if (!session) throw new Error(failureText(this.#app.get(Bhasha), answer))
     this.#session = session
     show(0.4, t.readingReceipt, t.readingReceiptDetail)
     const items = await this.#follow(session.id, isWanted, show)

@@ -10,6 +10,8 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { showSubmittedSales, summariseReading } from './screens.ts'
 
@@ -67,8 +69,8 @@ async function readSale(app: App, shopAt: number) {
   }
   const photos = [new Blob(['page 1']), new Blob(['page 2'])]
   const asked = { category: 'non_beer', date, photos, shopId: shop.id, shopName: shop.name, size } as const
-  const { data: result, message = '' } = await app.get(SmartSaleService).processSmartSale(asked)
-  if (!result) return SnackbarHelper.showError(message)
+  const { data: result, ...answer } = await app.get(SmartSaleService).processSmartSale(asked)
+  if (!result) return SnackbarHelper.showError(failureText(app.get(Bhasha), answer))
   const end = await summariseReading({ ...sale, result, jobId: result.saleRecordId ?? '' })
   if (end) SnackbarHelper.showSuccess('Submitted')
 }

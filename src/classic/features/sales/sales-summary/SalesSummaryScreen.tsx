@@ -6,7 +6,6 @@ import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
 import { SortableList } from '#classic/kit/layout/SortableList.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
@@ -158,7 +157,7 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
     // What was wrong with the last try would be read as the answer to this one.
     snacks.hide()
     const end = await state.submit((issues) => askReviewed(app, issues), isAnother)
-    if (end instanceof Refusal) SnackbarHelper.showError(failureText(app, end.why), REFUSED_MS)
+    if (end instanceof Refusal) SnackbarHelper.showError(end.why, REFUSED_MS)
     if (end === true) close({ rows: summary.confirm?.(items) ?? [], notes: state.remark })
   }
   const mayNotSubmit = isSending || (oversold.length > 0 && !state.isLocked)

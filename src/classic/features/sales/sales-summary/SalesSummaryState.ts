@@ -12,6 +12,7 @@ import {
 } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { saveOrder } from '#classic/data/sales/sales/saveOrder.ts'
 import { ApplyAttempt } from '#classic/data/sales/smart-sale/applyAttempt.ts'
+import { NOT_SAVED } from '#classic/data/sales/smart-sale/bookingCalls.ts'
 import type { AlternativeMatch } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import { rejectedRows } from '#classic/data/sales/smart-sale/rejectedRows.ts'
 import { isOpenIssue, type SmartSaleIssue } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
@@ -22,7 +23,9 @@ import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { sumRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { Summary } from './makeSummary.ts'
 import { salesSummaryTexts } from './texts/index.ts'
 
@@ -205,17 +208,18 @@ export class SalesSummaryState {
   async #apply(attempt: ApplyAttempt, isAnother: IsAnother): Promise<true | Refusal | undefined> {
     const { isOfOtherReading } = attempt
     const sent = await attempt.submit(this.items, this.remark, isAnother)
-    if (!sent || sent instanceof Refusal) return sent
+    if (!sent) return undefined
     const { answer, payload } = sent
+    const refusal = new Refusal(this.#whyNot(answer))
     const { state } = attempt.booking
-    if (state === 'unknown') return answer.statusCode ? new Refusal(answer.message ?? this.t.notSubmitted) : undefined
+    if (state === 'unknown') return answer.statusCode ? refusal : undefined
     if (isOfOtherReading) {
       await this.#toOwnRows(state === 'booked')
-      return state === 'booked' ? undefined : new Refusal(answer.message || this.t.notSubmitted)
+      return state === 'booked' ? undefined : refusal
     }
     if (state === 'booked') return true
     const rejected = rejectedRows(answer.body, payload)
-    if (rejected.length === 0) return new Refusal(answer.message || this.t.notSubmitted)
+    if (rejected.length === 0) return refusal
     const rows = this.items.filter(hasSaleOrLeakage)
     runInAction(() => {
       for (const { position, warnings } of rejected) {
@@ -224,6 +228,12 @@ export class SalesSummaryState {
       }
     })
     return new Refusal(this.t.rowsRefused(rejected.length))
+  }
+
+  #whyNot(answer: ApiResponse): string {
+    const { t } = this
+    const own = { noRoom: t.noRoom, occupied: t.savingElsewhere, [NOT_SAVED]: t.rowsNotSaved }[answer.code ?? '']
+    return failureText(this.#app.get(Bhasha), answer, own ?? t.notSubmitted)
   }
 
   #oversoldText({ brandName, quantity, openingStock }: SalesSummaryItem): string {

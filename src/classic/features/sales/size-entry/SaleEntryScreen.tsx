@@ -190,7 +190,6 @@ const Lines = observer(function Lines({ state }: Of) {
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
   const t = useTexts(sizeEntryTexts)
-  const app = useApp()
   const { size, sizes, itemsOfSize, total, nextSize, sale } = state
   useAskWhetherAnother(sale.saving)
   const bottles = itemsOfSize.reduce((sum, { quantity }) => sum + quantity, 0)
@@ -226,9 +225,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
             of={sale.saving}
             look="bv"
             label={t.saveSale(rupees(total))}
-            refused={({ mayHaveArrived, message }) =>
-              mayHaveArrived ? failureText(app, message) || t.refused : undefined
-            }
+            failed={t.refused}
             testId="size-save"
             onSave={state.isReady && total > 0 ? save : undefined}
           />

@@ -8,7 +8,6 @@ import { SaleDateCard } from '#classic/kit/sales/SaleDateCard.tsx'
 import { SaleSizeChips } from '#classic/kit/sales/SaleSizeChips.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -31,9 +30,10 @@ import { Row } from '#kit/layout/Row.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { workTexts } from '#l10n/work/texts/index.ts'
 import { askToGoOn } from './askToGoOn.tsx'
 import { showRows, submitPhotos } from './readPages.tsx'
 import { SalePhotos } from './SalePhotos.tsx'
@@ -141,13 +141,12 @@ const Foot = observer(function Foot({ state }: { state: StartState }) {
   const { askSubmitImages } = useTexts(salesTexts)
   const { takePhoto } = useTexts(saleSheetTexts)
   const { fromGallery } = useTexts(cashTexts)
-  const { couldNotSend } = useTexts(workTexts)
   const { gallery } = useTexts(photoTexts)
   const { work, shop } = state
   const count = work?.photos.length ?? 0
   const isReading = work?.isReading ?? false
   const mayAdd = work !== undefined && !isReading
-  const submit = () => submitPhotos(app, state, { ask: askSubmitImages, failed: couldNotSend })
+  const submit = () => submitPhotos(app, state, askSubmitImages)
   return (
     <PageFoot>
       {shop ? (
@@ -159,7 +158,7 @@ const Foot = observer(function Foot({ state }: { state: StartState }) {
       ) : (
         <p className={styles.missing}>{t.selectShopToGoOn}</p>
       )}
-      <FormError text={work && failureText(app, work.error)} testId="smart-sale-error" />
+      <FormError text={work?.failure && failureText(app.get(Bhasha), work.failure)} testId="smart-sale-error" />
       {count > 0 && (
         <CustomButton
           icon={isReading && <Ring size={20} />}

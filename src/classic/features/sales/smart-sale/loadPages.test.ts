@@ -22,7 +22,7 @@ test('pages come from the phone, else from the server, and a photo that can’t 
   await order('fail', { path: imageUrls[1], status: 404 })
   expect(await load([])).toMatchObject({
     success: false,
-    message: 'Could not load page images: Service not available. Please try again later.',
+    statusCode: 404,
   })
   expect(await load([])).toMatchObject([{ size: { width: 1200, height: 1600 }, grid: { isOk: true } }, { number: 2 }])
   expect(await load([], [])).toEqual([])

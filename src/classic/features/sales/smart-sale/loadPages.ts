@@ -1,6 +1,5 @@
 import { type PageGrid, readPageGrid } from '#classic/data/sales/smart-sale/pageGrid.ts'
 import { SmartSaleService } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
@@ -9,10 +8,7 @@ import type { Size } from '#core/photos/photoPlace.ts'
 import { ReviewPhotoFailure } from '#core/photos/photoUrl.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { statusText } from '#core/server/errorWords.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ImageReviewInput } from './pageScreens.ts'
-import { smartSaleTexts } from './texts/index.ts'
 
 const LONG_SIDE = 2048
 
@@ -57,8 +53,7 @@ export async function loadReviewedPages(
     const pages = await loadGrids(app, photos)
     return pages.map((page, at) => ({ ...page, number: at + 1, photo: photos[at]! }))
   } catch (error) {
-    const status = error instanceof ReviewPhotoFailure ? error.status : undefined
-    const { photosDidNotLoad } = app.get(Bhasha).of(smartSaleTexts)
-    return ApiResponse.failure(photosDidNotLoad(failureText(app, statusText(status ?? 0))))
+    const statusCode = error instanceof ReviewPhotoFailure ? error.status : undefined
+    return new ApiResponse<never>({ success: false, statusCode })
   }
 }

@@ -16,15 +16,15 @@ import { categoryName } from './saleWords.ts'
 import { smartSaleTexts } from './texts/index.ts'
 
 /** Has the photos read and leads to their rows. Photos that were read already are not read again. */
-export async function submitPhotos(app: App, state: StartState, words: { ask: string; failed: string }): Promise<void> {
+export async function submitPhotos(app: App, state: StartState, question: string): Promise<void> {
   const { work } = state
   const { texts } = app.get(Bhasha)
   if (!work) return SnackbarHelper.showWarning(texts.of(olderTexts).chooseShop)
   if (work.photos.length === 0) return SnackbarHelper.showWarning(texts.of(smartSaleTexts).photoNeeded)
   // After a failure the same question again would only be one more tap.
-  if (!work.error && !(await ask(app, work, words.ask))) return
+  if (!work.failure && !(await ask(app, work, question))) return
   if (work.hasRows) return showRows(state, work)
-  if (!(await work.read(words.failed))) return
+  if (!(await work.read())) return
   // Meanwhile the user may look at another sale: this one has its rows in its draft.
   if (state.work !== work || !state.isShown) return
   await state.loadDrafts()

@@ -12,15 +12,8 @@ export default {
   wrongInput: 'Kuchh galat bhara hai. Dekhkar phir koshish karein.',
   photosTooLarge: 'Photos bahut badi hain. Har photo 10 MB se chhoti rakhein.',
   readingGone: 'In pannon ka nateeja server par nahi hai. Photos dobara bhejein.',
-  pagesNotRead: 'Panne nahi padhe ja sake. Phir koshish karein.',
   productsDidNotLoad: 'Maal ki suchi nahi khuli',
   notSaved: 'Save nahi hua. Phir koshish karein.',
-  notSavedOffline: 'Save nahi hua. Network dekhkar phir koshish karein.',
-  rowsNotSaved: 'Bikri save nahi hui. Nishaan wali panktiyan dekhkar phir bhejein.',
-  changedMeanwhile: 'Is beech yeh bikri badal gayi hai. Ise band karke phir dekhein.',
-  phoneFull: 'Save nahi hua: phone mein jagah nahi bachi. Kuchh jagah khaali karke phir koshish karein.',
-  savingElsewhere:
-    'App do jagah khula hai aur yeh bikri doosri jagah se save ho rahi hai, ya pichhli koshish padhi nahi ja rahi. «Aaj» mein dekhein.',
   nameTooShort: 'Naam mein kam se kam 2 akshar hon',
   other: 'Kuchh gadbad hui. Phir koshish karein.',
 } satisfies SameAs<typeof en>

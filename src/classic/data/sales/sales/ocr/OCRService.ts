@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -16,12 +16,6 @@ import {
 } from './OcrSession.ts'
 
 const PATH = '/api/sales/ocr/sessions'
-type Work = readonly [doing: string, what: string]
-const CREATE: Work = ['creating OCR session', 'create OCR session']
-const FETCH: Work = ['fetching OCR session', 'fetch OCR session']
-const CONFIRM: Work = ['confirming OCR items', 'confirm OCR items']
-const SELL: Work = ['creating quick sale from OCR', 'create quick sale from OCR']
-
 /** What is read of the answer to a new photo. */
 const TOLD = ['tenant_id', 'user_id', 'image_url', 'image_size', 'status']
 
@@ -50,7 +44,7 @@ export class OCRService {
       session_type: sessionType,
       shop_id: shopId,
     })
-    return read(await this.#server.post(PATH, { body }), CREATE, (answer) => {
+    return read(await this.#server.post(PATH, { body }), (answer) => {
       const id = answer.anyText('session_id', 'id')
       if (id === undefined) throw new Error('No session ID in response')
       const told = Object.fromEntries(TOLD.map((key) => [key, answer.value(key)]))
@@ -62,31 +56,30 @@ export class OCRService {
   async getOCRSession(id: string): Promise<ApiResponse<OCRSessionResponse>> {
     const asked = { id, now: this.#clock.now() }
     const answer = await this.#server.get(apiPath`/api/sales/ocr/sessions/${id}`)
-    return read(answer, FETCH, (json) => readOcrAnswer(json, asked))
+    return read(answer, (json) => readOcrAnswer(json, asked))
   }
 
-  async confirmOCRItems(items: readonly OCRItemConfirmation[], id: string): Promise<ApiResponse> {
+  confirmOCRItems(items: readonly OCRItemConfirmation[], id: string): Promise<ApiResponse> {
     const body = { items: items.map(ocrJson) }
-    const answer = await this.#server.post(apiPath`/api/sales/ocr/sessions/${id}/confirm`, { body })
-    return answer.isSuccess ? answer : read(answer, CONFIRM, () => undefined)
+    return this.#server.post(apiPath`/api/sales/ocr/sessions/${id}/confirm`, { body })
   }
 
   /** Answers the sale as the server tells it. Called twice, it makes two. */
   async createQuickSaleFromOCR(id: string): Promise<ApiResponse<JsonObject>> {
     const body = withRequestId({ payment_method: 'cash' })
     const answer = await this.#server.post(apiPath`/api/sales/ocr/sessions/${id}/quick-sale`, { body })
-    return read(answer, SELL, ({ json }) => json)
+    return read(answer, ({ json }) => json)
   }
 }
 
 /** A success without an answer is a failure: nobody knows what became of it. */
-function read<T>(answer: ApiResponse, [doing, what]: Work, reader: (json: JsonFields) => T): ApiResponse<T> {
+function read<T>(answer: ApiResponse, reader: (json: JsonFields) => T): ApiResponse<T> {
+  if (!answer.isSuccess) return new ApiResponse<T>({ ...answer, data: undefined, success: false })
   try {
-    if (!answer.isSuccess || !isJsonObject(answer.data)) throw new Error(answer.message || `Failed to ${what}`)
     return new ApiResponse({ ...answer, data: reader(new JsonFields(answer.data)) })
   } catch (error) {
-    AppLogger.error(`Error ${doing}`, error)
-    const message = error instanceof Error ? error.message : String(error)
-    return new ApiResponse<T>({ ...answer, data: undefined, success: false, message })
+    AppLogger.error('An answer about a receipt can’t be read', error)
+    const why = { success: false, reason: 'unreadable', error: String(error) } as const
+    return new ApiResponse<T>({ ...answer, data: undefined, ...why })
   }
 }

@@ -27,11 +27,11 @@ export default {
   jobFailed: 'Failed',
   canceled: 'Canceled',
   queued: 'Queued — AI is reading your receipt in the background...',
-  notSubmitted: 'Failed to submit job',
   ready: 'Your AI extraction is ready.',
   tooLong: 'Extraction taking longer than expected.',
   tooLongTryAgain: 'Extraction taking longer than expected. Try again or check back later.',
   noResult: 'Job finished but no result attached.',
+  readingGone: 'Job not found — it may have been cleaned up',
   oldFailed: 'Background job failed',
   readingFailed: 'Extraction failed. Please try again.',
 }

@@ -28,11 +28,11 @@ export default {
   jobFailed: 'Nahi padha gaya',
   canceled: 'Rok diya',
   queued: 'Thodi der mein AI aapka parcha padh lega...',
-  notSubmitted: 'Photos nahi gayin',
   ready: 'Aapka parcha padh liya gaya hai.',
   tooLong: 'Padhne mein zyada der lag rahi hai.',
   tooLongTryAgain: 'Padhne mein zyada der lag rahi hai. Phir koshish karein ya baad mein dekhein.',
   noResult: 'Padh liya gaya, par nateeja nahi mila.',
+  readingGone: 'In pannon ka nateeja server par nahi hai. Photos dobara bhejein.',
   oldFailed: 'Pichhli baar ki photos nahi padhi gayin',
   readingFailed: 'Parcha nahi padha gaya. Phir koshish karein.',
 } satisfies SameAs<typeof en>

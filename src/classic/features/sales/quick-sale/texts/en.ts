@@ -24,7 +24,7 @@ export default {
   foundItems: (items: number) => plural(items, `Found ${items} items`, 'Found 1 item'),
   scanAnother: 'Scan Another',
   createSale: 'Create Sale',
-  saleNotCreated: (why: string) => `Failed to create sale: Exception: ${why}`,
+  saleNotCreated: 'Failed to create sale: Exception: ',
   receiptNotRead: (why: string) => `Failed to process image: Exception: ${why}`,
   saleCreated: 'Sale created successfully!',
   matched: 'Matched',

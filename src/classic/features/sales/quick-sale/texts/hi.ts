@@ -25,7 +25,7 @@ export default {
   foundItems: (items) => `रसीद में पढ़ा माल: ${items}`,
   scanAnother: 'दूसरी रसीद',
   createSale: 'बिक्री दर्ज करें',
-  saleNotCreated: (why) => `बिक्री दर्ज नहीं हुई: ${why}`,
+  saleNotCreated: 'बिक्री दर्ज नहीं हुई: ',
   receiptNotRead: (why) => `रसीद नहीं पढ़ी गई: ${why}`,
   saleCreated: 'बिक्री दर्ज हो गई!',
   matched: 'मेल बैठा',

@@ -25,7 +25,7 @@ export default {
   foundItems: (items) => `Raseed mein padha maal: ${items}`,
   scanAnother: 'Doosri raseed',
   createSale: 'Bikri darj karein',
-  saleNotCreated: (why) => `Bikri darj nahi hui: ${why}`,
+  saleNotCreated: 'Bikri darj nahi hui: ',
   receiptNotRead: (why) => `Raseed nahi padhi gayi: ${why}`,
   saleCreated: 'Bikri darj ho gayi!',
   matched: 'Mel baitha',

@@ -25,7 +25,7 @@ export default {
   foundItems: (items) => `ಸಿಕ್ಕ ಸರಕುಗಳು: ${items}`,
   scanAnother: 'ಇನ್ನೊಂದು ರಸೀದಿ',
   createSale: 'ಮಾರಾಟ ದಾಖಲಿಸಿ',
-  saleNotCreated: (why) => `ಮಾರಾಟ ದಾಖಲಾಗಲಿಲ್ಲ: ${why}`,
+  saleNotCreated: 'ಮಾರಾಟ ದಾಖಲಾಗಲಿಲ್ಲ: ',
   receiptNotRead: (why) => `ರಸೀದಿ ಓದಲಾಗಲಿಲ್ಲ: ${why}`,
   saleCreated: 'ಮಾರಾಟ ದಾಖಲಾಗಿದೆ!',
   matched: 'ಪಟ್ಟಿಯಲ್ಲಿ ಇದೆ',

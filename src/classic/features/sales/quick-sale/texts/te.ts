@@ -25,7 +25,7 @@ export default {
   foundItems: (items) => `దొరికిన సరుకులు: ${items}`,
   scanAnother: 'ఇంకో రసీదు',
   createSale: 'అమ్మకం నమోదు చేయండి',
-  saleNotCreated: (why) => `అమ్మకం నమోదు కాలేదు: ${why}`,
+  saleNotCreated: 'అమ్మకం నమోదు కాలేదు: ',
   receiptNotRead: (why) => `రసీదు చదవలేకపోయాం: ${why}`,
   saleCreated: 'అమ్మకం నమోదైంది!',
   matched: 'జాబితాలో ఉంది',

@@ -30,16 +30,16 @@ import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { isOfSize } from '#classic/data/stock/products/sizeRanges.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
-import { Refusal } from '#core/async/Action.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { LanguageTexts } from '#l10n/LanguageTexts.ts'
 import { askDoubts, doubtsToAsk, isAboutSold } from './DoubtQueue.ts'
 import { conflictingLabels } from './rows/rowFigures.ts'
@@ -322,7 +322,6 @@ export class ResultState {
       }
       return await this.#send(questions)
     } catch (error) {
-      if (error instanceof Refusal) return failureText(this.#app, error.why) || undefined
       AppLogger.error('A read sale could not be submitted', error)
       return this.t.submitError(`${error}`)
     } finally {
@@ -359,7 +358,8 @@ export class ResultState {
     const sold = new Set(this.sold.flatMap(({ productId }) => productId ?? []))
     const isCurrent = this.#app.session.sameAsNow()
     const make = async () => {
-      await sheetsUnlessThere(this.#app, { shopId: shop.id, day, sold }, isAnother)
+      const there = await sheetsUnlessThere(this.#app, { shopId: shop.id, day, sold }, isAnother)
+      if (!there || there instanceof ApiResponse) return there
       return finalSale({ review, payment, result, shop, day, key: this.#key })
     }
     const sent = await this.booking.send(make, this.#keep)
@@ -374,7 +374,7 @@ export class ResultState {
     if (!this.booking.isLocked) await this.#keep().catch(() => {})
     const rejected = this.booking.isLocked ? [] : rejectedRows(sent.answer.body, sent.payload)
     for (const { rowId, warnings } of rejected) this.edits.warnLate(rowId, warnings)
-    if (rejected.length === 0) return failureText(this.#app, sent.answer.message) || this.t.notSubmitted
+    if (rejected.length === 0) return failureText(this.#app.get(Bhasha), sent.answer, this.t.notSubmitted)
     await warn(rejected)
     return undefined
   }

@@ -72,7 +72,7 @@ export default {
   reviewOnImage: 'Review on image',
   flaggedOf: (flagged: number, rows: number) => `${flagged} flagged of ${rows}`,
   noPhotos: 'No page images available to review for this sheet.',
-  photosDidNotLoad: (why: string) => `Could not load page images: ${why}`,
+  photosDidNotLoad: 'Could not load page images',
   mustFix: 'Must fix',
   verify: 'Verify',
   notAligned: (page: number, why: string) =>

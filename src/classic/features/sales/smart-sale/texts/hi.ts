@@ -68,7 +68,7 @@ export default {
   reviewOnImage: 'फ़ोटो पर देखें',
   flaggedOf: (flagged, rows) => `देखने वाली पंक्तियाँ: ${flagged}/${rows}`,
   noPhotos: 'इस पर्चे की कोई फ़ोटो नहीं है।',
-  photosDidNotLoad: (why) => `पन्नों की फ़ोटो नहीं खुलीं: ${why}`,
+  photosDidNotLoad: 'पन्नों की फ़ोटो नहीं खुलीं',
   mustFix: 'ठीक करना है',
   verify: 'देख लें',
   notAligned: (page, why) => `पन्ना ${page}: पंक्तियों की जगह नहीं मिली${why && ` (${why})`}। यह पन्ना नीचे की सूची से देखें।`,

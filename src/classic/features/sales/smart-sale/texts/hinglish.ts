@@ -70,7 +70,7 @@ export default {
   reviewOnImage: 'Photo par dekhein',
   flaggedOf: (flagged, rows) => `Dekhne wali panktiyan: ${flagged}/${rows}`,
   noPhotos: 'Is parche ki koi photo nahi hai.',
-  photosDidNotLoad: (why) => `Pannon ki photos nahi khulin: ${why}`,
+  photosDidNotLoad: 'Pannon ki photos nahi khulin',
   mustFix: 'Theek karna hai',
   verify: 'Dekh lein',
   notAligned: (page, why) =>

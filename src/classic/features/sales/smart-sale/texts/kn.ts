@@ -68,7 +68,7 @@ export default {
   reviewOnImage: 'ಫೋಟೋದಲ್ಲಿ ನೋಡಿ',
   flaggedOf: (flagged, rows) => `ನೋಡಬೇಕಾದ ಸಾಲುಗಳು: ${flagged}/${rows}`,
   noPhotos: 'ಈ ಮಾರಾಟ ಚೀಟಿಯ ಫೋಟೋ ಇಲ್ಲ.',
-  photosDidNotLoad: (why) => `ಪುಟಗಳ ಫೋಟೋ ಲೋಡ್ ಆಗಲಿಲ್ಲ: ${why}`,
+  photosDidNotLoad: 'ಪುಟಗಳ ಫೋಟೋ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   mustFix: 'ಸರಿಪಡಿಸಬೇಕು',
   verify: 'ನೋಡಿ',
   notAligned: (page, why) => `ಪುಟ ${page}: ಸಾಲುಗಳ ಜಾಗ ಸಿಗಲಿಲ್ಲ${why && ` (${why})`}. ಈ ಪುಟವನ್ನು ಕೆಳಗಿನ ಪಟ್ಟಿಯಿಂದ ನೋಡಿ.`,

@@ -68,7 +68,7 @@ export default {
   reviewOnImage: 'ఫోటోపై చూడండి',
   flaggedOf: (flagged, rows) => `చూడాల్సిన వరుసలు: ${flagged}/${rows}`,
   noPhotos: 'ఈ సేల్ షీట్ ఫోటోలు లేవు.',
-  photosDidNotLoad: (why) => `పేజీల ఫోటోలు లోడ్ కాలేదు: ${why}`,
+  photosDidNotLoad: 'పేజీల ఫోటోలు లోడ్ కాలేదు',
   mustFix: 'సరిచేయాలి',
   verify: 'చూడండి',
   notAligned: (page, why) => `పేజీ ${page}: వరుసల స్థానం దొరకలేదు${why && ` (${why})`}. ఈ పేజీని కింది జాబితాలో చూడండి.`,

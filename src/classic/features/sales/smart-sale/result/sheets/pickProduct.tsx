@@ -4,11 +4,9 @@ import { productsToAdd } from '#classic/data/sales/smart-sale/productsToAdd.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { pickTexts } from '#classic/kit/pick/texts/index.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
@@ -54,11 +52,9 @@ function Picker({ state, title, mark, onPick }: Props) {
   const { size, category, idsInSale, shop } = state
   const answer = useLoad(
     (app) =>
-      new Load(app, async () => {
-        const found = { shopId: shop.id, limit: MOST, isActive: true, size, search }
-        const answer = await app.get(ProductService).getProducts(found)
-        return new ApiResponse({ ...answer, message: failureText(app, answer.message) })
-      }),
+      new Load(app, () =>
+        app.get(ProductService).getProducts({ shopId: shop.id, limit: MOST, isActive: true, size, search }),
+      ),
     [search, shop.id, size],
   )
   const kind = category && (category === 'beer' ? beer : t.notBeer)
