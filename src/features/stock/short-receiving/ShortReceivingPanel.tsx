@@ -74,7 +74,7 @@ function Line({ line, name, onReceive }: LineProps) {
   const { itemId, initiallyReceived, recovered, outstanding } = line
   return (
     <div className={styles.line} data-testid={`short-receive-line-${itemId}`}>
-      <h3>{name}</h3>
+      <h3>{name || t.itemNameMissing}</h3>
       <p>
         {t.initiallyReceived}: {initiallyReceived}
       </p>

@@ -35,9 +35,9 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
         <DisplayNameText text={name} boldStart={boldStart} boldLength={boldLength} maxLines={2} />
         <small>
           {`${category?.name.toUpperCase() || t.custom} - ${size || sizeOfProduct(product)}`}
-          <span className={styles.stock} data-enough={stock >= ENOUGH || undefined}>
+          <span className={styles.stock} data-enough={stock === undefined ? 'unknown' : stock >= ENOUGH || undefined}>
             <StockIcon width={14} height={14} aria-hidden="true" />
-            {stock}
+            {stock ?? '—'}
           </span>
         </small>
         <span className={styles.price}>
@@ -52,7 +52,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
         )}
         <div className={styles.count}>
           <small data-buying={quantity > 0 || undefined}>
-            {quantity > 0 ? t.buying(quantity) : t.stock(stock)}
+            {quantity > 0 ? t.buying(quantity) : t.stock(stock ?? '—')}
             {read && quantity > 0 && <em>{t.ai}</em>}
           </small>
           <NumberStepper

@@ -222,7 +222,11 @@ export class QuantityState {
   /** In rupees: as the bill says, else what the shop has paid last. */
   costOf = ({ id, costPrice }: Product): number => this.input.meta?.get(id)?.costPrice ?? costPrice
 
-  stockOf = (id: string): number => this.input.stock.get(id)?.quantity ?? 0
+  /** undefined when the shop's stock couldn't be had. */
+  stockOf = (id: string): number | undefined => {
+    const { stock } = this.input
+    return stock.size > 0 ? (stock.get(id)?.quantity ?? 0) : undefined
+  }
 
   quantityOf = (id: string): number => Number(this.typed.get(id)) || 0
 

@@ -34,7 +34,7 @@ function EditLine({ item, close }: { item: PurchaseSummaryItem; close: (quantity
   return (
     <div className={styles.edit}>
       <SheetHead title={<DisplayNameText {...calledAs(item)} maxLines={2} />} />
-      <p>{t.costAndStock(formatExactRupees(item.costPrice), item.stock)}</p>
+      <p>{t.costAndStock(formatExactRupees(item.costPrice), item.stock ?? '—')}</p>
       <b>{quantity}</b>
       <NumberStepper
         value={Number(typed) || 0}

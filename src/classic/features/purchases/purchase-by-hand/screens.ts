@@ -25,7 +25,7 @@ export interface ByHandInput extends Partial<ReadBill> {
   readonly category: string
   readonly day: IsoDay
   readonly products: readonly Product[]
-  /** By the product's id. */
+  /** By the product's id; empty when it couldn't be had. */
   readonly stock: ReadonlyMap<string, Stock>
 }
 
@@ -41,8 +41,8 @@ export interface PurchaseSummaryItem {
   readonly costPrice: number
   readonly dutyFee: number
   readonly quantity: number
-  /** How many the shop has already. */
-  readonly stock: number
+  /** How many the shop has already, where that is known. */
+  readonly stock: number | undefined
   readonly displayName?: string | undefined
   readonly boldStart?: number | undefined
   readonly boldLength?: number | undefined

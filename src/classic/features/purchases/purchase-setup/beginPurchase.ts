@@ -45,7 +45,7 @@ async function hasPhotos(app: App, shopId: string, category: SaleKind): Promise<
   const t = bhasha.of(purchaseSetupTexts)
   const goesOn = await confirm({
     title: t.photosRequired,
-    text: isBeer ? t.beerNeedsPhotos(count) : t.othersNeedPhotos(count),
+    text: `${isBeer ? t.beerNeedsPhotos(count) : t.othersNeedPhotos(count)} ${t.goesWithoutPhotos(t.byHand)}`,
     no: bhasha.of(commonTexts).cancel,
     yes: t.addPhotos,
     yesTestId: 'buy-add-photos',

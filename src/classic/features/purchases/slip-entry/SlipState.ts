@@ -161,7 +161,12 @@ export class SlipState {
   }
 
   get canSave(): boolean {
-    return this.vendor !== undefined && this.isVerified
+    return this.vendor !== undefined && this.hasBottles && this.isVerified
+  }
+
+  /** One line of the bill may have none, and nothing was bought without any. */
+  private get hasBottles(): boolean {
+    return this.lines.some(({ bottles }) => bottles > 0)
   }
 
   /** Why it can't be saved yet, or that it can. */
@@ -170,6 +175,7 @@ export class SlipState {
     const t = this.#app.get(Bhasha).of(slipTexts)
     if (lines.length === 0) return t.needsLines
     if (!this.isAllRated) return t.needsRates
+    if (!this.hasBottles) return t.needsBottles
     if (!this.vendor) return t.needsSupplier
     if (check.state !== 'match') return t.needsMatch
     return check.tcs ? t.isFreeWithTcs : t.isFree

@@ -21,6 +21,7 @@ test('a bill opens for saving step by step, and a line is marked until another o
   hints.push(state.gateHint)
   expect(state.lineToFix).toBe(first)
   first!.setRate(1000)
+  hints.push(state.gateHint)
   first!.setBottles(1)
   second!.setCases(3)
   second!.setBottles(0)
@@ -34,6 +35,7 @@ test('a bill opens for saving step by step, and a line is marked until another o
   expect([...hints, state.gateHint]).toEqual([
     'Add the lines of the bill first',
     'You can save once every line has a rate',
+    'You can save once a line has bottles',
     'You can save once a supplier is chosen',
     'You can save once the footer matches',
     'The footer matches with TCS — you can save',

@@ -5,14 +5,13 @@ export default {
   billNumber: 'Bill number',
   writeOtherBillNumber: 'Write a different bill number',
   slipNumber: 'Slip number',
-  billAlreadyEntered: (purchase: string, date: string) =>
-    `This bill is already entered — purchase ${purchase}, ${date}. Nothing to change.`,
+  billAlreadyEntered: (purchase: string) => `This bill is already entered — purchase ${purchase}. Nothing to change.`,
   billNotEntered: 'The bill was not entered.',
   billOfOtherShop:
     'This bill was photographed for another shop. Enter it from that shop, or take the photo again here.',
   billBeingEntered: 'This bill is being entered right now. It will show in the purchase list shortly.',
-  billNumberUsedBy: (purchase: string, date: string) =>
-    `A bill with this number was entered at this shop in the last 7 days — purchase ${purchase}, ${date}. If this is a different bill, correct the bill number and send again.`,
+  billNumberUsedBy: (purchase: string) =>
+    `A bill with this number was entered at this shop in the last 7 days — purchase ${purchase}. If this is a different bill, correct the bill number and send again.`,
   billNumberUsed:
     'A bill with this number was entered at this shop in the last 7 days. If this is a different bill, correct the bill number and send again.',
   billNotRead: 'The bill could not be read. Take a clear photo and send again.',
@@ -40,6 +39,7 @@ export default {
   shortReceiptNumber: 'Enter a short receipt or gate pass number.',
   wholeQuantity: 'Enter a whole quantity within the pending amount.',
   noShortReceiving: 'No short receiving for this shop.',
+  shortReceivingWaits: 'Bottles that were billed and didn’t come wait here.',
   initiallyReceived: 'Initially received',
   originallyShort: 'Originally short',
   receivedLater: 'Received later',

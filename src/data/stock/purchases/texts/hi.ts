@@ -7,12 +7,12 @@ export default {
   billNumber: 'बिल नंबर',
   writeOtherBillNumber: 'दूसरा बिल नंबर लिखें',
   slipNumber: 'पर्ची नंबर',
-  billAlreadyEntered: (purchase, date) => `यह बिल पहले ही चढ़ चुका है — ख़रीद ${purchase}, ${date}। कुछ बदलना नहीं है।`,
+  billAlreadyEntered: (purchase) => `यह बिल पहले ही चढ़ चुका है — ख़रीद ${purchase}। कुछ बदलना नहीं है।`,
   billNotEntered: 'बिल नहीं चढ़ पाया.',
   billOfOtherShop: 'इस बिल की फ़ोटो दूसरी दुकान के लिए ली गई थी। ऐप में वही दुकान चुनकर दर्ज करें, या यहाँ फ़ोटो दोबारा लें।',
   billBeingEntered: 'यह बिल अभी चढ़ रहा है। थोड़ी देर में ख़रीद की सूची में दिखेगा।',
-  billNumberUsedBy: (purchase, date) =>
-    `इस नंबर का बिल पिछले 7 दिन में इसी दुकान पर चढ़ चुका है — ख़रीद ${purchase}, ${date}. अगर यह दूसरा बिल है तो बिल नंबर ठीक करके दोबारा भेजें.`,
+  billNumberUsedBy: (purchase) =>
+    `इस नंबर का बिल पिछले 7 दिन में इसी दुकान पर चढ़ चुका है — ख़रीद ${purchase}. अगर यह दूसरा बिल है तो बिल नंबर ठीक करके दोबारा भेजें.`,
   billNumberUsed: 'इस नंबर का बिल पिछले 7 दिन में इसी दुकान पर चढ़ चुका है. अगर यह दूसरा बिल है तो बिल नंबर ठीक करके दोबारा भेजें.',
   billNotRead: 'बिल नहीं पढ़ा गया। साफ़ फ़ोटो लेकर दोबारा भेजें।',
   foundInCatalog: 'सूची में मिल गया — साइज़ और दाम देख लें',
@@ -35,6 +35,7 @@ export default {
   shortReceiptNumber: 'रसीद या गेट पास का सिर्फ़ नंबर लिखें।',
   wholeQuantity: 'जितनी बोतलें बाक़ी हैं, उतनी या उससे कम लिखें।',
   noShortReceiving: 'इस दुकान में कम आया माल नहीं है।',
+  shortReceivingWaits: 'जो बोतलें बिल में हैं पर आईं नहीं, वे यहाँ दिखेंगी।',
   initiallyReceived: 'पहले मिला',
   originallyShort: 'बिल से कम आया',
   receivedLater: 'बाद में मिला',

@@ -7,14 +7,13 @@ export default {
   billNumber: 'Bill number',
   writeOtherBillNumber: 'Doosra bill number likhein',
   slipNumber: 'Parchi number',
-  billAlreadyEntered: (purchase, date) =>
-    `Yeh bill pehle hi chadh chuka hai — kharid ${purchase}, ${date}. Kuchh badalna nahi hai.`,
+  billAlreadyEntered: (purchase) => `Yeh bill pehle hi chadh chuka hai — kharid ${purchase}. Kuchh badalna nahi hai.`,
   billNotEntered: 'Bill nahi chadh paya.',
   billOfOtherShop:
     'Yeh bill doosri dukaan ke liye khincha gaya tha. Us dukaan mein jaakar chadhayein, ya yahan dobara photo lein.',
   billBeingEntered: 'Yeh bill abhi chadh raha hai. Thodi der mein kharid ki suchi mein dikhega.',
-  billNumberUsedBy: (purchase, date) =>
-    `Is number ka bill pichhle 7 din mein isi dukaan par chadh chuka hai — kharid ${purchase}, ${date}. Agar yeh doosra bill hai to bill number theek karke dobara bhejein.`,
+  billNumberUsedBy: (purchase) =>
+    `Is number ka bill pichhle 7 din mein isi dukaan par chadh chuka hai — kharid ${purchase}. Agar yeh doosra bill hai to bill number theek karke dobara bhejein.`,
   billNumberUsed:
     'Is number ka bill pichhle 7 din mein isi dukaan par chadh chuka hai. Agar yeh doosra bill hai to bill number theek karke dobara bhejein.',
   billNotRead: 'Bill nahi padha gaya. Saaf photo lekar dobara bhejein.',
@@ -38,6 +37,7 @@ export default {
   shortReceiptNumber: 'Raseed ya gate pass ka sirf number likhein.',
   wholeQuantity: 'Jitni botalein baaki hain, utni ya usse kam likhein.',
   noShortReceiving: 'Is dukaan mein kam aaya maal nahi hai.',
+  shortReceivingWaits: 'Jo botalein bill mein hain par aayin nahi, woh yahan dikhengi.',
   initiallyReceived: 'Pehle mila',
   originallyShort: 'Bill se kam aaya',
   receivedLater: 'Baad mein mila',

@@ -45,8 +45,8 @@ export default {
   custom: 'CUSTOM',
   mrpOf: (rupees: string) => `${rupees} mrp`,
   buying: (bottles: number) => `Buying ${bottles}`,
-  stock: (bottles: number) => `Stock: ${bottles}`,
-  costAndStock: (cost: string, bottles: number) => `Cost: ${cost}\u00a0 • \u00a0Stock: ${bottles}`,
+  stock: (bottles: number | string) => `Stock: ${bottles}`,
+  costAndStock: (cost: string, bottles: number | string) => `Cost: ${cost}\u00a0 • \u00a0Stock: ${bottles}`,
   // Before it is sent
   summary: 'Purchase Summary',
   selectVendor: 'Select Vendor',

@@ -13,5 +13,6 @@ export default {
   photosRequired: 'पहले फ़ोटो चाहिए',
   beerNeedsPhotos: (n) => `बीयर का जो माल बिना फ़ोटो के है: ${n}। बिल पढ़वाने से पहले फ़ोटो जोड़ें, ताकि हर बोतल सही माल से मिले।`,
   othersNeedPhotos: (n) => `जो माल बिना फ़ोटो के है: ${n}। बिल पढ़वाने से पहले फ़ोटो जोड़ें, ताकि हर बोतल सही माल से मिले।`,
+  goesWithoutPhotos: (byHand) => `«${byHand}» में इनके बिना भी दर्ज होता है।`,
   addPhotos: 'फ़ोटो जोड़ें',
 } satisfies SameAs<typeof en>

@@ -15,5 +15,6 @@ export default {
     `Beer ka jo maal bina photo ke hai: ${n}. Bill padhwaane se pehle photo jodein, taaki har botal sahi maal se mile.`,
   othersNeedPhotos: (n) =>
     `Jo maal bina photo ke hai: ${n}. Bill padhwaane se pehle photo jodein, taaki har botal sahi maal se mile.`,
+  goesWithoutPhotos: (byHand) => `«${byHand}» mein inke bina bhi darj hota hai.`,
   addPhotos: 'Photo jodein',
 } satisfies SameAs<typeof en>

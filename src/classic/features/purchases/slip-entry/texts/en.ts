@@ -20,6 +20,7 @@ export default {
   // Why it can't be saved yet
   needsLines: 'Add the lines of the bill first',
   needsRates: 'You can save once every line has a rate',
+  needsBottles: 'You can save once a line has bottles',
   needsSupplier: 'You can save once a supplier is chosen',
   needsMatch: 'You can save once the footer matches',
   isFreeWithTcs: 'The footer matches with TCS — you can save',

@@ -22,6 +22,7 @@ export default {
   refused: 'Server ne mana kiya',
   needsLines: 'पहले बिल की पंक्तियाँ जोड़ें',
   needsRates: 'हर पंक्ति का रेट लिखें, तब सेव होगा',
+  needsBottles: 'बोतलें लिखें, तब सेव होगा',
   needsSupplier: 'सप्लायर चुनें, तब सेव होगा',
   needsMatch: 'पंक्तियों का जोड़ बिल के जोड़ के बराबर हो, तब सेव होगा',
   isFreeWithTcs: 'TCS के साथ जोड़ बिल के बराबर है — सेव कर सकते हैं',

@@ -22,6 +22,7 @@ export default {
   refused: 'Server ne mana kiya',
   needsLines: 'Pehle bill ki panktiyan jodein',
   needsRates: 'Har pankti ka rate likhein, tab save hoga',
+  needsBottles: 'Botalein likhein, tab save hoga',
   needsSupplier: 'Supplier chunein, tab save hoga',
   needsMatch: 'Panktiyon ka jod bill ke jod ke barabar ho, tab save hoga',
   isFreeWithTcs: 'TCS ke saath jod bill ke barabar hai — save kar sakte hain',

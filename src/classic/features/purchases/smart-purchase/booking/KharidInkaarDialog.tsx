@@ -108,8 +108,9 @@ function inkaarMessage(
   t: TextsOf<typeof purchaseTexts>,
 ): string {
   const number = purchaseNumber.trim()
-  if (kism === 'chadhChuka') return t.billAlreadyEntered(number, date)
+  const there = [number, date].filter(Boolean).join(', ')
+  if (kism === 'chadhChuka') return t.billAlreadyEntered(there)
   if (kism === 'chadhRaha') return t.billBeingEntered
-  if (kism === 'numberPehle') return number ? t.billNumberUsedBy(number, date) : t.billNumberUsed
+  if (kism === 'numberPehle') return number ? t.billNumberUsedBy(there) : t.billNumberUsed
   return kism === 'dukaanAlag' ? t.billOfOtherShop : hint.trim() || t.billNotEntered
 }
