@@ -19,7 +19,6 @@ road(
     expect(cell.y).toBeGreaterThan(64)
     expect(cell.y + cell.height).toBeLessThan(sheet.y)
 
-    await phone.get('sawaal-sarkao').tap()
     for (const place of [1, 2, 3, 4, 5, 6]) {
       await expect(phone.page.getByText(`${place} of 6`)).toBeVisible()
       if (place === 5) {

@@ -25,7 +25,7 @@ import type { StackEntry } from '#kit/stack/StackEntry.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { GroupPeople } from './GroupPeople.ts'
 import { joinGroup, type NamedPart } from './joinGroup.ts'
-import type { GroupPanel, GroupPart, OpenGroup, RegisterUpload, SheetRows } from './OpenGroup.ts'
+import type { GroupPanel, GroupPart, OlderMessages, OpenGroup, RegisterUpload, SheetRows } from './OpenGroup.ts'
 import { ReadingStart } from './ReadingStart.ts'
 import type { OpenedGroup } from './screens.ts'
 import { showDetails } from './showDetails.ts'
@@ -274,6 +274,11 @@ export class GroupState implements OpenGroup {
         () => void this.refreshParts(),
       ),
     ]
+  }
+
+  get older(): OlderMessages {
+    const { hasMore, loadingOlder: isLoadingMore } = this.chat
+    return { isLoading: false, hasMore, isLoadingMore, hasMoreFailed: false, loadMore: this.loadOlder }
   }
 
   async loadOlder(): Promise<void> {

@@ -1,5 +1,6 @@
 import type { FunctionComponent, ReactNode, SVGProps } from 'react'
 import type { App } from '#core/App.ts'
+import type { PagedLoad } from '#core/async/PagedLoad.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import type { ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
@@ -22,6 +23,8 @@ export interface OpenGroup {
   readonly messages: readonly ChatMessage[]
   /** Whose days stand between the messages. */
   readonly dayTarget: DayTarget | undefined
+  /** The messages before those that are here. */
+  readonly older: OlderMessages
   /** The days that stand between the messages, newest first. */
   readonly days: readonly DinKaHisaab[]
   /** Whose day can be closed from here. */
@@ -49,6 +52,12 @@ export interface OpenGroup {
   /** What can be done with a sale sheet, below its figures. */
   readonly SheetRows: SheetRows | undefined
 }
+
+/** For a `MoreButton`. */
+export type OlderMessages = Pick<
+  PagedLoad<unknown>,
+  'isLoading' | 'hasMore' | 'isLoadingMore' | 'hasMoreFailed' | 'loadMore'
+>
 
 export type RegisterUpload = (photos: readonly Blob[], pages?: 'beer' | 'non_beer') => unknown
 export type SheetRows = FunctionComponent<{ record: DailySalesRecord; group: OpenGroup }>

@@ -7,7 +7,7 @@ import type { GroupSource } from './OpenGroup.ts'
 import type { GroupFiles, Source } from './writing/GroupFiles.ts'
 
 export type { DrawInMessage, MessageCards } from './MessageCards.ts'
-export type { GroupPart, GroupSource, JoinGroup, OpenGroup, SheetPlace } from './OpenGroup.ts'
+export type { GroupPart, GroupSource, JoinGroup, OlderMessages, OpenGroup, SheetPlace } from './OpenGroup.ts'
 
 /** A group that is to be shown. */
 export interface OpenedGroup {

@@ -11,7 +11,13 @@ const manifestId = '7a1f4e3c-2b5d-4f6a-9e8b-1c0d2e3f4a5b'
 export default function DayCloseGallery() {
   const userId = useApp().session.getUserId() ?? ''
   const shared = { groupId, shopId, userId, stillCurrent: () => true }
-  const chat = { messages: () => [], days: () => [], mayClose: true, findQuestion: async () => undefined }
+  const chat = {
+    messages: () => [],
+    older: () => undefined,
+    days: () => [],
+    mayClose: true,
+    findQuestion: async () => undefined,
+  }
   const payment = { businessDay: '2026-03-05', manifestId, onContinue: () => {} }
   return (
     <div data-look="v2" style={{ display: 'grid', gap: 12, padding: 12 }}>

@@ -38,6 +38,7 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
       userId,
       stillCurrent: isShown,
       messages: () => (isOfGroup() ? group.messages.filter(({ hidden }) => !hidden) : []),
+      older: () => (isOfGroup() ? group.older : undefined),
       days: () => (isShown() ? group.days : []),
       mayClose: may(group.role, 'approveSales'),
       findQuestion: async (question) => {

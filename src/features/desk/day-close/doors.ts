@@ -2,6 +2,7 @@ import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import type { SaleFinanceOpening, SaleFinanceStep } from '#data/desk/day-close/SaleFinanceClient.ts'
 import type { DinKaHisaab } from '#data/sales/sales/dayTotals.ts'
+import type { OlderMessages } from '#features/chat/chat/screens.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface ClosedGroup {
@@ -12,6 +13,8 @@ export interface ClosedGroup {
   readonly stillCurrent: () => boolean
   /** Those of the group; none when the day is closed from another one. */
   readonly messages: () => readonly ChatMessage[]
+  /** Those before them. */
+  readonly older: () => OlderMessages | undefined
   /** The shop's last days with their sheets, as the chat has them. */
   readonly days: () => readonly DinKaHisaab[]
   /** Whether this person closes days. Who doesn't may look all the same. */

@@ -18,8 +18,8 @@ const USUAL: Heights = [64, 72, 260, 72]
 export class SheetMotion {
   screen: Screen = { width: 0, height: 0, safeTop: 0, safeBottom: 0, keyboard: 0 }
   /** Where the sheet is going, or stands. */
-  isOpen = false
-  private panel = 0
+  isOpen = true
+  private panel = 1
   private measured: readonly (number | undefined)[] = [undefined, undefined, undefined, undefined]
   private before: Heights = USUAL
   private grown = 1

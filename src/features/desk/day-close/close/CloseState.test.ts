@@ -16,6 +16,7 @@ async function closing({ isChecked = true } = {}) {
     userId: me.id,
     stillCurrent: () => shown.get(),
     messages: () => [],
+    older: () => undefined,
     days: () => [],
     mayClose: true,
     findQuestion: async () => undefined,

@@ -117,10 +117,10 @@ export class CloseWay {
   }
 
   private provingOf(businessDay: Proving['scope']['businessDay'] | undefined): Proving | undefined {
-    const { groupId, shopId, userId, messages, settled, findQuestion } = this.#input
+    const { groupId, shopId, userId, messages, older, settled, findQuestion } = this.#input
     if (!settled || !businessDay) return undefined
     const scope = { groupId, shopId, userId, businessDay }
-    const input = { scope, messages, stillCurrent: this.state.isCurrent }
+    const input = { scope, messages, older, stillCurrent: this.state.isCurrent }
     const askInChat = async (asked: readonly CorrectionDayView[]) => {
       const questions = []
       for (const one of asked) {

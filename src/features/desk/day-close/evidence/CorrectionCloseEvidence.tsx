@@ -57,7 +57,7 @@ const PhotoButton = observer(function PhotoButton({ proving, isProven, onMore }:
   const { title } = useTexts(daySourceTexts)
   const { noPhotos } = useTexts(evidenceTexts)
   const { evidence } = proving
-  const hasPhotos = evidence.photos.length > 0
+  const { mayPick } = evidence
   const pick = async () => {
     if (await pickSourcePhoto(proving)) onMore()
   }
@@ -68,9 +68,9 @@ const PhotoButton = observer(function PhotoButton({ proving, isProven, onMore }:
         label={title}
         icon={<GalleryIcon aria-hidden="true" />}
         testId="close-select-source-photo"
-        onTap={hasPhotos && evidence.isCurrent() ? pick : undefined}
+        onTap={mayPick && evidence.isCurrent() ? pick : undefined}
       />
-      {!hasPhotos && <V2FormHint text={noPhotos} />}
+      {!mayPick && <V2FormHint text={noPhotos} />}
     </>
   )
 })

@@ -35,7 +35,7 @@ const receipt = (given: Partial<NightReceipt> = {}): NightReceipt => ({
 function panel(...messages: ChatMessage[]) {
   const held = observable.array(messages, { deep: false })
   const scope = { groupId, shopId, userId, businessDay } as const
-  const input = { scope, stillCurrent: () => true, messages: () => held }
+  const input = { scope, stillCurrent: () => true, messages: () => held, older: () => undefined }
   return { state: new EvidenceState(input), held }
 }
 

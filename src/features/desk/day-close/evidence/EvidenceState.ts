@@ -15,13 +15,14 @@ import { CorrectionNightClient } from '#data/desk/day-close/night/CorrectionNigh
 import { NightFailure } from '#data/desk/day-close/night/NightFailure.ts'
 import type { NightScope } from '#data/desk/day-close/night/NightScope.ts'
 import type { NightExpenseEntry, NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
+import type { OlderMessages } from '#features/chat/chat/screens.ts'
 import type { ClosedGroup } from '../doors.ts'
 
 /** What a night's form says that a photo can prove. */
 export const NIGHT_FIGURES = ['cash_total', 'upi_total', 'expense_total'] as const
 export type NightFigure = (typeof NIGHT_FIGURES)[number]
 
-export interface EvidenceInput extends Pick<ClosedGroup, 'stillCurrent' | 'messages'> {
+export interface EvidenceInput extends Pick<ClosedGroup, 'stillCurrent' | 'messages' | 'older'> {
   readonly scope: NightScope
 }
 
@@ -72,6 +73,16 @@ export class EvidenceState {
       const [photo, ...others] = message.attachments
       return isUuid(message.id) && others.length === 0 && photo?.kind === 'image' && isUuid(photo.mediaId)
     })
+  }
+
+  /** An older day's photo may stand before the messages that the chat has loaded. */
+  get older(): OlderMessages | undefined {
+    const older = this.#input.older()
+    return older?.hasMore ? older : undefined
+  }
+
+  get mayPick(): boolean {
+    return this.photos.length > 0 || this.older !== undefined
   }
 
   /** Whoever comes back has written the night down already. What can't be had now, its form tells later. */

@@ -6,6 +6,7 @@ import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
 import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { MoreButton } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
@@ -30,11 +31,11 @@ interface Props {
 /** The user's photos of the group, to choose one. Like the chat, it begins at the newest. */
 export const SourcePhotos = observer(function SourcePhotos({ state, userId, onPick }: Props) {
   const { title } = useTexts(daySourceTexts)
-  const { whichPhoto } = useTexts(evidenceTexts)
+  const { whichPhoto, olderPhotos } = useTexts(evidenceTexts)
   const amounts = useTexts(closedAmountTexts)
   const dates = useTexts(dateTexts)
   const now = useApp().get(ServerClock).now()
-  const { photos } = state
+  const { photos, older } = state
   const list = useRef<VirtualizerHandle>(null)
   // What comes later moves nothing.
   // biome-ignore lint/correctness/useExhaustiveDependencies: as above
@@ -47,7 +48,9 @@ export const SourcePhotos = observer(function SourcePhotos({ state, userId, onPi
           figures={amountLines(amounts, state.receipt ? amountsOfNight(state.receipt.formValues) : {})}
         />
       </SheetHead>
-      <Virtualizer ref={list} item={TappableRow} itemSize={ROW_PX}>
+      {older && <MoreButton of={older} label={olderPhotos} testId="close-older-photos" />}
+      {/* Older ones come above those that he is looking at. */}
+      <Virtualizer shift ref={list} item={TappableRow} itemSize={ROW_PX}>
         {photos.map((photo) => (
           <div key={photo.id} className={styles.row}>
             <OwnPhoto photo={photo} userId={userId} />

@@ -60,7 +60,7 @@ export async function proveNight(proving: Proving): Promise<boolean> {
   const { evidence, askInChat } = proving
   if (evidence.isOthers) return false
   if (!evidence.receipt) return openNightForm(proving)
-  if (!evidence.photo && !(evidence.photos.length > 0 && (await pickSourcePhoto(proving)))) return false
+  if (!evidence.photo && !(evidence.mayPick && (await pickSourcePhoto(proving)))) return false
   const before = evidence.asked.size
   for (const figure of NIGHT_FIGURES) {
     if (!evidence.asked.has(figure) && !(await askForReview(proving, figure, { leadsOn: true }))) return false

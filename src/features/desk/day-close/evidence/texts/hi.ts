@@ -3,5 +3,6 @@ import type en from './en.ts'
 
 export default {
   whichPhoto: 'इन रकमों की फ़ोटो कौन-सी है?',
+  olderPhotos: 'पुरानी फ़ोटो',
   noPhotos: 'यहाँ आपकी कोई फ़ोटो नहीं है। दुकान के बिक्री वाले ग्रुप में फ़ोटो भेजें और वहीं से दिन बंद करें।',
 } satisfies SameAs<typeof en>

@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   whichPhoto: 'In rakmon ki photo kaun-si hai?',
+  olderPhotos: 'Purani photo',
   noPhotos:
     'Yahan aapki koi photo nahi hai. Dukaan ke bikri wale group mein photo bhejein aur wahin se din band karein.',
 } satisfies SameAs<typeof en>

@@ -3,5 +3,6 @@ import type en from './en.ts'
 
 export default {
   whichPhoto: 'ಈ ಮೊತ್ತಗಳು ಯಾವ ಫೋಟೋದಲ್ಲಿವೆ?',
+  olderPhotos: 'ಹಳೆಯ ಫೋಟೋಗಳು',
   noPhotos: 'ಇಲ್ಲಿ ನಿಮ್ಮ ಫೋಟೋ ಇಲ್ಲ. ಅಂಗಡಿಯ ಮಾರಾಟದ ಗುಂಪಿನಲ್ಲಿ ಫೋಟೋ ಕಳುಹಿಸಿ, ಅಲ್ಲಿಂದಲೇ ದಿನ ಮುಗಿಸಿ.',
 } satisfies SameAs<typeof en>
