@@ -1,13 +1,15 @@
 import type { InputHTMLAttributes } from 'react'
-import { filterTyped, keepAccepted, markText } from './typedText.ts'
+import { filterTyped, fitting, keepAccepted, markText } from './typedText.ts'
 
 interface CountInputProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
   value: string
   onType: (count: string) => void
 }
 
+const whole = (text: string) => filterTyped('whole', text)
+
 /** A bare field for how many there are. */
-export const CountInput = ({ value, onType, onFocus, ...native }: CountInputProps) => (
+export const CountInput = ({ value, maxLength, onType, onFocus, ...native }: CountInputProps) => (
   <input
     inputMode="numeric"
     autoComplete="off"
@@ -17,6 +19,6 @@ export const CountInput = ({ value, onType, onFocus, ...native }: CountInputProp
       markText(event)
       onFocus?.(event)
     }}
-    onChange={({ target }) => onType(keepAccepted(target, (text) => filterTyped('whole', text), value))}
+    onChange={({ target }) => onType(keepAccepted(target, fitting(whole, maxLength, value), value))}
   />
 )

@@ -34,6 +34,28 @@ test('a letter typed inside an amount changes neither it nor the place of the cu
   expect(input.selectionStart).toBe(4)
 })
 
+test('Enter leads to the next field of the page, and the key says so as long as there is one', async () => {
+  const onSubmit = vi.fn()
+  testView(
+    <>
+      <V2Field label="Cash" value="" onChange={() => {}} />
+      <V2Field label="Locked" value="" />
+      <V2Field label="Note" lines={2} value="" onChange={() => {}} />
+      <V2Field label="Last" value="" onChange={() => {}} />
+      <V2Field label="Code" value="" onChange={() => {}} onSubmit={onSubmit} />
+    </>,
+  )
+  const field = (name: string) => page.getByRole('textbox', { name })
+  await userEvent.click(field('Cash'))
+  await expect.element(field('Cash')).toHaveAttribute('enterkeyhint', 'next')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(field('Note')).toHaveFocus()
+  await userEvent.click(field('Last'))
+  await userEvent.keyboard('{Enter}{Enter}')
+  await expect.element(field('Code')).toHaveFocus()
+  expect(onSubmit).toHaveBeenCalledTimes(1)
+})
+
 function Count() {
   const [count, setCount] = useState('')
   return <V2Field label="Count" keyboard="numeric" filter="whole" maxLength={6} value={count} onChange={setCount} />

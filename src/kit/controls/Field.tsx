@@ -2,7 +2,8 @@ import { type ChangeEvent, type FocusEvent, type KeyboardEvent, type ReactNode, 
 import { plainText } from '#core/text/plainText.ts'
 import type { Look } from '#kit/theme/Look.ts'
 import styles from './Field.module.css'
-import { type Accept, acceptedBy, keepAccepted, markText, type TypedFilter } from './typedText.ts'
+import { nameNextKey, toNextField } from './toNextField.ts'
+import { type Accept, acceptedBy, fitting, keepAccepted, markText, type TypedFilter } from './typedText.ts'
 
 export interface FieldProps {
   label: string
@@ -30,7 +31,7 @@ export interface FieldProps {
   /** More than one: the field grows with its text up to so many lines. */
   lines?: number
   keyboard?: 'text' | 'numeric' | 'decimal' | 'tel' | 'email' | 'url'
-  /** What the keyboard's own action says. */
+  /** What the keyboard's own action says. Without `onSubmit` it leads to the next field, and says so. */
   enterKey?: 'next' | 'done' | 'send' | 'go' | 'search'
   filter?: TypedFilter | Accept
   maxLength?: number
@@ -55,14 +56,11 @@ export interface FieldProps {
 export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
   const { label, isLabelHidden, note, value, onChange, hint, error, message, isWrong = Boolean(error) } = props
   const { keyboard, filter, maxLength, onSubmit } = props
+  const leadsOn = lines === 1 && !onSubmit
   const id = useId()
   const accept = acceptedBy(filter, keyboard === 'numeric' || keyboard === 'decimal' || keyboard === 'tel')
   // Names are read without such marks, too: a pasted one that kept them would not be found again, and be entered twice.
   const typedIn = ({ value: text }: { value: string }) => (props.password ? text : plainText(text))
-  const acceptFitting = (text: string) => {
-    const kept = accept!(text)
-    return maxLength && kept && kept.length > Math.max(maxLength, value.length) ? undefined : kept
-  }
   const below = error || message
   const native = {
     id,
@@ -73,7 +71,6 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     placeholder: hint ?? (isLabelHidden ? label : undefined),
     inputMode: keyboard,
     enterKeyHint: props.enterKey,
-    // The browser would cut a pasted "₹ 1,250.50" before its signs go, and leave 125.
     maxLength: accept ? undefined : maxLength,
     autoComplete: props.autoComplete ?? 'off',
     autoCapitalize: props.autoCapitalize,
@@ -86,16 +83,18 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     'aria-describedby': below ? `${id}-below` : undefined,
     onFocus: (event: FocusEvent<HTMLInputElement | HTMLTextAreaElement>) => {
       if (props.isBeside) markText(event)
+      if (leadsOn) nameNextKey(event)
       props.onFocus?.()
     },
     onBlur: props.onBlur,
-    onKeyDown: (event: KeyboardEvent) => {
+    onKeyDown: (event: KeyboardEvent<HTMLInputElement | HTMLTextAreaElement>) => {
+      if (leadsOn) toNextField(event)
       if (event.key !== 'Enter' || event.nativeEvent.isComposing || !onSubmit) return
       event.preventDefault()
       onSubmit()
     },
     onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
-      onChange?.(accept ? keepAccepted(event.target, acceptFitting, value) : typedIn(event.target)),
+      onChange?.(accept ? keepAccepted(event.target, fitting(accept, maxLength, value), value) : typedIn(event.target)),
   }
   return (
     <div

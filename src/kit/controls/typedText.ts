@@ -42,6 +42,17 @@ export function acceptedBy(filter: TypedFilter | Accept | undefined, isFigure: b
   return (text) => (filter ? filter(plainFigure(text)) : plainDigits(text))
 }
 
+/**
+ * No longer than `most`, unless it was so `before`. The browser would cut a pasted "₹ 1,250.50" before its signs go, and
+ * leave 125.
+ */
+export const fitting =
+  (accept: Accept, most: number | undefined, before: string): Accept =>
+  (text) => {
+    const kept = accept(text)
+    return most && kept && kept.length > Math.max(most, before.length) ? undefined : kept
+  }
+
 /** The dot of a pasted "Rs. 50", "रु. 50" or "₹.50" goes with what it ends: without that it would be half a rupee. */
 const plainFigure = (text: string): string => plainDigits(text.replace(/[\p{L}\p{M}₹]+\./gu, ''))
 

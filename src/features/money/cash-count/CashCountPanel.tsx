@@ -1,8 +1,9 @@
 import { observer } from 'mobx-react-lite'
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { CashCountScope } from '#data/money/cash/count/CashCountScope.ts'
-import { MOST_OF_A_NOTE, type Note } from '#data/money/cash/count/CountedNotes.ts'
+import { MOST_OF_A_NOTE } from '#data/money/cash/count/CountedNotes.ts'
+import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BanknotesIcon, CalendarIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
@@ -17,7 +18,6 @@ import styles from './CashCountPanel.module.css'
 import { CashCountState, notesShown } from './CashCountState.ts'
 import { dayAndPurpose, statusText } from './countWords.ts'
 import type { GroupCount } from './GroupCount.ts'
-import { NoteCountField } from './NoteCountField.tsx'
 import { pickCountDay } from './pickCountDay.ts'
 
 /** Below this height, in pixels, the panel shows only what is needed for counting. */
@@ -142,21 +142,15 @@ const Rows = observer(function Rows({ state }: Counting) {
         />
       )}
       <FormError text={state.hasTrouble ? statusText(bhasha, state) : ''} isOpen testId="cash-count-error" />
-      <div className={`${styles.row} ${styles.heads}`}>
-        <span>{configText('count.note_header')}</span>
-        <span>{configText('count.quantity_header')}</span>
-        <span>{configText('count.amount_header')}</span>
-      </div>
-      {notesShown(state).map((note) => (
-        <NoteRow
-          key={note}
-          note={note}
-          count={draft.notes.get(note)}
-          typed={isReviewing ? undefined : (state.typed.get(note) ?? '')}
-          isFree={state.isFree}
-          onType={state.type}
-        />
-      ))}
+      <NoteCounts
+        notes={notesShown(state)}
+        textOf={(note) => state.typed.get(note) ?? ''}
+        onType={isReviewing ? undefined : state.type}
+        maxLength={String(MOST_OF_A_NOTE).length}
+        disabled={!state.isFree}
+        testId="cash-note"
+        rowTestId="cash-count-row"
+      />
       {draft.notes.size > 0 && !draft.isValid && <p className={styles.invalid}>{configText('count.invalid')}</p>}
       <p className={styles.below}>
         {!isReviewing && (
@@ -173,53 +167,6 @@ const Rows = observer(function Rows({ state }: Counting) {
     </>
   )
 })
-
-interface NoteProps {
-  note: Note
-  count: number | undefined
-  /** Missing while the count is only looked at. */
-  typed: string | undefined
-  isFree: boolean
-  onType: (note: Note, text: string) => void
-}
-
-/** Drawn only when its own count changes: a digit must not wait for the other notes. */
-const NoteRow = observer(function NoteRow({ note, count, typed, isFree, onType }: NoteProps) {
-  const { configText } = useApp().get(Bhasha)
-  return (
-    <div className={styles.row} data-testid={`cash-count-row-${note}`}>
-      <span className={styles.note}>{rupees(note)}</span>
-      {typed === undefined ? (
-        <span>{count}</span>
-      ) : (
-        <span>
-          <NoteCountField
-            note={note}
-            label={`${rupees(note)}, ${configText('count.quantity_header')}`}
-            enterKeyHint="next"
-            maxLength={String(MOST_OF_A_NOTE).length}
-            disabled={!isFree}
-            value={typed}
-            onType={(count) => onType(note, count)}
-            onKeyDown={toNextField}
-          />
-        </span>
-      )}
-      <span className={styles.amount} data-none={!count || undefined}>
-        {rupees(note * (count ?? 0))}
-      </span>
-    </div>
-  )
-})
-
-/** The keyboard's own "next" leads to the next note. */
-function toNextField(event: KeyboardEvent<HTMLInputElement>) {
-  if (event.key !== 'Enter') return
-  event.preventDefault()
-  const next = event.currentTarget.closest('div')?.nextElementSibling?.querySelector('input')
-  if (next) next.focus()
-  else event.currentTarget.blur()
-}
 
 const Foot = observer(function Foot({ state, isLow, onSend }: Counting & { isLow: boolean; onSend: () => unknown }) {
   const { configText } = useApp().get(Bhasha)

@@ -1,7 +1,8 @@
-import { useState } from 'react'
+import { useCallback, useState } from 'react'
 import { NOTES } from '#core/money/notes.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { MOST_OF_A_NOTE, type Note, notesFrom, rupeesOf } from '#data/money/cash/count/CountedNotes.ts'
+import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SumLine } from '#kit/layout/SumLine.tsx'
@@ -11,7 +12,6 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './CashDetailsSheet.module.css'
-import { NoteCountField } from './NoteCountField.tsx'
 import type { CashDetails, CashDetailsInput } from './screens.ts'
 
 const countIn = (text: string) => Number(text.trim()) || 0
@@ -23,6 +23,7 @@ export default function CashDetailsSheet({ close, ...given }: ScreenProps<CashDe
   const [typed, setTyped] = useState<Partial<Record<Note, string>>>(() =>
     Object.fromEntries([...(initial ?? [])].filter(([, count]) => count > 0 || (keepsZero && count === 0))),
   )
+  const type = useCallback((note: Note, text: string) => setTyped((before) => ({ ...before, [note]: text })), [])
   const textOf = (note: Note) => String(typed[note] ?? '')
   const isInvalid = keepsZero && NOTES.some((note) => countIn(textOf(note)) > MOST_OF_A_NOTE)
   const counted = notesFrom((note) => {
@@ -39,27 +40,13 @@ export default function CashDetailsSheet({ close, ...given }: ScreenProps<CashDe
         </p>
       )}
       <p className={styles.hint}>{configText('cash.note_counts')}</p>
-      {NOTES.map((note) => (
-        <div key={note} className={styles.row}>
-          <span className={styles.count}>
-            <b className={styles.note}>₹{note}</b>
-            <span aria-hidden="true">×</span>
-            <span className={styles.field}>
-              <NoteCountField
-                note={note}
-                label={`₹${note}`}
-                maxLength={keepsZero ? 12 : undefined}
-                value={textOf(note)}
-                onType={(text) => setTyped((before) => ({ ...before, [note]: text }))}
-              />
-            </span>
-          </span>
-          <span className={styles.amount} data-none={countIn(textOf(note)) === 0 || undefined}>
-            <span aria-hidden="true">= </span>
-            {formatRupees(note * countIn(textOf(note)), { paise: 'cut' })}
-          </span>
-        </div>
-      ))}
+      <NoteCounts
+        notes={NOTES}
+        textOf={textOf}
+        onType={type}
+        maxLength={keepsZero ? 12 : undefined}
+        testId="cash-note"
+      />
       <SumLine label={configText('cash.total_cash')} amount={formatRupees(total, { paise: 'cut', sign: '₹ ' })} />
       <V2Button
         label={given.actionLabel ?? done}

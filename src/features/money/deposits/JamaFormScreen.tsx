@@ -1,15 +1,15 @@
 import { observer } from 'mobx-react-lite'
-import { memo, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { NOTES } from '#core/money/notes.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/money/banks/texts/index.ts'
-import type { Note } from '#data/money/cash/count/CountedNotes.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { bankScreen } from '#features/money/banks/screens.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
+import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -34,7 +34,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './deposits.module.css'
 import type { JamaInput } from './doors.ts'
-import { countIn, JamaFormState, NO_SLIP } from './JamaFormState.ts'
+import { JamaFormState, NO_SLIP } from './JamaFormState.ts'
 import { depositTexts } from './texts/index.ts'
 
 type Props = ScreenProps<JamaInput, true>
@@ -144,9 +144,13 @@ const Amount = observer(function Amount({ form }: PartProps) {
 const Notes = observer(function Notes({ form }: PartProps) {
   return (
     <V2FormCard>
-      {NOTES.map((note) => (
-        <NoteRow key={note} note={note} typed={form.counts[note] ?? ''} onCount={form.count} />
-      ))}
+      <NoteCounts
+        notes={NOTES}
+        textOf={(note) => form.counts[note] ?? ''}
+        onType={form.count}
+        maxLength={7}
+        testId="jama-note"
+      />
     </V2FormCard>
   )
 })
@@ -157,37 +161,6 @@ const Total = observer(function Total({ form }: PartProps) {
     <V2FormCard fill="var(--good-fill)" testId="jama-total">
       <V2FormRow big label={total} value={formatPaiseRupees(form.total)} />
     </V2FormCard>
-  )
-})
-
-interface NoteProps {
-  note: Note
-  typed: string
-  onCount: (note: Note, typed: string) => void
-}
-
-/** Drawn only when its own count changes: a digit must not wait for the other notes. */
-const NoteRow = memo(function NoteRow({ note, typed, onCount }: NoteProps) {
-  const count = countIn(typed)
-  const value = formatPaiseRupees(note)
-  return (
-    <div className={styles.note}>
-      <span className={styles.value}>{value}</span>
-      <span className={styles.count}>
-        <V2Field
-          label={value}
-          isLabelHidden
-          hint="0"
-          keyboard="numeric"
-          filter="whole"
-          maxLength={7}
-          value={typed}
-          testId={`jama-note-${note}`}
-          onChange={(typed) => onCount(note, typed)}
-        />
-      </span>
-      <span className={styles.product}>{count > 0 && `${count} × ${value} = ${formatPaiseRupees(count * note)}`}</span>
-    </div>
   )
 })
 

@@ -1,22 +1,14 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect } from 'react'
+import { type ReactNode, useCallback, useEffect } from 'react'
 import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
-import {
-  AUDIT_COINS,
-  AUDIT_NOTES,
-  type CashField,
-  type Face,
-  readCount,
-  wholeRupees,
-} from '#classic/data/stock/audits/auditFigures.ts'
+import { AUDIT_COINS, AUDIT_NOTES, type Face, wholeRupees } from '#classic/data/stock/audits/auditFigures.ts'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
-import { inkOf } from '#classic/kit/theme/tones.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
+import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { Tag } from '#kit/controls/Tag.tsx'
 import { SureButton, SureRow } from '#kit/forms/SureForm.tsx'
 import { MoneyIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
@@ -176,9 +168,11 @@ interface CountsProps {
   faces: readonly Face[]
 }
 
-function Counts({ title, kind, faces }: CountsProps) {
+const Counts = observer(function Counts({ title, kind, faces }: CountsProps) {
+  const t = useTexts(auditTexts)
   const older = useTexts(olderTexts)
   const audit = useApp().get(ActiveAudit)
+  const type = useCallback((face: Face, text: string) => audit.typeCash(`${kind}-${face}`, text), [audit, kind])
   return (
     <section className={styles.counts}>
       <header>
@@ -191,40 +185,14 @@ function Counts({ title, kind, faces }: CountsProps) {
           onTap={audit.clearCash}
         />
       </header>
-      <div className={styles.tiles}>
-        {faces.map((face) => (
-          <CountTile key={face} field={`${kind}-${face}`} face={face} isNote={kind === 'note'} />
-        ))}
-      </div>
-    </section>
-  )
-}
-
-const CountTile = observer(function CountTile(props: { field: CashField; face: Face; isNote: boolean }) {
-  const t = useTexts(auditTexts)
-  const { field, face, isNote } = props
-  const audit = useApp().get(ActiveAudit)
-  const text = audit.typedCash.get(field) ?? ''
-  const count = readCount(text)
-  return (
-    <div className={styles.tile} data-counted={count > 0 || undefined}>
-      <Tag
-        label={`₹${face}`}
-        ink={isNote ? inkOf(GREEN) : 'var(--ink-soft)'}
-        fill={isNote ? 'var(--good-fill)' : 'var(--container)'}
-      />
-      <span>{count > 0 && rupeesOf(count * face)}</span>
-      <CustomTextField
-        label={t[isNote ? 'notesOf' : 'coinsOf'](`₹${face}`)}
-        isLabelHidden
-        hint="0"
-        keyboard="numeric"
-        filter="whole"
+      <NoteCounts
+        notes={faces}
+        textOf={(face) => audit.typedCash.get(`${kind}-${face}`) ?? ''}
+        onType={type}
         maxLength={6}
-        value={text}
-        testId={`audit-${field}`}
-        onChange={(typed) => audit.typeCash(field, typed)}
+        labelOf={t[kind === 'note' ? 'notesOf' : 'coinsOf']}
+        testId={`audit-${kind}`}
       />
-    </div>
+    </section>
   )
 })

@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
+import { NIGHT_NOTES } from '#core/money/notes.ts'
+import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -19,7 +21,6 @@ import { StepText } from '../StepText.tsx'
 import { closedAmountTexts } from '../texts/index.ts'
 import type { NightReviewInput } from './doors.ts'
 import { NightEntries } from './NightEntries.tsx'
-import { NightNotes } from './NightNotes.tsx'
 import { NightReviewState } from './NightReviewState.ts'
 import styles from './night.module.css'
 import { SavedNight } from './SavedNight.tsx'
@@ -73,7 +74,13 @@ const NightForm = observer(function NightForm({ state, told }: FormProps) {
       <fieldset ref={fields} className={styles.fields} disabled={!isOpen}>
         <V2FormSection title={t.cash} />
         <V2FormCard>
-          <NightNotes notes={state.notes} />
+          <NoteCounts
+            notes={NIGHT_NOTES}
+            textOf={(note) => state.notes.get(note)!.text}
+            onType={state.typeNote}
+            maxLength={7}
+            testId="night-note"
+          />
           <Counted state={state} />
         </V2FormCard>
         <NightEntries name="upi" title={t.upi} none={t.noUpi} section={state.upi} />

@@ -9,13 +9,11 @@ import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { nightReview } from './doors.ts'
 import { NightEntries } from './NightEntries.tsx'
-import { NightNotes } from './NightNotes.tsx'
-import { NightInput, NightSection } from './NightReviewState.ts'
+import { NightSection } from './NightReviewState.ts'
 
 /** With a server, `gallery.html?phone#NightForm` after signing in to the app: a night of the first shop. */
 export default function NightFormGallery() {
   const app = useApp()
-  const [notes] = useState(() => new Map([2000, 500, 1].map((note) => [note, new NightInput('12')])))
   const [section] = useState(() => new NightSection())
   const show = async (daysAgo: number) => {
     const shops = app.get(ShopSelectionProvider)
@@ -38,10 +36,7 @@ export default function NightFormGallery() {
       <V2Button label="The night before" testId="night-2" onTap={() => show(2)} />
       {/* Without a server the page has no form to show. */}
       {!app.session.getUserId() && (
-        <>
-          <NightNotes notes={notes} />
-          <NightEntries name="upi" title="UPI entries" none="No UPI received" section={section} />
-        </>
+        <NightEntries name="upi" title="UPI entries" none="No UPI received" section={section} />
       )}
     </div>
   )

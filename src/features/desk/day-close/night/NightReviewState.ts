@@ -286,6 +286,10 @@ export class NightReviewState {
     return { noteCounts, upiRows, expenseRows, counted: false, upiNone: false, expensesNone: false }
   }
 
+  typeNote(note: number, text: string) {
+    this.notes.get(note)?.type(text)
+  }
+
   tickCounted(isCounted: boolean) {
     this.isCounted = isCounted
     this.isCountedMissing = false
