@@ -20,7 +20,7 @@ export class ApiClient {
   private readonly server: ServerTransport
   private readonly session: AuthService
   private readonly reads = new SingleFlight<string, ServerReply>()
-  private writes = 0
+  private changes = 0
 
   constructor(app: App) {
     this.server = app.get(ServerTransport)
@@ -41,7 +41,12 @@ export class ApiClient {
     const send = () => this.server.send(request)
     if (Object.keys(special).length) return send()
     const sorted = Object.entries(query).sort(([a], [b]) => (a < b ? -1 : 1))
-    return this.reads.run(JSON.stringify([this.session.generation, this.writes, method, path, sorted]), send)
+    return this.reads.run(JSON.stringify([this.session.generation, this.changes, method, path, sorted]), send)
+  }
+
+  /** Something has changed: no later read joins one that has left already. */
+  expectNews() {
+    this.changes += 1
   }
 
   post = <T = unknown>(path: string, options: WithBody<T> = {}) => this.write('POST', path, options)
@@ -69,7 +74,7 @@ export class ApiClient {
   private async answer<T>(call: string, sent: Promise<ServerReply>, read?: Read<T>): Promise<ApiResponse<T>> {
     const reply = await sent
     const isWrite = !call.startsWith('GET')
-    if (isWrite) this.writes += 1
+    if (isWrite) this.expectNews()
     if (!reply.answered) return unansweredResponse(reply, isWrite)
     if (reply.status === 401) return tokenRefused(reply)
     try {
