@@ -14,7 +14,7 @@ export default function SessionExpiredNotice({ onClose }: { onClose: () => void 
       </span>
       <h2>{t.sessionExpired}</h2>
       <p>{t.sessionExpiredText}</p>
-      <Button label={t.logIn} minHeight={44} fontSize={15} radius={12} accent="#0d47a1" onTap={onClose} />
+      <Button label={t.logIn} minHeight={44} fontSize={15} radius={12} accent="var(--navy)" onTap={onClose} />
     </Cover>
   )
 }

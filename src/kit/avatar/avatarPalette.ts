@@ -1,3 +1,4 @@
+// biome-ignore-all lint/plugin/colourInCode: people know each other by these
 /** A hash of the key, not of the name: a person or group keeps its colours on every phone and through every renaming. */
 export function keyHash(key: string): number {
   let hash = 0x811c9dc5

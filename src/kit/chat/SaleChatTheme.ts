@@ -29,7 +29,7 @@ export class SaleChatTheme {
       '--accent': accent,
       '--accent-dark': accentStrong,
       // The usual red can't be read on a dark ground.
-      ...(this.style === 'dark' && { '--error': '#ffb4a9' }),
+      ...(this.style === 'dark' && { '--error': 'var(--red-on-dark)' }),
     }
     return colours as CSSProperties
   }

@@ -1,3 +1,4 @@
+// biome-ignore-all lint/plugin/colourInCode: what the browser has made of the tokens
 import axe from 'axe-core'
 import type { ComponentType } from 'react'
 import { expect, inject, onTestFinished, test, vi } from 'vitest'

@@ -11,7 +11,7 @@ interface Props {
 }
 
 /** A card of the app's own among people's messages. It keeps its colours on every ground. */
-export const V2BotCard = ({ title, subtitle, accent = '#0b6e69', testId, children }: Props) => (
+export const V2BotCard = ({ title, subtitle, accent = 'var(--bv-ok-ink)', testId, children }: Props) => (
   <section className={styles.card} style={{ '--accent': accent } as CSSProperties} data-testid={testId}>
     <header className={styles.head}>
       <h3>{title}</h3>

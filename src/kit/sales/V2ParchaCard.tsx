@@ -60,14 +60,14 @@ export function V2ParchaCard({ record, children }: Props) {
 function sheetStatusLabel(status: string, t: TextsOf<typeof saleCardTexts>) {
   switch (status.trim().toLowerCase()) {
     case 'approved':
-      return { label: t.approvedSheet, colour: '#0b6e69' }
+      return { label: t.approvedSheet, colour: 'var(--bv-ok-ink)' }
     case 'pending':
-      return { label: t.pendingSheet, colour: '#7a4700' }
+      return { label: t.pendingSheet, colour: 'var(--bv-warn-ink)' }
     case 'rejected':
-      return { label: t.rejectedSheet, colour: '#8e2219' }
+      return { label: t.rejectedSheet, colour: 'var(--bv-danger-ink)' }
     case 'draft':
-      return { label: t.draftSheet, colour: '#546a70' }
+      return { label: t.draftSheet, colour: 'var(--bv-ink-soft)' }
     default:
-      return { label: t.saleSheet, colour: '#546a70' }
+      return { label: t.saleSheet, colour: 'var(--bv-ink-soft)' }
   }
 }

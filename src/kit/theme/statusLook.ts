@@ -29,14 +29,14 @@ const labels: Readonly<Record<string, StatusLabel>> = {
 
 /** Good, waiting, bad, everything else. */
 const inks: Readonly<Record<StatusSet, readonly [string, string, string, string]>> = {
-  v2: ['#0b6e69', '#7a4700', '#8e2219', '#546a70'],
-  older: ['#10b981', '#f59e0b', '#e53935', '#3b82f6'],
-  stockUpdates: ['#2e7d32', '#ff8f00', '#e53935', '#ff8f00'],
-  calendar: ['#4caf50', '#ff9800', '#f44336', '#ff9800'],
-  records: ['#4caf50', '#ff9800', '#f44336', '#9e9e9e'],
-  audits: ['#10b981', '#f59e0b', '#ef4444', '#9ca3af'],
+  v2: ['var(--bv-ok-ink)', 'var(--bv-warn-ink)', 'var(--bv-danger-ink)', 'var(--bv-ink-soft)'],
+  older: ['var(--green-live)', 'var(--amber-live)', 'var(--red-live)', 'var(--blue-live)'],
+  stockUpdates: ['var(--green-deep)', 'var(--orange)', 'var(--red-live)', 'var(--orange)'],
+  calendar: ['var(--green)', 'var(--orange)', 'var(--red)', 'var(--orange)'],
+  records: ['var(--green)', 'var(--orange)', 'var(--red)', 'var(--grey)'],
+  audits: ['var(--green-live)', 'var(--amber-live)', 'var(--red-live)', 'var(--grey)'],
 }
-const v2Fills = ['#e1f2ec', '#fff4e0', '#f9e2de', '#edf2f1']
+const v2Fills = ['var(--bv-ok-surface)', 'var(--bv-warn-surface)', 'var(--bv-danger-surface)', 'var(--bv-hairline)']
 
 const kinds: Readonly<Record<StatusLabel, 0 | 1 | 2 | 3>> = {
   approved: 0,
@@ -55,7 +55,7 @@ const icons = [CheckCircleIcon, ClockIcon, CancelledIcon, NotePenIcon] as const
 export function statusLook(set: StatusSet, status: string): StatusLook {
   const label = labels[status.trim().toLowerCase()] ?? 'other'
   const kind = kinds[label]
-  const ink = set === 'audits' && label === 'running' ? '#3b82f6' : inks[set][kind]
+  const ink = set === 'audits' && label === 'running' ? 'var(--blue-live)' : inks[set][kind]
   return { label, ink, fill: set === 'v2' ? v2Fills[kind]! : `rgb(from ${ink} r g b / 10%)`, icon: icons[kind] }
 }
 

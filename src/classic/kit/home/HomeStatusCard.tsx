@@ -8,7 +8,7 @@ export type EntryStatus = 'notSubmitted' | 'draft' | 'pending' | 'approved' | 'r
 
 const STATES = {
   notSubmitted: { text: 'Not Submitted', tone: 'var(--red-live)', Icon: CancelMarkIcon },
-  draft: { text: 'Draft Saved', tone: '#3b82f6', Icon: NotePenIcon },
+  draft: { text: 'Draft Saved', tone: 'var(--blue-live)', Icon: NotePenIcon },
   pending: { text: 'Pending Approval', tone: 'var(--warn)', Icon: HourglassIcon },
   approved: { text: 'Approved', tone: 'var(--green-live)', Icon: CheckMarkIcon },
   rejected: { text: 'Rejected', tone: 'var(--red-live)', Icon: CancelledIcon },

@@ -1,3 +1,4 @@
+// biome-ignore-all lint/plugin/colourInCode: people know each other by these
 import { characters } from '#kit/names/avatarOf.ts'
 
 /** First and last word, or two characters of a single one. */

@@ -1,3 +1,4 @@
+// biome-ignore-all lint/plugin/colourInCode: people know each other by these
 const colours = [
   '#e542a3',
   '#1f9cd7',

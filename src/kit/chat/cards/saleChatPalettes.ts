@@ -1,3 +1,4 @@
+// biome-ignore-all lint/plugin/colourInCode: here the chat's looks get their colours
 export interface SaleChatPalette {
   readonly page: string
   readonly surface: string

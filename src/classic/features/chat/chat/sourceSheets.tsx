@@ -30,25 +30,25 @@ export const classicSources =
     const { takePhoto, scan: scanPaper } = bhasha.of(saleSheetTexts)
     const { fromGallery } = bhasha.of(cashTexts)
     const options = [
-      { value: 'camera', label: takePhoto, icon: disc(<CameraIcon />, '#e91e63'), testId: 'older-source-camera' },
+      { value: 'camera', label: takePhoto, icon: disc(<CameraIcon />, 'var(--pink)'), testId: 'older-source-camera' },
       {
         value: 'scan',
         label: scanPaper,
         sub: 'Kinara khud pehchanta hai, tirchha seedha karta hai — kai panne ek saath',
-        icon: disc(<ScanIcon />, '#00796b'),
+        icon: disc(<ScanIcon />, 'var(--accent)'),
         testId: 'older-source-scan',
       },
       {
         value: 'gallery',
         label: fromGallery,
-        icon: disc(<GalleryIcon />, '#7b1fa2'),
+        icon: disc(<GalleryIcon />, 'var(--purple)'),
         testId: 'older-source-gallery',
       },
       {
         value: 'file',
         label: 'PDF / file',
         sub: 'Scanner ka parcha bhi yahin se',
-        icon: disc(<PdfIcon />, '#e53935'),
+        icon: disc(<PdfIcon />, 'var(--red-live)'),
         testId: 'older-source-file',
       },
     ] as const

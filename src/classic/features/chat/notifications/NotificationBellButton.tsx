@@ -24,7 +24,7 @@ export const NotificationBellButton = observer(function NotificationBellButton({
       aria-description={count > 0 ? `${count} unread` : undefined}
       tone={color ?? 'var(--ink-soft)'}
       icon={
-        <Badged badge={<CountBadge n={count} fill="#d32f2f" />}>
+        <Badged badge={<CountBadge n={count} fill="var(--red-deep)" />}>
           <Icon width={22} height={22} aria-hidden="true" />
         </Badged>
       }

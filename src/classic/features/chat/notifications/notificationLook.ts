@@ -18,20 +18,21 @@ interface NotificationLook {
 }
 
 const LOOKS: readonly (readonly [RegExp, typeof BellIcon, string])[] = [
-  [/stock|out_of/, StockIcon, '#ff9500'],
-  [/sale/, SaleIcon, '#34c759'],
-  [/cash|collection/, WalletIcon, '#007aff'],
-  [/inventory/, WarehouseIcon, '#5856d6'],
-  [/finance|payment|expense/, MoneyIcon, '#5ac8fa'],
-  [/security|theft/, ShieldIcon, '#ff3b30'],
-  [/audit/, TickedLinesIcon, '#af52de'],
-  [/alert|warning/, WarningIcon, '#ff9500'],
-  [/^(system|general)$/, MegaphoneIcon, '#8e8e93'],
+  [/stock|out_of/, StockIcon, 'var(--orange)'],
+  [/sale/, SaleIcon, 'var(--green)'],
+  [/cash|collection/, WalletIcon, 'var(--blue)'],
+  [/inventory/, WarehouseIcon, 'var(--indigo)'],
+  [/finance|payment|expense/, MoneyIcon, 'var(--accent)'],
+  [/security|theft/, ShieldIcon, 'var(--red)'],
+  [/audit/, TickedLinesIcon, 'var(--violet-live)'],
+  [/alert|warning/, WarningIcon, 'var(--orange)'],
+  [/^(system|general)$/, MegaphoneIcon, 'var(--ink-soft)'],
 ]
 
 /** What a type of notification is known by. */
 export function notificationLook(type: string): NotificationLook {
-  const [, Icon = NotificationsIcon, colour = '#8e8e93'] = LOOKS.find(([rule]) => rule.test(type.toLowerCase())) ?? []
+  const [, Icon = NotificationsIcon, colour = 'var(--ink-soft)'] =
+    LOOKS.find(([rule]) => rule.test(type.toLowerCase())) ?? []
   return { Icon, colour }
 }
 

@@ -41,8 +41,8 @@ const Health = observer(function Health() {
   const active = team && `${team.filter(({ isActive }) => isActive).length}/${team.length}`
   return (
     <SideBySide keepsWords min={95}>
-      <InfoTile label="Active Users" value={active ?? '—'} color="#3b82f6" icon={<PeopleIcon />} />
-      <InfoTile label="Shops" value={String(shops.length)} color="#10b981" icon={<ShopIcon />} />
+      <InfoTile label="Active Users" value={active ?? '—'} color="var(--blue-live)" icon={<PeopleIcon />} />
+      <InfoTile label="Shops" value={String(shops.length)} color="var(--green-live)" icon={<ShopIcon />} />
       <InfoTile label="Subscription" value="Active" color="var(--accent)" icon={<CheckedSealIcon />} />
     </SideBySide>
   )

@@ -24,18 +24,18 @@ interface RoleTile {
 }
 
 const enterSale: RoleTile = { label: 'Enter Sale', icon: <SaleIcon />, place: 'sale' }
-const cash: RoleTile = { label: 'Cash', icon: <WalletIcon />, color: '#f59e0b', place: 'cash' }
-const team: RoleTile = { label: 'Team', icon: <PeopleIcon />, color: '#3b82f6', place: 'team' }
+const cash: RoleTile = { label: 'Cash', icon: <WalletIcon />, color: 'var(--amber-live)', place: 'cash' }
+const team: RoleTile = { label: 'Team', icon: <PeopleIcon />, color: 'var(--blue-live)', place: 'team' }
 
 export const adminTiles: readonly RoleTile[] = [
   enterSale,
   cash,
   team,
-  { label: 'Shops', icon: <ShopIcon />, color: '#10b981', place: 'shops' },
-  { label: 'Sale Reports', icon: <ChartIcon />, color: '#3b82f6', place: 'saleReports' },
-  { label: 'Purchase Report', icon: <CartIcon />, color: '#9c27b0', place: 'purchaseReport' },
-  { label: 'Finance', icon: <BankIcon />, color: '#00897b', place: 'finance' },
-  { label: 'Stock Transfers', icon: <SwapIcon />, color: '#3855b3', place: 'transfers' },
+  { label: 'Shops', icon: <ShopIcon />, color: 'var(--green-live)', place: 'shops' },
+  { label: 'Sale Reports', icon: <ChartIcon />, color: 'var(--blue-live)', place: 'saleReports' },
+  { label: 'Purchase Report', icon: <CartIcon />, color: 'var(--purple)', place: 'purchaseReport' },
+  { label: 'Finance', icon: <BankIcon />, color: 'var(--accent)', place: 'finance' },
+  { label: 'Stock Transfers', icon: <SwapIcon />, color: 'var(--indigo)', place: 'transfers' },
 ]
 
 export const managerTiles = (showMore: OpenPlace): readonly RoleTile[] => [
@@ -47,7 +47,7 @@ export const managerTiles = (showMore: OpenPlace): readonly RoleTile[] => [
 
 export const assistantTiles: readonly RoleTile[] = [
   { label: 'Daily Sale', icon: <SaleIcon />, place: 'sale' },
-  { label: 'Inventory', icon: <StockIcon />, color: '#10b981', place: 'inventory' },
+  { label: 'Inventory', icon: <StockIcon />, color: 'var(--green-live)', place: 'inventory' },
 ]
 
 /** Two in a row. */

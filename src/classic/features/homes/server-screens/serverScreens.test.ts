@@ -106,7 +106,7 @@ test('charts', () => {
     ],
   }
   expect(barsOf([{ field: 'day.cash', label: 'Cash', color: 'red' }, { label: 'no field' }, 'no bar'], data)).toEqual([
-    { label: 'Cash', value: 20, tone: '#0d47a1' },
+    { label: 'Cash', value: 20, tone: 'var(--navy)' },
   ])
   expect(barsOf([{ field: 'day.upi' }], data)).toEqual([])
   const asked = { xField: 'at', yFields: ['a', 'net_sale'], colors: ['#0B6E69'] }
@@ -124,8 +124,8 @@ test('charts', () => {
 
 test('themes: "cool_white" is kept as "light", and each swatch can be seen', () => {
   expect(readThemeOptions([{ id: 'cool_white', label: 'Cool' }, { id: 'dark' }])).toEqual([
-    { key: 'light', label: 'Cool', preview: '#FFFFFF' },
+    { key: 'light', label: 'Cool', preview: 'ffffff' },
   ])
   expect(readThemeOptions({})).toEqual([])
-  expect([inkOn('#12141cff'), inkOn('#ffffffff')]).toEqual(['rgb(255 255 255 / 90%)', '#6b7280'])
+  expect([inkOn('#12141cff'), inkOn('#ffffffff')]).toEqual(['rgb(255 255 255 / 90%)', 'var(--ink-soft)'])
 })

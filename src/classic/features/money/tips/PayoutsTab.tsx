@@ -23,11 +23,11 @@ import { TipsList } from './TipsList.tsx'
 import styles from './tips.module.css'
 
 const TONES: Readonly<Record<PayoutStatus, string>> = {
-  pending: '#f59e0b',
-  approved: '#3b82f6',
-  processing: '#8b5cf6',
-  paid: '#10b981',
-  cancelled: '#6b7280',
+  pending: 'var(--amber-live)',
+  approved: 'var(--blue-live)',
+  processing: 'var(--violet-live)',
+  paid: 'var(--green-live)',
+  cancelled: 'var(--ink-soft)',
 }
 const DONE = { approve: 'payoutApproved', pay: 'payoutPaid', cancel: 'payoutCancelled' } as const
 const FAILED = {

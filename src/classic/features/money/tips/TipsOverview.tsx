@@ -88,7 +88,7 @@ function Summary({ summary }: { summary: TipsSummary }) {
   const t = useTexts(moneyTexts)
   return (
     <PeriodSummary
-      colours={['#7c4ddb', '#6d28d9']}
+      colours={['var(--violet-live)', 'var(--purple)']}
       total={formatWholeRupees(summary.totalTips)}
       totalTestId="tips-total"
       caption={t.totalTips}

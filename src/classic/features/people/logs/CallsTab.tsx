@@ -20,7 +20,7 @@ const METHODS: Readonly<Record<string, string>> = {
   GET: 'var(--green)',
   POST: 'var(--blue)',
   PUT: 'var(--orange)',
-  PATCH: '#ffc107',
+  PATCH: 'var(--amber-live)',
   DELETE: 'var(--red)',
 }
 

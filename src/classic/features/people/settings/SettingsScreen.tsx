@@ -145,9 +145,9 @@ const ProfileCard = observer(function ProfileCard() {
 })
 
 const THEMES = [
-  { key: 'warm_white', label: 'Warm White', Icon: SunIcon, tone: '#f59e0b', fill: '#fefbf5' },
-  { key: 'light', label: 'Cool White', Icon: SnowflakeIcon, tone: '#3b82f6', fill: '#fafcff' },
-  { key: 'dark', label: 'Dark', Icon: MoonIcon, tone: '#818cf8', fill: '#1a2236' },
+  { key: 'warm_white', label: 'Warm White', Icon: SunIcon, tone: 'var(--amber-live)', fill: 'var(--bv-warn-wash)' },
+  { key: 'light', label: 'Cool White', Icon: SnowflakeIcon, tone: 'var(--blue-live)', fill: 'var(--surface)' },
+  { key: 'dark', label: 'Dark', Icon: MoonIcon, tone: 'var(--violet-live)', fill: 'var(--plate)' },
 ] as const
 
 /** The choice is kept, and other phones of his may follow it. This app is always light. */

@@ -15,7 +15,7 @@ export const userInitials = ({ firstName, lastName }: Named): string =>
 const COLOURS: Readonly<Record<string, string>> = {
   admin: 'var(--purple)',
   manager: 'var(--blue)',
-  assistant_manager: '#009688',
+  assistant_manager: 'var(--accent)',
   executive: 'var(--orange)',
   salesman: 'var(--green)',
 }

@@ -5,7 +5,7 @@ import { formatDate } from '#core/time/dateText.ts'
 /** Dark enough to be read on white, and to carry white letters. */
 export const TONES = {
   red: 'var(--red-deep)',
-  orange: 'color-mix(in srgb, var(--orange-deep) 80%, #000)',
+  orange: 'color-mix(in srgb, var(--orange-deep) 80%, black)',
   green: 'var(--green-deep)',
   blue: 'var(--indigo)',
   purple: 'var(--purple)',
@@ -13,7 +13,7 @@ export const TONES = {
 } as const
 
 /** The ground for something in that colour. */
-export const tint = (tone: string): string => `color-mix(in srgb, ${tone} 10%, #fff)`
+export const tint = (tone: string): string => `color-mix(in srgb, ${tone} 10%, white)`
 
 export const TYPE_TONES: Readonly<Record<LicenseType, string>> = {
   fl2a: TONES.blue,

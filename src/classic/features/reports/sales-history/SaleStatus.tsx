@@ -12,9 +12,9 @@ type Look = readonly [Icon: ComponentType<SVGProps<SVGSVGElement>>, ink: string]
 /** This list's own colours: what waits is blue, what was taken back purple. */
 const LOOKS: Readonly<Record<string, Look>> = {
   approved: [CheckCircleIcon, 'var(--green-deep)'],
-  pending: [ClockIcon, '#1565c0'],
+  pending: [ClockIcon, 'var(--navy)'],
   rejected: [CancelledIcon, 'var(--red-deep)'],
-  returned: [UndoIcon, '#7b1fa2'],
+  returned: [UndoIcon, 'var(--purple)'],
 }
 
 export function SaleStatus({ status }: { status: string }) {

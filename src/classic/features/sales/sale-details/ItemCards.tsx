@@ -12,17 +12,17 @@ import { saleDetailsTexts } from './texts/index.ts'
 type Look = readonly [word: string, Icon: ComponentType<SVGProps<SVGSVGElement>>, tone: string]
 
 const LOOKS: readonly Look[] = [
-  ['beer', BeerIcon, '#f59e0b'],
-  ['wine', GlassIcon, '#a855f7'],
-  ['whisky', BottleIcon, '#3b82f6'],
-  ['whiskey', BottleIcon, '#3b82f6'],
-  ['vodka', BottleIcon, '#10b981'],
-  ['rum', BottleIcon, '#e53935'],
+  ['beer', BeerIcon, 'var(--amber-live)'],
+  ['wine', GlassIcon, 'var(--violet-live)'],
+  ['whisky', BottleIcon, 'var(--blue-live)'],
+  ['whiskey', BottleIcon, 'var(--blue-live)'],
+  ['vodka', BottleIcon, 'var(--green-live)'],
+  ['rum', BottleIcon, 'var(--red-live)'],
 ]
 
 function lookOf(category: string): Look {
   const name = category.toLowerCase()
-  if (!name) return ['', StockIcon, '#6b7280']
+  if (!name) return ['', StockIcon, 'var(--ink-soft)']
   return LOOKS.find(([word]) => name.includes(word)) ?? ['', BottleIcon, 'var(--accent)']
 }
 

@@ -23,7 +23,7 @@ import styles from './audits.module.css'
 import { afterStep } from './startAudit.ts'
 import { auditTexts } from './texts/index.ts'
 
-const GREEN = '#10b981'
+const GREEN = 'var(--green-live)'
 
 export interface StepProps {
   top: ReactNode

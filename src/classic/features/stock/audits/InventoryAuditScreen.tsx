@@ -43,7 +43,7 @@ export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top
       <Page look="older" top={top}>
         <StateView
           look="older"
-          icon={<StockIcon width={48} height={48} color="#3b82f6" />}
+          icon={<StockIcon width={48} height={48} color="var(--blue-live)" />}
           title={t.noInventoryAudit}
           text={t.startInventoryAudit}
           testId="audit-no-stock"

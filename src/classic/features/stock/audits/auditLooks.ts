@@ -4,9 +4,9 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { DocumentIcon, MoneyIcon, StockIcon } from '#kit/icons.ts'
 
 export const auditTypes = {
-  cash: { label: 'cashAudit', tone: '#10b981', Icon: MoneyIcon },
-  inventory: { label: 'inventoryAudit', tone: '#3b82f6', Icon: StockIcon },
-  combined: { label: 'combinedAudit', tone: '#8b5cf6', Icon: DocumentIcon },
+  cash: { label: 'cashAudit', tone: 'var(--green-live)', Icon: MoneyIcon },
+  inventory: { label: 'inventoryAudit', tone: 'var(--blue-live)', Icon: StockIcon },
+  combined: { label: 'combinedAudit', tone: 'var(--violet-live)', Icon: DocumentIcon },
 } as const satisfies Record<AuditType, object>
 
 export const rupeesOf = (rupees: number): string => formatRupees(rupees, { paise: 'rounded', minus: '-₹' })

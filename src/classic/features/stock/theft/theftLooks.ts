@@ -18,24 +18,24 @@ export const SYMBOLS: Readonly<Record<AnomalyType, string>> = {
 }
 
 export const SEVERITY_TONES: Readonly<Record<SeverityLevel, string>> = {
-  low: '#10b981',
-  medium: '#f59e0b',
-  high: '#f97316',
-  critical: '#ef4444',
+  low: 'var(--green-live)',
+  medium: 'var(--amber-live)',
+  high: 'var(--orange-deep)',
+  critical: 'var(--red-live)',
 }
 
 export const STATUS_TONES: Readonly<Record<InvestigationStatus, string>> = {
-  open: '#ef4444',
-  in_progress: '#3b82f6',
-  pending_review: '#f59e0b',
-  resolved: '#10b981',
-  closed: '#6b7280',
-  escalated: '#8b5cf6',
+  open: 'var(--red-live)',
+  in_progress: 'var(--blue-live)',
+  pending_review: 'var(--amber-live)',
+  resolved: 'var(--green-live)',
+  closed: 'var(--ink-soft)',
+  escalated: 'var(--violet-live)',
 }
 
 export const ALERT_TONES: Readonly<Record<AlertPriority, string>> = {
-  low: '#6b7280',
-  normal: '#3b82f6',
-  high: '#f97316',
-  urgent: '#ef4444',
+  low: 'var(--ink-soft)',
+  normal: 'var(--blue-live)',
+  high: 'var(--orange-deep)',
+  urgent: 'var(--red-live)',
 }

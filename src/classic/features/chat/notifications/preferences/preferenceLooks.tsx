@@ -48,7 +48,13 @@ export const CHANNELS: readonly ChannelLook[] = [
     colour: 'var(--blue)',
   },
   { channel: 'sms', short: 'SMS', sub: 'Receive urgent alerts via SMS', Icon: ChatIcon, colour: 'var(--green)' },
-  { channel: 'whatsapp', short: 'WhatsApp', sub: 'Receive updates via WhatsApp', Icon: PhoneIcon, colour: '#25d366' },
+  {
+    channel: 'whatsapp',
+    short: 'WhatsApp',
+    sub: 'Receive updates via WhatsApp',
+    Icon: PhoneIcon,
+    colour: 'var(--green-live)',
+  },
 ]
 
 export interface CategoryLook {

@@ -47,7 +47,7 @@ export function SettingsTile({ node }: NodeProps) {
         lead={
           <IconBox
             tone={isDanger ? 'var(--error)' : 'var(--navy)'}
-            fill={isDanger ? 'var(--bad-fill)' : '#f0f4ff'}
+            fill={isDanger ? 'var(--bad-fill)' : 'var(--grey-wash)'}
             icon={<NodeIcon name={textIn(node, 'icon') ?? 'settings'} size={20} />}
           />
         }

@@ -23,7 +23,7 @@ import { type NodeProps, SDUINode } from '../SDUIRenderer.tsx'
 import { useNodeData } from '../useNodeData.ts'
 import { textIn, textsIn } from './propsOf.ts'
 
-const BLUE = '#0d47a1'
+const BLUE = 'var(--navy)'
 
 /** What the homes' dashboard knows, by the names that the server uses for it. */
 const OF_DASHBOARD = new Map<string, (summary: DashboardSummary) => unknown>([
@@ -68,7 +68,11 @@ export const SDUISummaryCard = observer(function SDUISummaryCard({ node }: NodeP
           <b>{textIn(node, 'label')}</b>
           {status !== undefined &&
             (status === 'submitted' ? (
-              <Tag label={(recordStatus ?? 'submitted').toUpperCase()} ink="var(--green-deep)" fill="#e8f5e9" />
+              <Tag
+                label={(recordStatus ?? 'submitted').toUpperCase()}
+                ink="var(--green-deep)"
+                fill="var(--good-fill)"
+              />
             ) : (
               <Tag label="NOT SUBMITTED" ink="var(--amber-deep)" fill="var(--orange-wash)" />
             ))}
@@ -122,7 +126,7 @@ function Progress({ done, total, label }: { done: number; total: number; label: 
     <span className={styles.progress}>
       <span>{`${done}/${total} ${label}`}</span>
       <span>{`${Math.trunc((done * 100) / total)}%`}</span>
-      <ProgressBar done={done} total={total} label={label} height={6} color={BLUE} track="#e8f0fe" />
+      <ProgressBar done={done} total={total} label={label} height={6} color={BLUE} track="var(--grey-wash)" />
     </span>
   )
 }

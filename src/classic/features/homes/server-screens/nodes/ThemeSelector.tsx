@@ -26,7 +26,7 @@ export function readThemeOptions(json: unknown): readonly ThemeOption[] {
   return (Array.isArray(json) ? json : []).filter(isJsonObject).flatMap((option) => {
     const [id, label] = [asText(option.id), asText(option.label)]
     if (id === undefined || label === undefined) return []
-    return { key: id === 'cool_white' ? 'light' : id, label, preview: asText(option.preview) ?? '#FFFFFF' }
+    return { key: id === 'cool_white' ? 'light' : id, label, preview: asText(option.preview) ?? 'ffffff' }
   })
 }
 
@@ -68,4 +68,4 @@ export const SDUIThemeSelector = observer(function SDUIThemeSelector({ node }: N
 
 /** What can be seen on that colour, "#rrggbbaa". */
 export const inkOn = (colour: string): string =>
-  (luminanceOf(colour) + 0.05) ** 2 <= 0.15 ? 'rgb(255 255 255 / 90%)' : '#6b7280'
+  (luminanceOf(colour) + 0.05) ** 2 <= 0.15 ? 'rgb(255 255 255 / 90%)' : 'var(--ink-soft)'

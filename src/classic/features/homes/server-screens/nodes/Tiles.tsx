@@ -46,7 +46,7 @@ export const SDUIReportCards = ({ node }: NodeProps) => (
 )
 
 export function SDUIReportCard({ node }: NodeProps) {
-  const tone = parseHexColor(textIn(node, 'color'), '#0d47a1')
+  const tone = parseHexColor(textIn(node, 'color'), 'var(--navy)')
   return (
     <Card pad={16} radius={14} shadow testId={`report-${node.id}`} onTap={useActions().tap(node.action)}>
       <span className={styles.tile} style={{ '--tone': tone } as CSSProperties}>

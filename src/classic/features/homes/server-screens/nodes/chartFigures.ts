@@ -1,3 +1,4 @@
+// biome-ignore-all lint/plugin/colourInCode: only that they differ counts
 import { formatCompact, lakhs } from '#classic/core/money/compactRupees.ts'
 import { recordsUnder, valueAt } from '#classic/data/homes/server-screens/valueAt.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
@@ -12,7 +13,7 @@ const PALETTE = (
   '#ff9800 #ff5722 #795548 #607d8b'
 ).split(' ')
 
-const USUAL = '#0d47a1'
+const USUAL = 'var(--navy)'
 const MOST_LABELS = 6
 const LONGEST_LABEL = 8
 

@@ -184,7 +184,7 @@ function Recent({ state }: { state: CallbackState }) {
           <section data-testid="callback-recent">
             <HomeSectionHeader title={t.recentRequests} />
             {calls.slice(0, 5).map(({ reason, status }, at) => {
-              const tone = TONES[status] ?? '#f59e0b'
+              const tone = TONES[status] ?? 'var(--amber-live)'
               return (
                 // biome-ignore lint/suspicious/noArrayIndexKey: not every server tells which is which
                 <p key={at} className={styles.call}>

@@ -7,12 +7,12 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { supportTexts } from '../texts/index.ts'
 
 const TONES: Readonly<Record<string, string>> = {
-  open: '#ff9500',
-  pending: '#ff9500',
-  in_progress: '#5ac8fa',
-  answered: '#5ac8fa',
-  resolved: '#34c759',
-  closed: '#34c759',
+  open: 'var(--orange)',
+  pending: 'var(--orange)',
+  in_progress: 'var(--accent)',
+  answered: 'var(--accent)',
+  resolved: 'var(--green)',
+  closed: 'var(--green)',
 }
 
 export function TicketStatus({ status }: { status: string }) {

@@ -1,3 +1,4 @@
+// biome-ignore-all lint/plugin/colourInCode: paper knows no tokens
 import { PDFDocument, registerStdFonts } from 'pdfkit'
 import { toBlob } from 'pdfkit/output'
 import Helvetica from 'pdfkit/standard-fonts/Helvetica'

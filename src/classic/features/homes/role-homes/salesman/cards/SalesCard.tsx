@@ -31,7 +31,7 @@ export const SalesCard = observer(function SalesCard({ state }: { state: Salesma
       icon={<TrendIcon />}
       accent="var(--accent)"
       mark={summary?.myStatus && <MyStatus {...summary.myStatus} />}
-      button={{ label: enterDailySale, icon: <SaleIcon />, accent: '#0d47a1' }}
+      button={{ label: enterDailySale, icon: <SaleIcon />, accent: 'var(--navy)' }}
       testId="home-sales"
       onTap={enter}
     >
@@ -51,7 +51,12 @@ export const SalesCard = observer(function SalesCard({ state }: { state: Salesma
 
 const MyStatus = ({ status, recordStatus }: Pick<MySubmissionStatus, 'status' | 'recordStatus'>) =>
   status === 'submitted' ? (
-    <Tag label={(recordStatus || status).toUpperCase()} ink="#1b5e20" fill="#e8f5e9" testId="home-my-status" />
+    <Tag
+      label={(recordStatus || status).toUpperCase()}
+      ink="var(--green-deep)"
+      fill="var(--good-fill)"
+      testId="home-my-status"
+    />
   ) : (
-    <Tag label="NOT SUBMITTED" ink="#a33600" fill="#fff3e0" testId="home-my-status" />
+    <Tag label="NOT SUBMITTED" ink="var(--bv-warn-ink)" fill="var(--orange-wash)" testId="home-my-status" />
   )
