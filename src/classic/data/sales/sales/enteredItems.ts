@@ -3,6 +3,7 @@ import { productDisplayName } from '#classic/data/stock/products/productDisplayN
 import { toPaise } from '#core/money/rupees.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import type { DraftProductItem } from './SaleDraft.ts'
+import { amountOf } from './SalesSummaryItem.ts'
 
 export interface KnownGoods {
   readonly products: readonly Product[]
@@ -26,7 +27,7 @@ export function enteredItems(
   const kept = [...lines].flatMap(([productId, same]) => {
     const typed = productId ? (quantities.get(productId) ?? 0) : undefined
     if (typed === undefined || typed === bottlesOf(same)) return same.filter(({ quantity }) => quantity > 0).map(asItem)
-    return typed > 0 ? [counted(asItem(same[0]!), typed)] : []
+    return recounted(same.map(asItem), typed)
   })
   const typed = products.filter(({ id }) => quantities.has(id))
   const known = new Map([...restored.map(pair), ...typed.map((product) => pair(itemOf(product)))])
@@ -43,6 +44,17 @@ export function enteredItems(
 export const bottlesOf = (lines: readonly Pick<DailySalesItem, 'quantity'>[]): number =>
   lines.reduce((sum, { quantity }) => sum + quantity, 0)
 
+/** Each line keeps its price. The last one takes what is added, and loses first. */
+function recounted(lines: readonly DraftProductItem[], typed: number): readonly DraftProductItem[] {
+  let left = typed
+  return lines.flatMap((line, at) => {
+    const quantity = at === lines.length - 1 ? left : Math.min(left, line.quantity)
+    left -= quantity
+    if (quantity === line.quantity) return quantity > 0 ? [line] : []
+    return quantity > 0 ? [counted({ ...line, unitPrice: exactRate(line) }, quantity)] : []
+  })
+}
+
 /** Two lines may be of the same goods. */
 export function bottlesById(lines: readonly Pick<DailySalesItem, 'productId' | 'quantity'>[]): Map<string, number> {
   const bottles = new Map<string, number>()
@@ -57,6 +69,16 @@ export const priceOf = ({ sellingPrice, mrp }: Pick<Product, 'sellingPrice' | 'm
 /** What is sold for nothing, because nobody has told its price. */
 export const withoutPrice = (items: readonly DraftProductItem[]): readonly string[] =>
   items.filter(({ unitPrice }) => unitPrice <= 0).map(({ productName }) => productName)
+
+/** Some sheets tell a rounded price beside the exact amount, and the amount is what was booked. */
+export function exactRate({
+  quantity,
+  unitPrice,
+  totalAmount,
+}: Pick<DailySalesItem, 'quantity' | 'unitPrice' | 'totalAmount'>) {
+  const isExact = quantity < 1 || amountOf({ rate: unitPrice, quantity }) === totalAmount
+  return isExact ? unitPrice : totalAmount / quantity
+}
 
 const pair = (item: DraftProductItem) => [item.productId, item] as const
 

@@ -2,10 +2,13 @@ import { expect, test } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { signIn } from '#core/testApp.ts'
+import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { DailySalesProvider } from './DailySalesProvider.ts'
+import { enteredItems } from './enteredItems.ts'
 import { paidAfterCorrection, saleBody } from './SaleRequest.ts'
 import { rejectSale } from './saleEntryCalls.ts'
 import { entering, MANAGER, OWNER, PATH, sendInVain } from './testSaleEntry.ts'
@@ -212,3 +215,36 @@ test.each([
 ])('a corrected total of %d is paid as before, as far as it goes', (total, before, after) =>
   expect(paidAfterCorrection(total, before)).toEqual(after),
 )
+
+test.each<[lines: [bottles: number, price: number, amount: number][], typed: number, after: [number, number][]]>([
+  [
+    [
+      [2, 100, 200],
+      [3, 200, 600],
+    ],
+    6,
+    [
+      [2, 200],
+      [4, 800],
+    ],
+  ],
+  [
+    [
+      [2, 100, 200],
+      [3, 200, 600],
+    ],
+    1,
+    [[1, 100]],
+  ],
+  [[[41, 180, 7370]], 42, [[42, 7549.76]]],
+])('of %j on a sheet %i bottles keep the prices of their lines', (lines, typed, after) => {
+  const items = lines.map(([quantity, unit_price, total_amount]) => ({
+    product_id: 'a',
+    quantity,
+    unit_price,
+    total_amount,
+  }))
+  const edited = readDailySalesRecord(new JsonFields({ items }))
+  const entered = enteredItems(new Map([['a', typed]]), { products: [], edited })
+  expect(entered.map(({ quantity, totalAmount }) => [quantity, totalAmount])).toEqual(after)
+})

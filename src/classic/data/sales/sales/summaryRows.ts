@@ -5,6 +5,7 @@ import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { exactRate } from './enteredItems.ts'
 import type { DraftProductItem } from './SaleDraft.ts'
 import {
   amountOf,
@@ -161,14 +162,4 @@ function storedRow(line: DailySalesItem, recordId: string, at: number, unknown: 
     displayEmphasisStart: json.anyWhole('display_name_bold_start'),
     displayEmphasisLength: json.anyWhole('display_name_bold_length'),
   })
-}
-
-/** Some sheets tell a rounded price beside the exact amount, and the amount is what was booked. */
-function exactRate({
-  quantity,
-  unitPrice,
-  totalAmount,
-}: Pick<DailySalesItem, 'quantity' | 'unitPrice' | 'totalAmount'>) {
-  const isExact = quantity < 1 || amountOf({ rate: unitPrice, quantity }) === totalAmount
-  return isExact ? unitPrice : totalAmount / quantity
 }
