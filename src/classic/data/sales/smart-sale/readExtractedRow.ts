@@ -44,7 +44,7 @@ export function readExtractedRow(json: JsonFields) {
     size: json.anyText('size')?.trim() || undefined,
     category: json.anyText('category') ?? 'non_beer',
     quantity,
-    rate: json.anyNumber('image_rate') ?? json.anyNumber('rate', 'price', 'mrp') ?? 0,
+    rate: json.anyNumber('image_rate') || (json.anyNumber('rate', 'price', 'mrp') ?? 0),
     amount: json.anyNumber('amount', 'sale_amount') ?? 0,
     /** The server has worked the amount out. */
     amountFilled: json.isTrue('amount_filled'),

@@ -1,3 +1,4 @@
+import { bottlesOf } from '#classic/data/sales/sales/enteredItems.ts'
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { exceedsStockCap, stockCap } from './rowRules.ts'
 import { fateOf, type ReviewedRows, rowOf, type SoldRow } from './soldRows.ts'
@@ -10,6 +11,7 @@ interface RowWarning {
   readonly isConfirmed: boolean
 }
 
+/** A product may stand on several rows: then these are the bottles of all of them. */
 interface ExceedingRow {
   readonly row: SoldRow
   /** undefined when nobody knows how many there are. */
@@ -32,6 +34,10 @@ export interface SaleChecks {
   /** The register's own figures don't agree with what was sold. */
   readonly mismatched: readonly MismatchedRow[]
   readonly negative: readonly SoldRow[]
+  /** Sold for nothing. */
+  readonly withoutPrice: readonly SoldRow[]
+  /** Their bottles would stay on the shelf. */
+  readonly withoutProduct: readonly SoldRow[]
   /** Products that stand on several rows. */
   readonly duplicates: number
   /** Rows that stay out because nothing was sold, or because nobody has confirmed the guess. */
@@ -69,15 +75,24 @@ export function saleChecks(review: ReviewedRows, sold: readonly SoldRow[]): Sale
       const open = warningsOf(review, row).filter((one) => one.mustBeConfirmed && !one.isConfirmed)
       return open.length ? [{ row, warnings: open.map(({ text }) => text) }] : []
     }),
-    exceeding: read.flatMap(({ row, source }) => {
+    exceeding: [...Map.groupBy(read, ({ row }) => row.productId ?? row.rowId).values()].flatMap((same) => {
+      const { row, source } = same[0]!
+      const quantity = bottlesOf(row.productId ? sold.filter(({ productId }) => productId === row.productId) : [row])
+      const receipt = same.reduce((sum, { source }) => sum + source.receipt, 0)
+      const noStockBlock = same.some(({ source }) => source.noStockBlock)
+      const goods = { ...source, receipt, noStockBlock }
       const systemStock = source.systemOpening ?? source.dbStock ?? 0
-      return exceedsStockCap(source, row.quantity) ? [{ row, cap: stockCap(source), systemStock }] : []
+      return exceedsStockCap(goods, quantity)
+        ? [{ row: { ...row, quantity, receipt }, cap: stockCap(goods), systemStock }]
+        : []
     }),
     mismatched: read.flatMap(({ row, source, at }) => {
       const figures = edits.verified.has(at) ? undefined : quantityMismatch(source, row.quantity)
       return figures ? [{ row, ...figures }] : []
     }),
     negative: sold.filter(({ closing }) => closing < 0),
+    withoutPrice: sold.filter(({ rate }) => rate <= 0),
+    withoutProduct: sold.filter(({ productId }) => !productId),
     duplicates: duplicatesIn(sold),
     unsold: fates.filter((fate) => fate === 'none').length,
     unconfirmed: fates.filter((fate) => fate === 'unconfirmed').length,

@@ -121,8 +121,9 @@ test('cash makes up what is left, and never less than nothing', () => {
 })
 
 const found = (review: ReviewedRows) => {
-  const { exceeding, mismatched, negative, warned, ...counts } = saleChecks(review, soldRows(review))
-  return { ...counts, exceeding: exceeding.length, mismatched: mismatched.length, negative: negative.length, warned }
+  const { warned, ...checks } = saleChecks(review, soldRows(review))
+  const counts = Object.entries(checks).map(([name, rows]) => [name, Array.isArray(rows) ? rows.length : rows])
+  return { ...Object.fromEntries(counts), warned }
 }
 
 test.each<[string, JsonObject, JsonObject]>([
@@ -136,6 +137,9 @@ test.each<[string, JsonObject, JsonObject]>([
   ['a difference of 3', { quantity: 6, opening_stock: 10, receipt: 2, closing_stock: 3 }, { mismatched: 1 }],
   ['no closing', { quantity: 9, system_opening: 2 }, { mismatched: 0 }],
   ['more sold than there was', { quantity: 9, opening_stock: 2 }, { negative: 1 }],
+  ['a price of 0 beside a real one', { quantity: 2, image_rate: 0, rate: 100 }, { withoutPrice: 0 }],
+  ['neither price nor product', { quantity: 2 }, { withoutPrice: 1, withoutProduct: 1 }],
+  ['nothing sold of what has neither', { quantity: 0 }, { withoutPrice: 0, withoutProduct: 0 }],
 ])('%s', (_name, row, expected) => expect(found(testReview([row]))).toMatchObject(expected))
 
 test('a row that isn’t booked holds nothing up', () => {
@@ -144,17 +148,27 @@ test('a row that isn’t booked holds nothing up', () => {
     opening_stock: 1,
     closing_stock: 9,
     effective_opening: 1,
+    rate: 100,
+    product_id: 'a',
     warnings: ['Stock discrepancy'],
   }
   const review = testReview(
     [
       { ...wrong, size: '375ML' },
       { ...wrong, source: 'setup_rescue' },
-      { quantity: 1, opening_stock: 5 },
+      { quantity: 1, opening_stock: 5, rate: 100, product_id: 'b' },
     ],
     '750ML',
   )
-  const none = { exceeding: 0, mismatched: 0, negative: 0, warned: [], duplicates: 0 }
+  const none = {
+    exceeding: 0,
+    mismatched: 0,
+    negative: 0,
+    withoutPrice: 0,
+    withoutProduct: 0,
+    warned: [],
+    duplicates: 0,
+  }
   expect(found(review)).toEqual({ ...none, unsold: 0, unconfirmed: 1 })
   review.edits.toggleRescued(1)
   expect(found(review)).toMatchObject({ exceeding: 1, mismatched: 1, negative: 1, warned: [{ row: { at: 1 } }] })
@@ -177,6 +191,17 @@ test('a row is held against the stock of the product that was picked for it', ()
   review.edits.pick(0, { ...OTHER, stock: 5 })
   expect(saleChecks(review, soldRows(review)).exceeding).toMatchObject([{ cap: 5, systemStock: 5 }])
   review.edits.pick(0, { ...OTHER, stock: 6 })
+  expect(found(review).exceeding).toBe(0)
+})
+
+test('all rows of a product together are held against what there is of it', () => {
+  const row = { product_id: 'p1', db_stock: 257 }
+  const review = testReview([
+    { ...row, quantity: 180 },
+    { ...row, quantity: 180, receipt: 100 },
+  ])
+  expect(saleChecks(review, soldRows(review)).exceeding).toMatchObject([{ row: { quantity: 360 }, cap: 357 }])
+  review.edits.setQuantity(1, 177)
   expect(found(review).exceeding).toBe(0)
 })
 

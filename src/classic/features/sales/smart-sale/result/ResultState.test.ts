@@ -14,8 +14,8 @@ import { CONFIRM, ITEMS, PAYMENT, ResultState } from './ResultState.ts'
 
 const FINALIZE = '/api/sales/smart-sale/finalize'
 const ROWS = [
-  { quantity: 2, image_rate: 100, opening_stock: 9, brand_name: 'Old Fort' },
-  { quantity: 1, image_rate: 300, opening_stock: 9, brand_name: 'Coral Bay' },
+  { quantity: 2, image_rate: 100, opening_stock: 9, brand_name: 'Old Fort', product_id: 'fort' },
+  { quantity: 1, image_rate: 300, opening_stock: 9, brand_name: 'Coral Bay', product_id: 'coral' },
 ]
 const goods = { id: 'p9', name: 'Night Heron', size: '750ml', sellingPrice: 92.5, currentStock: 40 }
 

@@ -343,13 +343,13 @@ export class ResultState {
 
   async #isWanted({ warn, confirm }: SubmitQuestions): Promise<boolean> {
     const checks = saleChecks(this.reviewed, this.sold)
-    const { warned, exceeding, mismatched, negative, duplicates, unsold, unconfirmed } = checks
+    const { warned, duplicates, unsold, unconfirmed, ...findings } = checks
     if (warned.length > 0) {
       await warn(warned.map(({ row, warnings }) => ({ name: row.brandName, warnings })))
       return false
     }
-    const found = exceeding.length + mismatched.length + negative.length + duplicates + unsold + unconfirmed
-    return found === 0 || (await confirm(checks, this.sold.length)) === true
+    const found = Object.values(findings).some((rows) => rows.length > 0) || duplicates + unsold + unconfirmed > 0
+    return !found || (await confirm(checks, this.sold.length)) === true
   }
 
   async #send({ warn, isAnother }: SubmitQuestions): Promise<string | undefined> {

@@ -75,9 +75,9 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
   const t = useTexts(saleResultTexts)
   const common = useTexts(commonTexts)
   const names = useTexts(readSaleTexts)
-  const { exceeding, mismatched, negative, duplicates, unsold, unconfirmed } = checks
+  const { exceeding, mismatched, negative, withoutPrice, withoutProduct, duplicates, unsold, unconfirmed } = checks
   const mustFix = exceeding.length + mismatched.length > 0
-  const isBad = mustFix || negative.length > 0
+  const isBad = mustFix || negative.length + withoutPrice.length + withoutProduct.length > 0
   const Icon = isBad ? OctagonIcon : CheckedSealIcon
   return (
     <DialogFrame
@@ -117,10 +117,20 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
             t.negativeFigures(row.opening, received(row), row.quantity, row.closing),
           ])}
         />
+        <Finding
+          title={t.rowsWithoutPrice(withoutPrice.length)}
+          text={t.rowsWithoutPriceExplained}
+          lines={withoutPrice.map(({ brandName, quantity }) => [shownName(names, brandName), `× ${quantity}`])}
+        />
+        <Finding
+          title={t.rowsWithoutProduct(withoutProduct.length)}
+          text={t.rowsWithoutProductExplained}
+          lines={withoutProduct.map(({ brandName, quantity }) => [shownName(names, brandName), `× ${quantity}`])}
+        />
         {unsold > 0 && <p>{t.rowsUnsold(unsold)}</p>}
         {unconfirmed > 0 && <p>{t.rowsUnconfirmed(unconfirmed)}</p>}
         {duplicates > 0 && <p>{t.listedTwice(duplicates)}</p>}
-        <b data-bad={isBad || undefined}>{lastWord(t, checks)}</b>
+        <b data-bad={isBad || undefined}>{lastWord(t, checks, isBad)}</b>
       </Told>
       <Button
         look="older"
@@ -144,10 +154,10 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
 
 const received = ({ receipt }: { receipt: number }) => (receipt >= 1 ? receipt : 0)
 
-function lastWord(t: Texts, { exceeding, mismatched, negative }: SaleChecks): string {
+function lastWord(t: Texts, { exceeding, mismatched }: SaleChecks, isBad: boolean): string {
   if (exceeding.length) return t.mustFix
   if (mismatched.length) return t.mustVerify
-  return negative.length ? t.askAnyway : t.askGoOn
+  return isBad ? t.askAnyway : t.askGoOn
 }
 
 interface FindingProps {

@@ -50,6 +50,10 @@ export default {
   rowsNegative: (rows: number) => `${plural(rows, `${rows} rows`, '1 row')} would create negative stock`,
   rowsNegativeExplained:
     'Sale qty exceeds available stock. Either the qty is wrong or the opening stock needs fixing first.',
+  rowsWithoutPrice: (rows: number) => `${plural(rows, `${rows} rows have`, '1 row has')} no price`,
+  rowsWithoutPriceExplained: 'Their bottles would be sold for ₹0. Go back and enter the price.',
+  rowsWithoutProduct: (rows: number) => `${plural(rows, `${rows} rows have`, '1 row has')} no product`,
+  rowsWithoutProductExplained: 'Their bottles would stay on the shelf. Go back and pick the product.',
   negativeFigures: (open: number, received: number, sold: number, close: number) =>
     `open ${open} ${received ? `+${received} recv ` : ''}− qty ${sold} = ${close}`,
   rowsUnsold: (rows: number) => `${plural(rows, `${rows} rows`, '1 row')} with qty=0 will not be saved`,

@@ -48,6 +48,10 @@ export default {
     `ओपनिंग ${open} ${received ? `+ आया ${received} ` : ''}− क्लोज़िंग ${close} ≠ बिक्री ${sold}`,
   rowsNegative: (rows) => `स्टॉक को शून्य से नीचे ले जाने वाली पंक्तियाँ: ${rows}`,
   rowsNegativeExplained: 'बिक्री स्टॉक से ज़्यादा है। या तो बिक्री ग़लत है, या ओपनिंग स्टॉक पहले ठीक करना होगा।',
+  rowsWithoutPrice: (rows) => `बिना दाम वाली पंक्तियाँ: ${rows}`,
+  rowsWithoutPriceExplained: 'ये बोतलें ₹0 में बिकेंगी। वापस जाकर दाम लिखें।',
+  rowsWithoutProduct: (rows) => `बिना माल वाली पंक्तियाँ: ${rows}`,
+  rowsWithoutProductExplained: 'इनकी बोतलें स्टॉक से नहीं घटेंगी। वापस जाकर माल चुनें।',
   negativeFigures: (open, received, sold, close) =>
     `ओपनिंग ${open} ${received ? `+ आया ${received} ` : ''}− बिक्री ${sold} = ${close}`,
   rowsUnsold: (rows) => `बिक्री 0 वाली पंक्तियाँ सेव नहीं होंगी: ${rows}`,

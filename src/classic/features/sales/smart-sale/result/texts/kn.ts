@@ -48,6 +48,10 @@ export default {
     `ಓಪನಿಂಗ್ ${open} ${received ? `+ ಬಂದದ್ದು ${received} ` : ''}− ಕ್ಲೋಸಿಂಗ್ ${close} ≠ ಮಾರಾಟ ${sold}`,
   rowsNegative: (rows) => `ಸ್ಟಾಕ್ ಸೊನ್ನೆಗಿಂತ ಕಡಿಮೆ ಮಾಡುವ ಸಾಲುಗಳು: ${rows}`,
   rowsNegativeExplained: 'ಮಾರಾಟ ಸ್ಟಾಕ್\u200cಗಿಂತ ಹೆಚ್ಚು. ಮಾರಾಟದ ಸಂಖ್ಯೆ ತಪ್ಪಿರಬಹುದು, ಅಥವಾ ಓಪನಿಂಗ್ ಸ್ಟಾಕ್ ಮೊದಲು ಸರಿಪಡಿಸಬೇಕು.',
+  rowsWithoutPrice: (rows) => `ಬೆಲೆ ಇಲ್ಲದ ಸಾಲುಗಳು: ${rows}`,
+  rowsWithoutPriceExplained: 'ಈ ಬಾಟಲಿಗಳು ₹0 ಗೆ ಮಾರಾಟವಾಗುತ್ತವೆ. ಹಿಂದೆ ಹೋಗಿ ಬೆಲೆ ಬರೆಯಿರಿ.',
+  rowsWithoutProduct: (rows) => `ಸರಕು ಆರಿಸದ ಸಾಲುಗಳು: ${rows}`,
+  rowsWithoutProductExplained: 'ಇವುಗಳ ಬಾಟಲಿಗಳು ಸ್ಟಾಕ್\u200cನಿಂದ ಕಡಿಮೆಯಾಗುವುದಿಲ್ಲ. ಹಿಂದೆ ಹೋಗಿ ಸರಕನ್ನು ಆರಿಸಿ.',
   negativeFigures: (open, received, sold, close) =>
     `ಓಪನಿಂಗ್ ${open} ${received ? `+ ಬಂದದ್ದು ${received} ` : ''}− ಮಾರಾಟ ${sold} = ${close}`,
   rowsUnsold: (rows) => `ಮಾರಾಟ 0 ಇರುವ ಸಾಲುಗಳು ದಾಖಲಾಗುವುದಿಲ್ಲ: ${rows}`,

@@ -48,6 +48,10 @@ export default {
     `ఓపెనింగ్ ${open} ${received ? `+ వచ్చింది ${received} ` : ''}− క్లోజింగ్ ${close} ≠ అమ్మకం ${sold}`,
   rowsNegative: (rows) => `స్టాక్\u200cను సున్నా కంటే తగ్గించే వరుసలు: ${rows}`,
   rowsNegativeExplained: 'అమ్మకం స్టాక్ కంటే ఎక్కువ. అమ్మకం సంఖ్య తప్పై ఉండవచ్చు, లేదా ముందు ఓపెనింగ్ స్టాక్ సరిచేయాలి.',
+  rowsWithoutPrice: (rows) => `ధర లేని వరుసలు: ${rows}`,
+  rowsWithoutPriceExplained: 'ఈ బాటిళ్లు ₹0 కి అమ్మినట్టు అవుతుంది. వెనక్కి వెళ్లి ధర రాయండి.',
+  rowsWithoutProduct: (rows) => `సరుకు ఎంచుకోని వరుసలు: ${rows}`,
+  rowsWithoutProductExplained: 'వీటి బాటిళ్లు స్టాక్ నుంచి తగ్గవు. వెనక్కి వెళ్లి సరుకు ఎంచుకోండి.',
   negativeFigures: (open, received, sold, close) =>
     `ఓపెనింగ్ ${open} ${received ? `+ వచ్చింది ${received} ` : ''}− అమ్మకం ${sold} = ${close}`,
   rowsUnsold: (rows) => `అమ్మకం 0 ఉన్న వరుసలు నమోదు కావు: ${rows}`,
