@@ -230,3 +230,26 @@ test('five doubts are asked, and none after one is dismissed', async () => {
   expect(open()).toEqual([0, 0, 3])
   await vi.waitFor(() => expect(world.holds().sale_doubts).toHaveLength(2))
 })
+
+test('a corrected quantity isn’t asked about again, and makes room for the next doubt', async () => {
+  const doubt = { field: 'sale', rule: 'math', suggested: 7 }
+  const { state, work, reopen } = await review(Array(6).fill({ ...ROWS[0], cell_doubts: [doubt] }))
+  const ask = async ({ askDoubts }: ResultState) => {
+    const asked: number[] = []
+    await askDoubts(async ({ at }) => {
+      asked.push(at)
+      return { value: 9, acceptedSuggested: false }
+    })
+    return asked
+  }
+  expect(await ask(state)).toEqual([0, 1, 2, 3, 4])
+  await work.flush()
+  const again = (await reopen()).state
+  expect([await ask(again), again.edits.quantities.get(0)]).toEqual([[5], 9])
+})
+
+test('what is in the sale is what its rows are booked as now', async () => {
+  const { state } = await review()
+  state.edits.pick(0, { productId: 'other', brandName: 'Silver Peacock', price: 820 })
+  expect([...state.idsInSale]).toEqual(['other', 'coral'])
+})

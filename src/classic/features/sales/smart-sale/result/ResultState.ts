@@ -41,7 +41,7 @@ import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import type { LanguageTexts } from '#l10n/LanguageTexts.ts'
-import { askDoubts, doubtsToAsk, isAboutSold } from './DoubtQueue.ts'
+import { askDoubts, isAboutSold } from './DoubtQueue.ts'
 import { conflictingLabels } from './rows/rowFigures.ts'
 import { saleResultTexts } from './texts/index.ts'
 
@@ -155,8 +155,9 @@ export class ResultState {
     return this.result.extractedItems[0]?.category ?? ''
   }
 
+  /** As which the rows in view are booked now. */
   get idsInSale(): ReadonlySet<string> {
-    const read = this.result.extractedItems.flatMap(({ productId }) => productId ?? [])
+    const read = this.shown.flatMap((at) => this.productIdOf(at) ?? [])
     return new Set([...read, ...this.edits.added.flatMap((item) => item.product_id || [])])
   }
 
@@ -289,7 +290,9 @@ export class ResultState {
   async askDoubts(ask: Parameters<typeof askDoubts>[1]): Promise<void> {
     if (this.booking.isLocked) return
     const service = this.#app.get(SmartSaleService)
-    await askDoubts(doubtsToAsk(this.reviewed), ask, ({ at, doubt }, value, acceptedSuggested) => {
+    const { shown, doubtsOf, result } = this
+    const doubts = shown.flatMap((at) => doubtsOf(at).map((doubt) => ({ at, row: result.extractedItems[at]!, doubt })))
+    await askDoubts(doubts, ask, ({ at, doubt }, value, acceptedSuggested) => {
       this.settle(doubt)
       if (isAboutSold(doubt)) this.edits.setQuantity(at, value)
       // Nobody waits for it: the server only learns from it.

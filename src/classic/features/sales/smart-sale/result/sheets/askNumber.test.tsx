@@ -3,27 +3,27 @@ import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
 import { askNumber } from './askNumber.tsx'
 
-test('a price in whole rupees stays exact until somebody types, also the same figure', async () => {
+test('a price keeps its paise, untouched and typed', async () => {
   testView(<main />)
   const ask = () =>
     askNumber({
       title: 'Price',
       text: '',
       label: 'New',
-      start: '93',
-      exact: '92.5',
+      start: '92.50',
+      isPrice: true,
       save: 'Save',
       check: () => undefined,
     })
   const untouched = ask()
-  await expect.element(page.getByTestId('number-field')).toHaveValue('93')
+  await expect.element(page.getByTestId('number-field')).toHaveValue('92.50')
   await userEvent.click(page.getByTestId('number-save'))
-  expect(await untouched).toBe('92.5')
+  expect(await untouched).toBe('92.50')
   await expect.element(page.getByTestId('number-field')).not.toBeInTheDocument()
 
   const typed = ask()
   await userEvent.fill(page.getByTestId('number-field'), '')
-  await userEvent.type(page.getByTestId('number-field'), '93')
+  await userEvent.type(page.getByTestId('number-field'), '93.75')
   await userEvent.click(page.getByTestId('number-save'))
-  expect(await typed).toBe('93')
+  expect(await typed).toBe('93.75')
 })

@@ -14,10 +14,9 @@ interface Question {
   readonly text: ReactNode
   readonly label: string
   readonly start?: string
-  /** What `start` stands for in short. It is the answer while nobody types. */
-  readonly exact?: string
   readonly hint?: string
-  readonly prefix?: string
+  /** In rupees, which may have paise. */
+  readonly isPrice?: boolean
   readonly save: string
   /** What is wrong with what was typed. */
   readonly check: (typed: string) => string | undefined
@@ -32,14 +31,13 @@ export const askNumber = (question: Question): Promise<string | 'reset' | undefi
 function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string) => void }) {
   const { reset: resetLabel } = useTexts(saleResultTexts)
   const { cancel } = useTexts(commonTexts)
-  const { title, text, label, start = '', exact = start, hint, prefix, save, check, reset } = question
-  const [typed, setTyped] = useState<string>()
+  const { title, text, label, start = '', hint, isPrice, save, check, reset } = question
+  const [typed, setTyped] = useState(start)
   const [error, setError] = useState<string>()
   const submit = () => {
-    const answer = typed ?? exact
-    const wrong = check(answer)
+    const wrong = check(typed)
     setError(wrong)
-    if (!wrong) onEnd(answer)
+    if (!wrong) onEnd(typed)
   }
   return (
     <div className={styles.sheet}>
@@ -47,12 +45,12 @@ function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string)
       {text}
       <CustomTextField
         label={label}
-        value={typed ?? start}
+        value={typed}
         hint={hint}
-        prefix={prefix}
+        prefix={isPrice ? '₹ ' : undefined}
         error={error}
-        keyboard="numeric"
-        filter="whole"
+        keyboard={isPrice ? 'decimal' : 'numeric'}
+        filter={isPrice ? 'decimal2' : 'whole'}
         autoFocus
         testId="number-field"
         onChange={setTyped}

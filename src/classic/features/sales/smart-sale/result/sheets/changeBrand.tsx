@@ -61,7 +61,9 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
     return SnackbarHelper.showSuccess(t.rowDropped)
   }
   if (choice === 'search') {
-    const product = await pickProduct(state, t.searchInventory)
+    // Two names may have been mixed up: each has to be found for the other row.
+    const own = state.productIdOf(at)
+    const product = await pickProduct(state, t.searchInventory, new Set(own ? [own] : []))
     if (!product) return
     const { id, name, size, currentStock } = product
     state.edits.pick(at, { productId: id, brandName: name, price: priceOf(product), size, stock: currentStock })

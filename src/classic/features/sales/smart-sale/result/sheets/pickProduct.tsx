@@ -24,9 +24,14 @@ import styles from './sheets.module.css'
 const MOST = 100
 const PAUSE_MS = 400
 
-/** A product of the shop that isn't in the sale yet. */
-export const pickProduct = (state: ResultState, title: string, mark?: ReactNode): Promise<Product | undefined> =>
-  showSheet<Product>((close) => <Picker state={state} title={title} mark={mark} onPick={close} />, {
+/** A product of the shop, none of `hidden`. */
+export const pickProduct = (
+  state: ResultState,
+  title: string,
+  hidden: ReadonlySet<string>,
+  mark?: ReactNode,
+): Promise<Product | undefined> =>
+  showSheet<Product>((close) => <Picker state={state} title={title} hidden={hidden} mark={mark} onPick={close} />, {
     look: 'older',
     heights: [0.5, 0.85, 0.95],
     start: 1,
@@ -35,12 +40,13 @@ export const pickProduct = (state: ResultState, title: string, mark?: ReactNode)
 interface Props {
   state: ResultState
   title: string
+  hidden: ReadonlySet<string>
   /** What a tap does, on each row. */
   mark: ReactNode
   onPick: (product: Product) => void
 }
 
-function Picker({ state, title, mark, onPick }: Props) {
+function Picker({ state, title, hidden, mark, onPick }: Props) {
   const { clock } = useApp().platform
   const t = useTexts(saleResultTexts)
   const { beer } = useTexts(olderTexts)
@@ -49,13 +55,20 @@ function Picker({ state, title, mark, onPick }: Props) {
   const [typed, setTyped] = useState('')
   const [search, setSearch] = useState('')
   useEffect(() => clock.after(typed ? PAUSE_MS : 0, () => setSearch(typed.trim())), [clock, typed])
-  const { size, category, idsInSale, shop } = state
+  const { size, category, shop } = state
   const answer = useLoad(
     (app) =>
-      new Load(app, () =>
-        app.get(ProductService).getProducts({ shopId: shop.id, limit: MOST, isActive: true, size, search }),
-      ),
-    [search, shop.id, size],
+      new Load(app, async () => {
+        // The other kind may fill whole pages.
+        for (let page = 1; ; page++) {
+          const asked = { shopId: shop.id, limit: MOST, page, isActive: true, size, search }
+          const answer = await app.get(ProductService).getProducts(asked)
+          const { products = [], total = 0 } = answer.data ?? {}
+          const found = productsToAdd(products, { size, category, idsInSale: hidden })
+          if (found.length > 0 || page * MOST >= total || products.length === 0) return answer
+        }
+      }),
+    [search, shop.id, size, category, hidden],
   )
   const kind = category && (category === 'beer' ? beer : t.notBeer)
   return (
@@ -64,11 +77,11 @@ function Picker({ state, title, mark, onPick }: Props) {
         <p className={styles.soft}>{[size, kind].filter(Boolean).join(' · ')}</p>
         <SearchField hint={searchProducts} value={typed} testId="product-search" onChange={setTyped} />
       </SheetHead>
-      {idsInSale.size > 0 && <p className={styles.soft}>{t.hiddenInSale(idsInSale.size)}</p>}
+      {hidden.size > 0 && <p className={styles.soft}>{t.hiddenInSale(hidden.size)}</p>}
       <LoadView of={answer} failed={productsNotLoaded} saysWhy>
         {({ products }) => {
-          const found = productsToAdd(products, { size, category, idsInSale })
-          const isSold = idsInSale.size > 0 && (products.length > 0 || !search)
+          const found = productsToAdd(products, { size, category, idsInSale: hidden })
+          const isSold = hidden.size > 0 && (products.length > 0 || !search)
           if (found.length === 0) return <ListNote text={isSold ? t.allInSale : t.nothingFound} />
           return found.map((product) => (
             <Row

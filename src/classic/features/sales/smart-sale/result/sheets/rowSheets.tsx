@@ -4,7 +4,7 @@ import { listedRateOf } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { formatExactRupees } from '#core/money/rupees.ts'
+import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { ResultState } from '../ResultState.ts'
@@ -28,11 +28,9 @@ export async function editPrice(state: ResultState, at: number): Promise<void> {
       </>
     ),
     label: t.newMrp,
-    start: `${Math.round(current)}`,
-    // Left as it was, ₹92.50 must not become ₹93 for everybody.
-    exact: `${current}`,
+    start: rupeesToType(current),
     hint: t.forExample('720'),
-    prefix: '₹ ',
+    isPrice: true,
     save: state.texts.of(olderTexts).save,
     reset: state.edits.prices.has(at),
     check: (text) => (Number(text) > 0 ? undefined : t.mrpAboveZero),
@@ -66,6 +64,7 @@ export async function addFromInventory(state: ResultState): Promise<void> {
   const product = await pickProduct(
     state,
     t.addFromInventory,
+    state.idsInSale,
     <Tag tone="good" label={state.texts.of(commonTexts).add} />,
   )
   if (!product) return
