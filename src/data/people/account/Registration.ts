@@ -98,7 +98,9 @@ export class Registration {
   private refused(answer: ApiResponse): FirebaseRegisterNatija {
     const { statusCode: status, errors = {}, body } = answer
     const data = asObject(answer.data)
-    const said = [data?.error, data?.message, answer.message].find((text) => typeof text === 'string' && text)
+    // As the server wrote it: in the midst of a sentence for developers it names the field that is wrong.
+    const texts = [data?.error, data?.message, body?.error, body?.message, answer.message]
+    const said = texts.find((text) => typeof text === 'string' && text)
     const [kism, text] = refusal(status, said as string | undefined)
     this.auth.fail(text)
     const fieldErrors = Object.entries(errors).flatMap(([field, value]) =>

@@ -11,7 +11,7 @@ export const readUser = (user: JsonFields) => ({
   lastName: user.text('last_name') ?? '',
   role: user.required('text', 'role'),
   phone: user.text('phone'),
-  tenantId: user.text('tenant_id'),
+  tenantId: user.anyText('tenant_id'),
   tenantName: user.text('tenant_name'),
   profileImage: user.text('profile_image'),
   tagLine: user.text('tag_line'),
@@ -91,9 +91,9 @@ export const readDeviceSessionsResponse = (answer: JsonFields) => ({
 export type DeviceLimitError = ReturnType<typeof readDeviceLimitError>
 
 export const readDeviceLimitError = (answer: JsonFields) => ({
-  error: answer.text('error') ?? 'device_limit_reached',
-  message: answer.text('message') ?? 'Maximum device limit reached. Please logout from another device to continue.',
-  activeDevices: answer.list(
+  error: answer.anyText('error') ?? 'device_limit_reached',
+  message: answer.anyText('message') ?? 'Maximum device limit reached. Please logout from another device to continue.',
+  activeDevices: answer.anyList(
     answer.value('active_sessions') === undefined ? 'active_devices' : 'active_sessions',
     readDeviceSession,
   ),

@@ -53,6 +53,12 @@ test('a refusal is told by its kind, and signs nobody in', async () => {
   })
   const cases = [
     [{ status: 400, body: { error: 'No', errors: { state: 'Required' } } }, 'galatField', 'No', { state: 'Required' }],
+    [
+      { status: 400, body: { error: "Key: 'RegisterWithFirebaseRequest.RegistrationToken' Error" } },
+      'galatField',
+      "Key: 'RegisterWithFirebaseRequest.RegistrationToken' Error",
+      {},
+    ],
     [{ status: 410 }, 'tokenPurana', 'OTP ki miyaad khatam — dobara OTP karein.', {}],
     [{ status: 409, body: { message: 'x' } }, 'pehleSe', 'Yeh number/email pehle se darj hai.', {}],
     [

@@ -41,6 +41,8 @@ export class PenState {
   grown = 0
   /** One finger draws; else it moves words and the photo. */
   isDrawing = true
+  /** Written words are on their way to the photo. */
+  private isPlacing = false
   tool: PenTool = 'pen'
   colour: string = penColours[0]!
   lineWidth = 1
@@ -84,7 +86,7 @@ export class PenState {
   }
 
   get canEdit(): boolean {
-    return this.sight.isPainted && !this.sending.busy
+    return this.sight.isPainted && !this.sending.busy && !this.isPlacing
   }
 
   get areBarsShown(): boolean {
@@ -206,6 +208,7 @@ export class PenState {
     const { sight } = this
     const { area, place, photo } = sight
     if (!photo) return
+    this.isPlacing = true
     const fontSize = old?.fontSize ?? TEXT_SIZE / place.scale
     const middle = this.inPhoto(pixelAt(place, { x: area.width / 2, y: area.height / 2 }))
     // Measured with another typeface, its lines would break elsewhere.
@@ -215,6 +218,7 @@ export class PenState {
       const mark = writeText({ text, colour, fontSize, position: old?.position ?? middle }, photo, old)
       this.marks = old ? this.marks.map((one) => (one === old ? mark : one)) : [...this.marks, mark]
       this.isDrawing = false
+      this.isPlacing = false
     })
   }
 

@@ -194,9 +194,14 @@ export class ScanCameraState {
   }
 
   private async shoot(camera: LiveCamera, isSteady: boolean, startedAt: number): Promise<Blob | undefined> {
-    const isFixed = isSteady && (await camera.hold(true).catch(() => false))
-    const lockedAt = this.now()
-    const photo = await Promise.race([camera.takePhoto(), this.#phone.clock.wait(LONGEST_SHOT_MS)])
+    let [isFixed, lockedAt] = [false, startedAt]
+    const take = async () => {
+      isFixed = isSteady && (await camera.hold(true).catch(() => false))
+      lockedAt = this.now()
+      return camera.takePhoto()
+    }
+    // A camera may answer neither the one nor the other.
+    const photo = await Promise.race([take(), this.#phone.clock.wait(LONGEST_SHOT_MS)])
     if (!photo) {
       this.tell('capture_stuck', { ms: this.now() - startedAt })
       this.refuse({ key: 'camera.stuck', isWarning: true })

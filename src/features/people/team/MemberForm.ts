@@ -50,8 +50,10 @@ export class MemberForm {
     return this.words.slice(1).join(' ')
   }
 
+  /** One that is no longer listed can't be taken away by hand, and the server would refuse the others for it. */
   get chosenShopIds(): string[] {
-    return [...this.shopIds].filter((id) => id.trim()).sort()
+    const isThere = (id: string) => !this.#provider.hasLoaded || this.shops.some((shop) => shop.id === id)
+    return [...this.shopIds].filter((id) => id.trim() && isThere(id)).sort()
   }
 
   /** What a salesman or an executive lacks. */

@@ -24,6 +24,8 @@ import { MemberShops } from './MemberShops.tsx'
 import styles from './team.module.css'
 import { teamScreenTexts } from './texts/index.ts'
 
+const LONG_MS = 6000
+
 type Props = ScreenProps<object, true>
 
 const SHOP_IDS = { one: 'v2-saathi-dukan-', many: 'v2-saathi-dukanein-' }
@@ -54,7 +56,8 @@ const AddMember = observer(function AddMember({ close }: Props) {
       if (!(await open(identityJoinSheet, { request, summary: state.summaryOf(request), onVerified }))) return
       snack(t.staffAdded, { tone: 'success' })
     } else if (result === 'added') {
-      snack(t.addedToTeam(name), { tone: 'success' })
+      // Else nobody would know how he gets in.
+      snack(`${t.addedToTeam(name)} ${t.willSignInWithOtp(name)}`, { tone: 'success', ms: LONG_MS })
     } else {
       return
     }
@@ -105,12 +108,13 @@ export default AddMember
 
 const RoleLine = observer(function RoleLine({ role, state }: { role: string; state: AddMemberState }) {
   const { takesCash, approvesAndCloses } = useTexts(teamTexts)
-  const { sendsSheets, seesMoney } = useTexts(teamScreenTexts)
+  const { sendsSheets, seesMoney, doesAll } = useTexts(teamScreenTexts)
   const explained: Readonly<Record<string, string>> = {
     salesman: sendsSheets,
     executive: takesCash,
     assistant_manager: seesMoney,
     manager: approvesAndCloses,
+    admin: doesAll,
   }
   return (
     <PickLine

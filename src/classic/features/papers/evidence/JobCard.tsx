@@ -62,7 +62,7 @@ export const JobCard = observer(function JobCard({ pack, job }: { pack: ExportSt
           )}
         </>
       )}
-      {canRestart && <BvLink text={t.again} testId="export-phir-se" onTap={pack.start} />}
+      {(canRestart || status === 'failed') && <BvLink text={t.again} testId="export-phir-se" onTap={pack.start} />}
     </div>
   )
 })

@@ -42,9 +42,10 @@ export class PasswordState {
 
   async change(): Promise<true | undefined> {
     this.hasTried = true
-    if (Object.values(this.errors).some(Boolean)) return undefined
     const { current, next } = this.typed
     const isChanged = await this.changing.run(async () => {
+      // What the last try was refused for no longer stands beside it.
+      if (Object.values(this.errors).some(Boolean)) return new Refusal('')
       const answer = await profileCalls.changePassword(this.#app, current, next)
       const { isSuccess, mayHaveArrived, statusCode = 0, body = {} } = answer
       if (isSuccess) return true

@@ -180,8 +180,10 @@ export class UserFormState {
     if (email.trim() && !EmailValidator.isValid(email)) {
       return member ? this.t.emailWrong : this.t.newEmailWrong
     }
-    if (place.role === 'salesman' && !place.shopId) return this.t.shopForSalesman
-    if (place.shopProblem) return place.shopProblem
+    // Who has no shop may still get another salary.
+    const isMoved = !member || place.role !== member.role || place.shopIds.size > 0 || place.shopId !== member.shopId
+    if (isMoved && place.role === 'salesman' && !place.shopId) return this.t.shopForSalesman
+    if (isMoved && place.shopProblem) return place.shopProblem
     return salary.trim() && asNumber(salary) === undefined ? this.t.salaryWrong : ''
   }
 

@@ -214,7 +214,7 @@ export default {
   manageDevices: 'Manage logged-in devices',
   securityOptions: 'Security Options',
   biometric: 'Biometric Authentication',
-  biometricExplained: 'Not available yet — login always asks for your password.',
+  biometricExplained: 'Not available yet — login always asks for a code.',
   twoFactor: 'Two-Factor Authentication',
   twoFactorExplained: 'Cannot be turned on from the app yet.',
   autoLogout: 'Auto Logout',

@@ -197,7 +197,7 @@ export default {
   manageDevices: 'आप किन फ़ोन पर लॉगिन हैं',
   securityOptions: 'सुरक्षा',
   biometric: 'उँगली या चेहरे से लॉगिन',
-  biometricExplained: 'अभी नहीं है — लॉगिन में हमेशा पासवर्ड लगेगा।',
+  biometricExplained: 'अभी नहीं है — लॉगिन में हमेशा कोड लगेगा।',
   twoFactor: 'लॉगिन की दूसरी जाँच (two-step)',
   twoFactorExplained: 'अभी ऐप से चालू नहीं कर सकते।',
   autoLogout: 'अपने आप लॉग आउट',

@@ -201,7 +201,7 @@ export default {
   manageDevices: 'Aap kin phone par login hain',
   securityOptions: 'Suraksha',
   biometric: 'Ungli ya chehre se login',
-  biometricExplained: 'Abhi nahi hai — login mein hamesha password lagega.',
+  biometricExplained: 'Abhi nahi hai — login mein hamesha code lagega.',
   twoFactor: 'Login ki doosri jaanch (two-step)',
   twoFactorExplained: 'Abhi app se chaalu nahi kar sakte.',
   autoLogout: 'Apne aap log out',

@@ -196,7 +196,7 @@ export default {
   manageDevices: 'ನೀವು ಯಾವ ಫೋನ್\u200cಗಳಲ್ಲಿ ಲಾಗಿನ್ ಆಗಿದ್ದೀರಿ',
   securityOptions: 'ಸುರಕ್ಷತೆ',
   biometric: 'ಬೆರಳಚ್ಚು ಅಥವಾ ಮುಖದಿಂದ ಲಾಗಿನ್',
-  biometricExplained: 'ಇನ್ನೂ ಇಲ್ಲ — ಲಾಗಿನ್ ಆಗಲು ಯಾವಾಗಲೂ ಪಾಸ್\u200cವರ್ಡ್ ಬೇಕು.',
+  biometricExplained: 'ಇನ್ನೂ ಇಲ್ಲ — ಲಾಗಿನ್ ಆಗಲು ಯಾವಾಗಲೂ ಕೋಡ್ ಬೇಕು.',
   twoFactor: 'ಎರಡು ಹಂತದ ಭದ್ರತೆ (two-step)',
   twoFactorExplained: 'ಇನ್ನೂ ಆ್ಯಪ್\u200cನಿಂದ ಆನ್ ಮಾಡಲು ಆಗುವುದಿಲ್ಲ.',
   autoLogout: 'ತಾನಾಗಿ ಲಾಗ್ ಔಟ್',

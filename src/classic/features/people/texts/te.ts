@@ -196,7 +196,7 @@ export default {
   manageDevices: 'మీరు ఏ ఫోన్\u200cలలో లాగిన్ అయ్యారు',
   securityOptions: 'భద్రత',
   biometric: 'వేలిముద్ర లేదా ముఖంతో లాగిన్',
-  biometricExplained: 'ఇంకా లేదు — లాగిన్\u200cకు ఎప్పుడూ పాస్\u200cవర్డ్ కావాలి.',
+  biometricExplained: 'ఇంకా లేదు — లాగిన్\u200cకు ఎప్పుడూ కోడ్ కావాలి.',
   twoFactor: 'రెండు దశల భద్రత (two-step)',
   twoFactorExplained: 'ఇంకా యాప్ నుండి ఆన్ చేయలేరు.',
   autoLogout: 'దానంతట అదే లాగ్ అవుట్',

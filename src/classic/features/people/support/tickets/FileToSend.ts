@@ -23,6 +23,9 @@ export class FileToSend {
   async pick(): Promise<void> {
     const file = await pickSupportFile(this.#app)
     if (!file) return
+    // The one that has failed first: nobody would see that it is missing.
+    await this.send()
+    if (this.file) return
     this.#uploaded = undefined
     runInAction(() => {
       this.file = file
