@@ -33,7 +33,8 @@ export default area((api, world) => {
   const put = (shopId: string, row: Row): string | undefined => {
     const { product_id: id, size = '', quantity = 0, mrp } = row
     const name = row.brand_name?.trim() ?? ''
-    if (!name) return 'A row has no name'
+    // What the reader couldn't read goes by that name.
+    if (!name || name.toLowerCase() === 'unknown') return 'A row has no name'
     const lines = shelves.of(shopId)
     const isIt = ({ id: own, name: called, displayName, size: sold }: Product) =>
       id

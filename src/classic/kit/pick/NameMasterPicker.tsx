@@ -3,6 +3,7 @@ import { type FocusEvent, type RefObject, useEffect, useMemo, useRef, useState }
 import { normalizeBrandName } from '#classic/data/stock/brands/normalizeBrandName.ts'
 import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { sizeInName, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -22,8 +23,8 @@ interface Props {
   size?: string | undefined
   categoryId?: string | undefined
   categoryName?: string | undefined
-  /** By `normalizeBrandName`: what the sheet has already. */
-  excludedNames?: ReadonlySet<string>
+  /** By `bottleKey`: what the sheet has already. */
+  excluded?: ReadonlySet<string>
   /** The name comes from the catalogue. */
   isLinked: boolean
   testId?: string
@@ -37,7 +38,7 @@ export const masterNameOf = ({ displayName, brandName }: MasterBrand): string =>
 
 /** A brand's name, typed or taken from the catalogue of all brands, which opens under it. */
 export const NameMasterPicker = observer(function NameMasterPicker({ size, categoryId, ...props }: Props) {
-  const { value, label, excludedNames, isLinked, testId, onTyped, onPicked } = props
+  const { value, label, excluded, isLinked, testId, onTyped, onPicked } = props
   const app = useApp()
   const names = useMemo(() => new MasterNames(app, { size, categoryId }), [app, size, categoryId])
   useEffect(() => names.stop, [names])
@@ -79,7 +80,7 @@ export const NameMasterPicker = observer(function NameMasterPicker({ size, categ
       {isOpen && names.asked !== undefined && (
         <List
           names={names}
-          shown={names.found.filter((brand) => !isExcluded(brand, excludedNames))}
+          shown={names.found.filter((brand) => !isExcluded(brand, excluded))}
           about={[props.categoryName?.trim(), size?.trim()]}
           beside={place}
           testId={testId && `${testId}-list`}
@@ -90,8 +91,15 @@ export const NameMasterPicker = observer(function NameMasterPicker({ size, categ
   )
 })
 
-const isExcluded = ({ displayName, brandName }: MasterBrand, names: ReadonlySet<string> | undefined) =>
-  [displayName, brandName].some((name) => name && names?.has(normalizeBrandName(name)))
+/** The same for one kind of bottle, however its name and size are written. */
+export const bottleKey = (name: string, size: string): string =>
+  `${normalizeBrandName(name)} ${sizeMl(size || sizeInName(name))}`
+
+/** One whose size nobody knows may be any of its name. */
+const isExcluded = (brand: MasterBrand, keys: ReadonlySet<string> = new Set()) => {
+  const name = masterNameOf(brand)
+  return keys.has(bottleKey(name, brand.size)) || keys.has(`${normalizeBrandName(name)} 0`)
+}
 
 interface ListProps {
   names: MasterNames

@@ -42,7 +42,12 @@ export function OcrReviewRows({ rows, nayaChosen, header, columnLine, countLine,
   const sent = useMemo(() => rowsToSend(rows, nayaChosen), [rows, nayaChosen])
   if (listed.length === 0) {
     const action = props.onRetry && { label: tryAnew, onTap: props.onRetry }
-    return <BvKhali message={t['stock.page_zero']} icon={<ScanIcon width={44} height={44} />} action={action} />
+    return (
+      <div data-look="bv">
+        {header}
+        <BvKhali message={t['stock.page_zero']} icon={<ScanIcon width={44} height={44} />} action={action} />
+      </div>
+    )
   }
   const toLookAt = sent.filter(({ dekho }) => dekho).length
   return (

@@ -15,8 +15,8 @@ const row = (id: string, more: Partial<OcrReviewRow> = {}): OcrReviewRow => ({
 const idsOf = (rows: readonly OcrReviewRow[]) => rows.map(({ id }) => id)
 
 test('what says nothing is left out, and what needs a look comes first', () => {
-  const names = ['750 ML', '1 Ltr.', '12 pcs', '--', ' ', '750', 'ML Gold', 'मयूरगढ़ 750']
-  expect(idsOf(listedRows(names.map((name) => row(name, { name }))))).toEqual(['ML Gold', 'मयूरगढ़ 750'])
+  const names = ['750 ML', '1 Ltr.', '12 pcs', '--', ' ', '750', 'ML Gold', 'मयूरगढ़ 750', 'ಮಯೂರಗಢ', 'మయూరగఢ్ 90 ML']
+  expect(idsOf(listedRows(names.map((name) => row(name, { name }))))).toEqual(names.slice(6))
   const rows = [row('a'), row('b', { dekho: true }), row('c', { blank: true }), row('d'), row('e', { dekho: true })]
   expect(idsOf(listedRows(rows))).toEqual(['b', 'e', 'a', 'd'])
 })

@@ -25,9 +25,9 @@ export interface OcrReviewRow {
 
 const UNITS = ['', 'ml', 'l', 'ltr', 'litre', 'liter', 'pcs', 'pc', 'mls']
 
-/** A size or a few signs in the place of a name: "750 ML", "--" */
+/** A size or a few signs in the place of a name: "750 ML", "--". A letter of any other script makes it a name. */
 const isNoise = (name: string): boolean =>
-  !/[\u0900-\u097f]/.test(name) && UNITS.includes(name.replace(/[^a-z]/gi, '').toLowerCase())
+  !/[\u0900-\u097f]|(?!\p{Script=Latin})\p{L}/u.test(name) && UNITS.includes(name.replace(/[^a-z]/gi, '').toLowerCase())
 
 /** What somebody can check, beginning with what needs a look. */
 export function listedRows<Row extends OcrReviewRow>(rows: readonly Row[]): readonly Row[] {

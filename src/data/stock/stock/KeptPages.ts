@@ -48,8 +48,8 @@ export class KeptPages {
   add(photo: File, hasRoom: () => boolean): Promise<boolean> {
     return this.#turns.run('', async () => {
       if (this.#hasLeft) return true
-      if (!hasRoom()) return false
       if (await this.#isChosen(photo)) return true
+      if (!hasRoom()) return false
       const path = `register/${crypto.randomUUID()}.jpg`
       await this.#app.get(PhotoFiles).write(path, photo)
       const kept = await this.#fileAt(path, photo.name)

@@ -134,9 +134,9 @@ export class RegisterUpload {
     }
   }
 
-  /** As many as there is room for, and none twice: the desk would count its goods twice. */
-  async add(photos: readonly File[]): Promise<void> {
-    if (this.sending.busy) return
+  /** As many as there is room for, and none twice: the desk would count its goods twice. Answers how many are left over. */
+  async add(photos: readonly File[]): Promise<number> {
+    if (this.sending.busy) return 0
     const { set } = this
     const hasRoom = () => this.pageCount(set) < MOST_PAGES[set]
     let left = 0
@@ -144,6 +144,7 @@ export class RegisterUpload {
     try {
       for (const photo of photos) if (!(await this.#pages[set].add(photo, hasRoom))) left++
       if (left > 0) this.#wish.onFull?.(set, left)
+      return left
     } finally {
       runInAction(() => {
         this.keeping--

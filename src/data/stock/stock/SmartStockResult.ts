@@ -2,13 +2,7 @@ import { asNumber, asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, type JsonFields } from '#core/json/JsonFields.ts'
 import { WrongJson } from '#core/json/WrongJson.ts'
 
-const whole = (json: JsonFields, ...keys: string[]): number => {
-  for (const key of keys) {
-    const number = json.anyWhole(key)
-    if (number !== undefined) return number
-  }
-  return 0
-}
+const whole = (json: JsonFields, key: string): number => json.anyWhole(key) ?? 0
 const real = (json: JsonFields, key: string): number => json.anyNumber(key) ?? 0
 const text = (json: JsonFields, key: string): string => json.anyText(key) ?? ''
 
@@ -25,7 +19,8 @@ const readProduct = (json: JsonFields) => ({
   brandName: text(json, 'brand_name'),
   size: text(json, 'size'),
   mrp: real(json, 'mrp'),
-  currentStock: whole(json, 'current_stock'),
+  /** undefined when the server doesn't say it. */
+  currentStock: json.anyWhole('current_stock'),
 })
 
 /** A page that was left out: its bottles have another size than was asked for. */
@@ -94,7 +89,8 @@ function readItem(json: JsonFields) {
     total: whole(json, 'total'),
     sale: whole(json, 'sale'),
     closingStock: whole(json, 'closing_stock'),
-    quantity: whole(json, 'stock_quantity', 'quantity_bottles', 'quantity'),
+    /** In the column that counts; undefined when the server leaves that to the reader. */
+    quantity: json.anyWhole('stock_quantity', 'quantity_bottles', 'quantity'),
     rate: real(json, 'rate'),
     productId: json.anyText('product_id'),
     matchedBrandName: json.anyText('matched_brand_name'),

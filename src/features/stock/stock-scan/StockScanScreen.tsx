@@ -58,11 +58,12 @@ const SendButton = observer(function SendButton({ scan }: { scan: StockScanState
   const { canSubmit, setup } = scan
   const { status } = setup.submit
   const isRepeat = status === 'timeout' || status === 'noServer'
+  const isRead = setup.sheets.every(({ pages, sent, status }) => pages.length === 0 || sent || status === 'done')
   return (
     <>
       {!canSubmit && status !== 'sending' && (
         <p className={styles.wait} data-tone="wait">
-          {t('stock.submit.wait')}
+          {t(isRead ? 'stock.submit.empty_page' : 'stock.submit.wait')}
         </p>
       )}
       <V2Button

@@ -1,3 +1,4 @@
+import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import { brandImportScreen, customBrandScreen } from '#classic/features/stock/brands/screens.ts'
 import { aiStockSetupScreen } from '#classic/features/stock/stock-setup/screens.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -39,8 +40,12 @@ export function StockSetupCard({ input, onAdded }: Props) {
   const { kind, size } = input
   const name = useName(input)
   const setUp = async () => {
-    const categoryName = kind === 'Beer' ? kind : undefined
-    if (await open(aiStockSetupScreen, { categoryName, size })) await onAdded()
+    // Of spirits each size has pages of its own, and it is asked which of their columns counts.
+    const about =
+      kind === 'Beer'
+        ? { categoryName: kind }
+        : { categoryName: 'Whisky', size: size && sizeRangeOf(kind, size)?.label }
+    if (await open(aiStockSetupScreen, about)) await onAdded()
   }
   return (
     <BigCard

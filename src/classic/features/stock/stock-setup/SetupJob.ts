@@ -146,16 +146,15 @@ export class SetupJob {
       clock,
     })
     if (!isCurrent() || ended.end === 'stopped') return undefined
-    if (ended.end === 'missing') return this.#missing(ended.answer)
+    if (ended.end === 'missing') return this.#missing(ended.answer, true)
     if ('job' in ended) return this.#read(job, ended.job)
     this.wait(job)
     return undefined
   }
 
   /** Without a network it is still there. */
-  #missing(answer: ApiResponse): Reading {
+  #missing(answer: ApiResponse, isGone = answer.statusCode === 404): Reading {
     const bhasha = this.#app.get(Bhasha)
-    const isGone = answer.statusCode === 404
     return { error: isGone ? bhasha.of(stockSetupTexts).draftIsGone : failureText(bhasha, answer), isGone }
   }
 

@@ -100,3 +100,50 @@ test('goods that didn’t come are no empty shelf, and are asked for again befor
   expect(state.goods.products).not.toHaveLength(0)
   expect(ifKnown(state.goods, 0)).toBe('0')
 })
+
+test('what was read before of saved pages, and of pages that were thrown away, isn’t offered again', async () => {
+  const { app, shop, visit, pages, passUntil, order } = await manager()
+  const drafts = app.get(StockSetupDraftService)
+  const first = await visit({})
+  const read = async (...names: string[]) => {
+    await first.state.addPhotos(pages(...names))
+    void first.state.read()
+    await passUntil(() => first.state.review)
+  }
+  await read('a')
+  first.state.leaveReview()
+  await read('b')
+  expect(await drafts.getDraftsForUser()).toHaveLength(2)
+  await first.state.finish()
+  expect(await drafts.latestDraftFor(shop.id)).toBeUndefined()
+  await first.leave()
+
+  await order('jobs', { path: JOBS, seconds: 90 })
+  const { state } = await visit({})
+  await state.addPhotos(pages('c'))
+  void state.read()
+  await passUntil(() => state.job.progress > 0.25)
+  state.stopReading()
+  expect(await state.job.left()).toBeDefined()
+  await state.dropPhotos()
+  expect(await state.job.left()).toBeUndefined()
+})
+
+test('a draft whose reading the server has forgotten is offered once, and one that may be in the books stays', async () => {
+  const { app, shop, visit } = await manager()
+  const drafts = app.get(StockSetupDraftService)
+  const { state } = await visit({})
+  const owner = { userId: app.session.getUserId()!, shopId: shop.id, shopName: '', size: '', category: '' }
+  for (const snapshot of [{ note: 'Cellar' }, { note: 'Cellar', sent: {} }]) {
+    await drafts.saveDraft({ ...owner, jobId: 'gone', snapshot, updatedAt: app.platform.clock.now() })
+    await state.takeUp({ id: 'gone', choices: state.choices, paths: [] }, snapshot)
+    expect(await drafts.latestDraftFor(shop.id)).toEqual('sent' in snapshot ? expect.anything() : undefined)
+  }
+})
+
+test('a page that was chosen already takes no place', async () => {
+  const { visit, pages } = await manager()
+  const { state } = await visit({})
+  await state.addPhotos(pages('a', 'b', 'c', 'd'))
+  expect([await state.addPhotos(pages('e', 'd')), state.photos.length]).toEqual([0, 5])
+})

@@ -1,12 +1,13 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import type { StockSetupDraft } from '#classic/data/stock/stock/StockSetupDraft.ts'
 import { StockSetupDraftService } from '#classic/data/stock/stock/StockSetupDraftService.ts'
 import type { StockSetupRecord } from '#classic/data/stock/stock/StockSetupRecord.ts'
 import { getPendingRecords } from '#classic/data/stock/stock/setupCalls.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
-import type { JsonObject } from '#core/json/JsonFields.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { KeptPages } from '#data/stock/stock/KeptPages.ts'
@@ -136,6 +137,12 @@ export class StockSetupState {
     return upload.sentPages(upload.set) + (upload.set === 'beer' ? 0 : upload.pageCount('beer'))
   }
 
+  /** What was sent before of these goods, and waits for a manager. */
+  get waiting(): readonly StockSetupRecord[] {
+    const { categoryId } = this.choices
+    return this.pending.filter(({ category }) => !categoryId || category === categoryId)
+  }
+
   get hasPhotos(): boolean {
     const { upload } = this
     return upload ? PAGE_SETS.some((set) => upload.pageCount(set) > 0) : this.#pages.photos.length > 0
@@ -150,24 +157,29 @@ export class StockSetupState {
 
   /** As many as there is room for; answers how many are left over. Rejects when the phone has none. */
   async addPhotos(photos: readonly File[]): Promise<number> {
-    const taken = photos.slice(0, Math.max(0, this.mostPages - this.pageCount))
-    if (this.upload) await this.upload.add(taken)
-    else {
-      for (const photo of taken) await this.#pages.add(photo, () => this.#pages.photos.length < PAGES_PER_JOB)
-      for (const photo of this.#pages.photos) void this.#stage(photo)
-    }
-    return photos.length - taken.length
+    if (this.upload) return this.upload.add(photos)
+    const hasRoom = () => this.#pages.photos.length < PAGES_PER_JOB
+    let left = 0
+    for (const photo of photos) if (!(await this.#pages.add(photo, hasRoom))) left++
+    for (const photo of this.#pages.photos) void this.#stage(photo)
+    return left
   }
 
   async removePhoto(photo: File): Promise<void> {
     if (this.upload) await this.upload.remove(this.upload.set, photo)
-    else await this.#pages.drop([photo])
+    else await this.#drop([photo])
   }
 
   async dropPhotos(): Promise<void> {
     const { upload } = this
-    if (!upload) return this.#pages.drop(this.#pages.photos)
+    if (!upload) return this.#drop(this.#pages.photos)
     for (const set of PAGE_SETS) for (const photo of upload.picked[set]) await upload.remove(set, photo)
+  }
+
+  /** Else the next opening would bring the rows of a page that he has thrown away. The same pages are the same job again. */
+  async #drop(photos: readonly File[]): Promise<void> {
+    await this.#pages.drop(photos)
+    await this.job.forget()
   }
 
   choose(part: Partial<SetupChoices>, next: SetupStep) {
@@ -192,7 +204,12 @@ export class StockSetupState {
   async takeUp(job: ReadJob, kept?: JsonObject): Promise<string | undefined> {
     const { step, choices } = this
     this.choose(job.choices, 'reading')
-    const error = await this.#wait(this.job.takeUp(job), kept)
+    const reading = this.job.takeUp(job)
+    const error = await this.#wait(reading, kept)
+    const end = await reading
+    // Offered again, it would fail again. What may be in the books has no other trace.
+    if (kept && !kept.sent && end && 'error' in end && end.isGone)
+      await this.#deleteDrafts(({ jobId }) => jobId === job.id)
     // Without its rows he begins where he has come in.
     if (error !== undefined && step !== 'reading') this.choose(choices, step)
     return error
@@ -233,12 +250,22 @@ export class StockSetupState {
     })
   }
 
-  /** It is saved, or with our team: nobody is asked to go on with it. */
+  /** It is saved, or with our team: nobody is asked to go on with it, nor with an earlier reading of the same pages. */
   async finish(): Promise<void> {
     await this.review?.end()
     await this.job.forget()
-    const isRead = (photo: File) => this.#jobPaths.includes(this.#pages.pathOf(photo) ?? '')
+    const paths = new Set(this.#jobPaths)
+    await this.#deleteDrafts(
+      ({ snapshot }) => !snapshot.sent && new JsonFields(snapshot).texts('page_paths').some((path) => paths.has(path)),
+    )
+    const isRead = (photo: File) => paths.has(this.#pages.pathOf(photo) ?? '')
     await this.#pages.drop(this.#pages.photos.filter(isRead))
+  }
+
+  async #deleteDrafts(isOne: (draft: StockSetupDraft) => boolean): Promise<void> {
+    const drafts = this.#app.get(StockSetupDraftService)
+    const own = (await drafts.getDraftsForUser()).filter((draft) => draft.shopId === this.shop.id && isOne(draft))
+    await Promise.all(own.map(drafts.deleteDraft))
   }
 
   private takeSent(rows: SentRows) {

@@ -41,12 +41,11 @@ function questionOf(app: App, { step, hasPhotos }: StockSetupState) {
   const bhasha = app.get(Bhasha)
   const sheet = bhasha.of(saleSheetTexts)
   const stock = bhasha.of(stockTexts)
-  const { stop, changesAreKept } = bhasha.of(stockSetupTexts)
   if (step === 'photos' && hasPhotos) {
     return { title: sheet.discardPhotos, text: stock.photosWillBeRemoved, yes: sheet.discard, danger: true }
   }
-  if (step === 'reading') return { title: stock.stopReading, text: stock.readingWillStop, yes: stop, danger: true }
-  return step === 'review'
-    ? { title: sheet.goBack, text: changesAreKept, yes: bhasha.of(olderTexts).goBack }
+  const kept = { reading: stock.readingWillStop, review: bhasha.of(stockSetupTexts).changesAreKept }
+  return step === 'reading' || step === 'review'
+    ? { title: sheet.goBack, text: kept[step], yes: bhasha.of(olderTexts).goBack }
     : undefined
 }

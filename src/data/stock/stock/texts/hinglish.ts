@@ -17,7 +17,7 @@ export default {
   photosWillBeRemoved: 'Register ki chuni hui photos hat jaayengi.',
   returnLater: 'Baad mein aayenge',
   stopReading: 'Padhna rok dein?',
-  readingWillStop: 'Padhna ruk jaayega aur ab tak ka kaam chala jaayega.',
+  readingWillStop: 'Panne padhe jaate rahenge. Agli baar kholne par unki panktiyan yahin milengi.',
   resultsWillBeLost: 'Yeh nateeje chale jaayenge. Photos phir se padhwaani hongi.',
   registerReady: 'Register jaanch ke liye taiyaar hai.',
   checkNow: 'Abhi jaanchein',
@@ -117,6 +117,8 @@ export default {
   'stock.sheet.send_again': 'Dobara bhejein',
   'stock.submit': 'Register bhejein',
   'stock.submit.wait': 'Sab panne padhe jaane par bhej sakte hain.',
+  'stock.submit.empty_page':
+    'Nishaan wale pannon par koi pankti nahi padhi gayi. Unki photo dobara kheenchein ya unhein hata dein.',
   'stock.submit.sending': 'Register ja raha hai…',
   'stock.submit.sent': 'Register pahunch gaya.',
   'stock.submit.ok': 'Theek hai',

@@ -46,8 +46,9 @@ export async function autoLink(app: App, review: ReviewState, from: 'card' | 'sh
     testId: 'auto-link-preview',
   })
   if (!isDone) return
-  review.removeOrphans([...linked.map(({ productId }) => productId), ...deleted])
-  SnackbarHelper.showSuccess(t.linkedSome(linked.length))
+  review.removeOrphans(linked.map(({ productId }) => productId))
+  review.loseProducts(deleted)
+  SnackbarHelper.showSuccess(linked.length > 0 ? t.linkedSome(linked.length) : t.deletedSome(deleted.length))
 }
 
 function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true) => void }) {
@@ -82,7 +83,7 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
       <SureButton
         look="older"
         of={saving}
-        label={t.linkSome(linked.length)}
+        label={linked.length > 0 ? t.linkSome(linked.length) : t.deleteSome(deleted.length)}
         icon={<CheckIcon width={20} height={20} aria-hidden="true" />}
         failed={t.autoLinkFailed}
         testId="auto-link-yes"

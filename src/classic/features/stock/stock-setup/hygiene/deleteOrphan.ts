@@ -33,7 +33,7 @@ export async function deleteOrphan(
       ),
   })
   if (!isDeleted) return false
-  review.removeOrphans([productId])
+  review.loseProducts([productId])
   SnackbarHelper.showSuccess(t.deleted(name))
   return true
 }

@@ -3,15 +3,16 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import type { App } from '#core/App.ts'
 import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { CameraIcon, NotesIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { stockSetupTexts } from '../texts/index.ts'
+import { notesOf } from './notesOf.ts'
 import type { ReviewProduct, RowEdit } from './ReviewProduct.ts'
 import styles from './review.module.css'
 
@@ -39,16 +40,21 @@ const differs = (a: number, b: number) => a > 0 && Math.abs(a - b) > 0.5
 function EditSheet({ row, focus, close }: Props) {
   const t = useTexts(stockSetupTexts)
   const { cancel } = useTexts(commonTexts)
+  const stock = useTexts(stockTexts)
   const { item, backMrp } = row
   const [name, setName] = useState(row.name)
   const [price, setPrice] = useState(row.mrp > 0 ? rupeesToType(row.mrp) : '')
-  const [quantity, setQuantity] = useState(row.quantityText || '0')
+  // What the register says nothing about keeps its bottles, and somebody has to count them where nobody knows.
+  const [quantity, setQuantity] = useState(row.quantityText || String(row.keepsShelf ? (row.currentStock ?? '') : 0))
+  const isCounted = !row.keepsShelf || quantity !== '' || row.currentStock !== undefined
   const mrp = readTypedRupees(price) ?? 0
   const notes = notesOf(t, row)
   const { masterMrp } = item
   const isOdd = masterMrp > 0 && (backMrp > 1.5 * masterMrp || backMrp < 0.5 * masterMrp)
-  const isWhole = name.trim() !== '' && mrp > 0
-  const save = () => close({ name: name.trim(), mrp, quantity: Number(quantity) || 0 })
+  const isWhole = name.trim() !== '' && mrp > 0 && isCounted
+  // An emptied field is no 0 either.
+  const bottles = quantity || !row.keepsShelf ? Number(quantity) || 0 : (row.currentStock ?? 0)
+  const save = () => close({ name: name.trim(), mrp, quantity: bottles })
   return (
     <div className={styles.sheet}>
       <SheetHead title={t.editProduct} />
@@ -100,7 +106,8 @@ function EditSheet({ row, focus, close }: Props) {
         </Strip>
       )}
       <CustomTextField
-        label={t.quantityOptional}
+        label={isCounted ? t.quantityOptional : stock.quantity}
+        error={isCounted ? undefined : t.countNeeded}
         hint="0"
         keyboard="numeric"
         filter="whole"
@@ -113,15 +120,4 @@ function EditSheet({ row, focus, close }: Props) {
       <Button look="older" kind="text" label={cancel} onTap={() => close()} />
     </div>
   )
-}
-
-/** What the server finds odd about the row. */
-function notesOf(t: TextsOf<typeof stockSetupTexts>, { item }: ReviewProduct): string[] {
-  const { warnings, votingDisagreement, swapCandidateRow: swapped, suggestedSale } = item
-  return [
-    ...warnings.map((warning) => warning.trim()),
-    votingDisagreement ? t.disagreement : '',
-    swapped > 0 ? t.maybeSwapped(swapped) : '',
-    suggestedSale > 0 ? t.saleShouldBe(suggestedSale) : '',
-  ].filter(Boolean)
 }

@@ -15,6 +15,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { kindName } from '../choices.ts'
 import { HygieneCard } from '../hygiene/HygieneCard.tsx'
 import { stockSetupTexts } from '../texts/index.ts'
+import { figureIn } from './ReviewProduct.ts'
 import type { ReviewState } from './ReviewState.ts'
 import styles from './review.module.css'
 
@@ -112,7 +113,7 @@ function PhotoNotes({ review: { of } }: { review: ReviewState }) {
   )
 }
 
-function Unmatched({ review: { unmatched } }: { review: ReviewState }) {
+const Unmatched = observer(function Unmatched({ review: { unmatched, column } }: { review: ReviewState }) {
   const t = useTexts(stockSetupTexts)
   const [isOpen, setOpen] = useState(true)
   if (unmatched.length === 0) return null
@@ -123,14 +124,14 @@ function Unmatched({ review: { unmatched } }: { review: ReviewState }) {
         <OpenIcon width={22} height={22} aria-hidden="true" />
       </Tap>
       {isOpen &&
-        unmatched.map(({ brandName, size, quantity, rowNumber, pageNumber }) => (
-          <p key={`${pageNumber} ${rowNumber} ${brandName}`} className={styles.unmatched}>
+        unmatched.map((item) => (
+          <p key={`${item.pageNumber} ${item.rowNumber} ${item.brandName}`} className={styles.unmatched}>
             <span>
-              {brandName} {size}
+              {item.brandName} {item.size}
             </span>
-            <span>{t.qtyIs(quantity)}</span>
+            <span>{t.qtyIs(item.quantity ?? figureIn(item, column))}</span>
           </p>
         ))}
     </section>
   )
-}
+})

@@ -2,11 +2,14 @@ import { makeAutoObservable } from 'mobx'
 import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { rupeesToType } from '#core/money/rupees.ts'
+import { isWhole, sizeInName } from '#data/stock/stock/bottleSize.ts'
 
 interface PickedBrand {
   readonly brandId: string
   readonly variantId: string
 }
+
+type Kept = 'name' | 'quantity' | 'price' | 'size' | 'picked' | 'pickedSize' | 'pickedPrice'
 
 /** Goods that the register lacks, as somebody adds them. */
 export class ManualEntry {
@@ -15,10 +18,15 @@ export class ManualEntry {
   /** As typed. */
   quantity = ''
   price = ''
+  /** Typed where nothing else tells it. */
+  size = ''
   /** From the catalogue, as long as its name stands there. */
   picked: PickedBrand | undefined = undefined
+  pickedSize = ''
+  /** Another brand costs something else. What was typed in its place stays. */
+  pickedPrice = ''
 
-  constructor(from: Partial<Pick<ManualEntry, 'name' | 'quantity' | 'price' | 'picked'>> = {}) {
+  constructor(from: Partial<Pick<ManualEntry, Kept>> = {}) {
     Object.assign(this, from)
     makeAutoObservable(this, { id: false }, { autoBind: true })
   }
@@ -39,17 +47,28 @@ export class ManualEntry {
     return this.isFilled && this.bottles > 0
   }
 
+  /** What brand or name say of it; '' when that is nothing. */
+  get ownSize(): string {
+    return this.pickedSize || sizeInName(this.name)
+  }
+
+  /** `chosen`: for the whole register. */
+  sizeOf(chosen: string): string {
+    const typed = this.size.trim()
+    return this.ownSize || (isWhole(typed) ? `${typed}ml` : typed) || chosen
+  }
+
   /** Another name is another brand. */
   typeName(name: string) {
     this.name = name
-    this.picked = undefined
+    this.take(undefined, '', '')
   }
 
   pick(brand: MasterBrand) {
-    const { brandId, variantId, mrp = 0 } = brand
+    const { brandId, variantId, size, mrp = 0 } = brand
     this.name = masterNameOf(brand)
-    this.picked = brandId.trim() ? { brandId: brandId.trim(), variantId: variantId.trim() } : undefined
-    if (mrp > 0 && !this.price.trim()) this.price = rupeesToType(mrp)
+    const picked = brandId.trim() ? { brandId: brandId.trim(), variantId: variantId.trim() } : undefined
+    this.take(picked, size.trim(), mrp > 0 ? rupeesToType(mrp) : '')
   }
 
   setQuantity(bottles: number) {
@@ -62,5 +81,16 @@ export class ManualEntry {
 
   typePrice(text: string) {
     this.price = text
+  }
+
+  typeSize(text: string) {
+    this.size = text
+  }
+
+  private take(picked: PickedBrand | undefined, size: string, price: string) {
+    if (!this.price.trim() || this.price === this.pickedPrice) this.price = price
+    this.picked = picked
+    this.pickedSize = size
+    this.pickedPrice = price
   }
 }

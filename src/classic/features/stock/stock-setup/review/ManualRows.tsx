@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { normalizeBrandName } from '#classic/data/stock/brands/normalizeBrandName.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { NameMasterPicker } from '#classic/kit/pick/NameMasterPicker.tsx'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -46,9 +46,9 @@ const Entry = observer(function Entry({ review, entry }: { review: ReviewState; 
   const { haptics } = useApp().platform
   const { brandName, quantity, enterPrice, item } = useTexts(stockTexts)
   const { otherGoods } = useTexts(stockSetupTexts)
+  const { size } = useTexts(olderTexts)
   const { choices } = review.of
   const isLast = entry === review.added.at(-1)
-  const others = review.added.filter((one) => one !== entry).map(({ name }) => normalizeBrandName(name))
   return (
     <div className={styles.added} data-filled={entry.isFilled || undefined} data-testid="ai-stock-added">
       <NameMasterPicker
@@ -57,12 +57,22 @@ const Entry = observer(function Entry({ review, entry }: { review: ReviewState; 
         size={choices.size}
         categoryId={choices.categoryId}
         categoryName={categoryLabel(choices)}
-        excludedNames={new Set([...review.readNames, ...others.filter(Boolean)])}
+        excluded={review.keysBeside(entry)}
         isLinked={entry.picked !== undefined}
         testId="ai-stock-added-name"
         onTyped={(text) => review.changeEntry(() => entry.typeName(text))}
         onPicked={(brand) => review.changeEntry(() => entry.pick(brand))}
       />
+      {entry.isFilled && !entry.ownSize && !choices.size && (
+        <CustomTextField
+          label={size}
+          hint="750 ml"
+          maxLength={20}
+          value={entry.size}
+          testId="ai-stock-added-size"
+          onChange={entry.typeSize}
+        />
+      )}
       <div className={styles.addedFigures}>
         <CustomTextField
           label={enterPrice}

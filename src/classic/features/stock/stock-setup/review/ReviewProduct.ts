@@ -17,6 +17,8 @@ interface BuiltRow {
   /** undefined when the shop's stock could not be had. */
   readonly currentStock: number | undefined
   readonly sessionId: string | undefined
+  /** The register's column that counts. */
+  readonly column: string
 }
 
 /** The photo of one side of the bottle. */
@@ -43,7 +45,7 @@ export class ReviewProduct {
   readonly readName: string
   readonly readBold: ReviewProduct['bold']
   readonly readMrp: number
-  readonly needsReview: boolean
+  needsReview: boolean
   readonly figures: typeof NO_FIGURES
   key: string
   name: string
@@ -62,6 +64,10 @@ export class ReviewProduct {
   /** What stands in the field instead; undefined as long as nobody has touched it. */
   typed: string | undefined = undefined
   isRemoved = false
+  /** The shop's product was deleted meanwhile: its bottles need a new one. */
+  isGone = false
+  /** Other lines of the register with bottles of the same product: only this one is saved. */
+  otherLines: readonly ReviewProduct[] = []
   /** How sure the server has to be of a figure. */
   threshold = USUAL_THRESHOLD
   /** A new one that he wants. */
@@ -76,7 +82,7 @@ export class ReviewProduct {
   frontCheck: { readonly hasAgreed: boolean; readonly confidence: number } | undefined = undefined
   nameBeforePhoto: string | undefined = undefined
 
-  constructor({ key, item, name, isServersName, size, mrp, currentStock, sessionId }: BuiltRow) {
+  constructor({ key, item, name, isServersName, size, mrp, currentStock, sessionId, column }: BuiltRow) {
     const isMissing = item.status === 'missing'
     this.item = item
     this.key = key
@@ -98,7 +104,8 @@ export class ReviewProduct {
     this.needsReview = !isMissing && (item.needsReview || UNSURE.includes(item.status))
     const { opening, receipt, sale, closingStock: closing, total } = item
     this.figures = isMissing ? NO_FIGURES : { opening, receipt, sale, closing, total }
-    this.readQuantity = item.quantity
+    this.readQuantity = item.quantity ?? 0
+    if (item.quantity === undefined) this.readColumn(column)
     const fixed = {
       item: false,
       size: false,
@@ -108,17 +115,37 @@ export class ReviewProduct {
       readMrp: false,
       readBold: false,
     }
-    makeAutoObservable(this, { ...fixed, needsReview: false, figures: false, front: false, back: false })
+    makeAutoObservable(this, { ...fixed, figures: false, front: false, back: false })
   }
 
   /** What the quantity's field shows. */
   get quantityText(): string {
-    return this.typed ?? (this.readQuantity > 0 ? String(this.readQuantity) : '')
+    return this.typed ?? (this.quantity > 0 ? String(this.quantity) : '')
   }
 
   /** A typed 0 counts. */
   get quantity(): number {
-    return this.typed === undefined ? this.readQuantity : Number(this.typed) || 0
+    if (this.typed !== undefined) return Number(this.typed) || 0
+    return this.keepsShelf && this.hasOtherMrp ? (this.currentStock ?? 0) : this.readQuantity
+  }
+
+  /** The register says nothing about it. */
+  get isBlank(): boolean {
+    return this.readQuantity === 0 && Object.values(this.figures).every((figure) => figure === 0)
+  }
+
+  /** Only its price may be saved: nobody has said how many bottles there are, and the shelf stays as it is. */
+  get keepsShelf(): boolean {
+    return this.isBlank && this.typed === undefined && !this.isNew && !this.hasOtherName
+  }
+
+  get hasOtherMrp(): boolean {
+    return this.mrp > 0 && this.mrp !== this.readMrp
+  }
+
+  /** Its new price can't be saved before somebody has counted it. */
+  get needsCount(): boolean {
+    return this.keepsShelf && this.hasOtherMrp && this.currentStock === undefined
   }
 
   get hasOtherName(): boolean {
@@ -127,7 +154,7 @@ export class ReviewProduct {
 
   /** The shop has no such product yet. */
   get isNew(): boolean {
-    return MADE_KEY.test(this.key) || this.status === 'auto_create' || this.item.autoCreated
+    return this.isGone || MADE_KEY.test(this.key) || this.status === 'auto_create' || this.item.autoCreated
   }
 
   get isNameless(): boolean {
@@ -145,6 +172,7 @@ export class ReviewProduct {
   /** Goes into the books. Whoever types 0 for a row that is else as it was read leaves it out. */
   get isSent(): boolean {
     if (this.isRemoved) return false
+    if (this.keepsShelf) return this.hasOtherMrp && !this.needsCount
     if (this.hasOtherName || this.isEdited || this.quantity > 0) return true
     const { closing, sale, receipt } = this.figures
     return this.typed === undefined && (closing > 0 || sale > 0 || receipt > 0)
@@ -152,7 +180,7 @@ export class ReviewProduct {
 
   get mel(): MaalMel {
     if (this.item.masterVariantId) return 'catalogSeMila'
-    return MADE_KEY.test(this.key) ? 'soochiMeNahi' : 'dukaanMeHai'
+    return this.isGone || MADE_KEY.test(this.key) ? 'soochiMeNahi' : 'dukaanMeHai'
   }
 
   /** As the register's view shows it. */
@@ -178,25 +206,43 @@ export class ReviewProduct {
     return votingDisagreement || Object.values(fieldConfidence).some((confidence) => confidence < this.threshold)
   }
 
+  /** An empty field says nothing about a row that the register says nothing about. */
   type(text: string) {
-    this.typed = text
+    this.typed = text || !this.isBlank ? text : undefined
   }
 
-  /** Takes the register's figures from another column; what was typed stays. */
+  /** Takes the register's figures from another column; what was typed stays, and so do rows whose cell is blank there. */
   readColumn(column: string) {
-    const { opening, closingStock, total } = this.item
-    this.readQuantity = column === 'opening' ? opening : column === 'closing' ? closingStock : total || opening
+    const { opening, receipt, sale, closing } = this.figures
+    const figure = figureIn(this.item, column)
+    const isSoldOut = column === 'closing' && opening + receipt > 0 && opening + receipt === sale
+    const wasEmpty = column === 'opening' && closing + sale > 0 && closing + sale === receipt
+    if (figure > 0 || isSoldOut || wasEmpty) this.readQuantity = figure
+    for (const line of this.otherLines) line.readColumn(column)
+  }
+
+  repeatedBy(line: ReviewProduct) {
+    this.otherLines = [...this.otherLines, line]
+    this.needsReview = true
+  }
+
+  /** Somebody has deleted the shop's product: with its id these bottles would be refused. */
+  loseProduct() {
+    const hasBottles = !this.keepsShelf && !this.isRemoved
+    this.isGone = true
+    this.choose(hasBottles)
   }
 
   /** `madeAt` tells its new key from others. */
   edit({ name, mrp, quantity }: RowEdit, madeAt: Date) {
+    const shown = this.keepsShelf ? this.currentStock : this.quantity
     // Blanks around it make no other product.
     if (name.trim() === this.readName.trim()) this.takeBackName()
     else if (name.trim() !== this.name.trim()) this.rename(name.trim(), madeAt)
     if (mrp > 0 && Math.abs(mrp - this.mrp) > 0.5) this.isEdited = true
     this.mrp = mrp
     if (mrp > 0) this.rate = mrp
-    if (quantity !== this.quantity) this.typed = String(quantity || '')
+    if (quantity !== shown) this.typed = String(quantity || '')
   }
 
   /** It becomes another product, which the shop may not have yet. */
@@ -242,6 +288,14 @@ export class ReviewProduct {
     this.isRemoved = !isChosen
   }
 
+  /** As its label says it. */
+  nameByPhoto(name: string) {
+    this.nameBeforePhoto = this.name
+    this.name = name
+    this.bold = undefined
+    if (name.toLowerCase() === this.readName.trim().toLowerCase()) this.takeBackName()
+  }
+
   /** The name from before the photo. */
   undoPhoto() {
     this.name = this.nameBeforePhoto ?? this.name
@@ -258,6 +312,10 @@ export interface RowEdit {
   readonly mrp: number
   readonly quantity: number
 }
+
+/** What stands in one column of the register; 0 for a blank cell. */
+export const figureIn = ({ opening, closingStock, total }: SmartStockItem, column: string): number =>
+  column === 'opening' ? opening : column === 'closing' ? closingStock : total || opening
 
 const isFilled = (text: string | undefined): text is string => Boolean(text?.trim())
 

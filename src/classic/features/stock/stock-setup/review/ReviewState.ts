@@ -1,8 +1,9 @@
 import { compareShallow, computed, makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
-import { normalizeBrandName } from '#classic/data/stock/brands/normalizeBrandName.ts'
 import { OpeningStock, readSentStock } from '#classic/data/stock/stock/OpeningStock.ts'
 import { StockSetupDraftService } from '#classic/data/stock/stock/StockSetupDraftService.ts'
 import { getCalibrationThreshold } from '#classic/data/stock/stock/setupCalls.ts'
+import { bottleKey } from '#classic/kit/pick/NameMasterPicker.tsx'
+import { listedRows } from '#classic/kit/register/reviewRows.ts'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
@@ -10,6 +11,7 @@ import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import type { OrphanTenantProduct, SmartStockItem, SmartStockResult } from '#data/stock/stock/SmartStockResult.ts'
 import { categoryLabel, choicesJson, type SetupChoices } from '../choices.ts'
 import { applyItem, manualItem } from './applyItems.ts'
@@ -29,7 +31,7 @@ export interface Reviewed {
   readonly paths: readonly string[]
   readonly result: SmartStockResult
   readonly choices: SetupChoices
-  readonly goods: Omit<KnownGoods, 'size'>
+  readonly goods: Omit<KnownGoods, 'size' | 'column'>
   /** Of an earlier start of the app. */
   readonly kept?: JsonObject | undefined
 }
@@ -65,11 +67,12 @@ export class ReviewState {
     this.#isSameSession = app.session.sameAsNow()
     this.of = of
     const { result, choices, goods, kept } = of
-    const { rows, unmatched, matched } = buildReview(result, { ...goods, size: choices.size })
+    const column = result.stockColumn || choices.column
+    const { rows, unmatched, matched } = buildReview(result, { ...goods, size: choices.size, column })
     this.rows = rows
     this.unmatched = unmatched
     this.#matched = matched
-    this.column = result.stockColumn || choices.column
+    this.column = column
     this.orphans = result.audit?.orphanProducts ?? []
     this.#draft = new DelayedSave(PAUSE_MS, () => this.#writeDraft(), app.platform.clock)
     const sent = kept && new JsonFields(kept).object('sent', readSentStock, 'skip')
@@ -96,6 +99,8 @@ export class ReviewState {
     )
     if (work?.column && work.column !== this.column) this.readColumn(work.column)
     if (sent) this.opening.resume(sent)
+    // Only the list leads to what was read, and not matched.
+    this.showRegister(listedRows(this.registerRows.map(({ registerRow }) => registerRow)).length > 0)
   }
 
   /** Called while it is on the screen. The answer ends it, and keeps what was done last. */
@@ -151,6 +156,11 @@ export class ReviewState {
     return this.added.filter(({ isSent }) => isSent)
   }
 
+  /** Added goods that nobody could tell from other bottles of their name. */
+  get unsized(): readonly ManualEntry[] {
+    return this.sentEntries.filter((entry) => sizeMl(entry.sizeOf(this.of.choices.size)) === 0)
+  }
+
   get sentCount(): number {
     return this.sentRows.length + this.sentEntries.length
   }
@@ -184,11 +194,13 @@ export class ReviewState {
     )
   }
 
-  /** By `normalizeBrandName`: the catalogue needn't offer them for one more row. */
-  get readNames(): readonly string[] {
-    return this.rows.flatMap(({ name, item, secondaryName = '' }) =>
-      [name, item.brandName, secondaryName].map(normalizeBrandName).filter(Boolean),
+  /** What the catalogue needn't offer for this entry, by `bottleKey`. */
+  keysBeside(entry: ManualEntry): ReadonlySet<string> {
+    const read = this.rows.flatMap(({ name, item, secondaryName = '', size }) =>
+      [name, item.brandName, secondaryName].map((one) => bottleKey(one, size)),
     )
+    const others = this.added.filter((one) => one !== entry)
+    return new Set([...read, ...others.map((one) => bottleKey(one.name, one.sizeOf(this.of.choices.size)))])
   }
 
   /** With the reading each came from, for our team. */
@@ -247,6 +259,12 @@ export class ReviewState {
   /** Linked or deleted: nobody has to look after them any more. */
   removeOrphans(ids: readonly string[]) {
     this.orphans = this.orphans.filter(({ productId }) => !ids.includes(productId))
+  }
+
+  /** What the register says of them is saved as new goods. */
+  loseProducts(ids: readonly string[]) {
+    this.removeOrphans(ids)
+    for (const row of this.rows) if (ids.includes(row.firstKey ?? row.key)) row.loseProduct()
   }
 
   /** Rejects when the phone can't keep it. */

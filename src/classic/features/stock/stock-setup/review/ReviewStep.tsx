@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
+import { olderBrandTexts } from '#classic/data/stock/brands/texts/index.ts'
+import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -35,6 +37,7 @@ export interface ReviewEnd {
 export const ReviewStep = observer(function ReviewStep({ top, state, review, close }: Props) {
   const app = useApp()
   const { notKnownYet } = useTexts(formTexts)
+  const { sizeRequired } = useTexts(olderBrandTexts)
   useEffect(() => review.start(), [review])
   const { saving } = review.opening
   const isForTeam = state.upload !== undefined
@@ -42,7 +45,14 @@ export const ReviewStep = observer(function ReviewStep({ top, state, review, clo
     isForTeam,
     busy: saving.state === 'saving' || state.sending.busy,
     doubt: saving.state === 'unknown' ? notKnownYet : undefined,
-    onSave: () => (isForTeam ? sendToTeam(app, state) : saveStock(app, state, review, close)),
+    onSave: () => {
+      const [entry] = review.isLocked ? [] : review.unsized
+      if (entry) {
+        review.showRegister(false)
+        return SnackbarHelper.showError(`${entry.name.trim()}: ${sizeRequired}`)
+      }
+      return isForTeam ? sendToTeam(app, state) : saveStock(app, state, review, close)
+    },
     onRetry: state.leaveReview,
   }
   const { isRegisterView } = review

@@ -57,8 +57,9 @@ export function applyItem(row: ReviewProduct, { categoryName, size }: ItemsOf): 
 }
 
 /** Goods that the register lacks. */
-export function manualItem({ name: typed, bottles, price, picked }: ManualEntry, of: ItemsOf): JsonObject {
-  const name = typed.trim()
+export function manualItem(entry: ManualEntry, of: ItemsOf): JsonObject {
+  const { bottles, price, picked } = entry
+  const name = entry.name.trim()
   const mrp = positive(Number(price) || 0)
   return {
     product_id: '',
@@ -66,7 +67,7 @@ export function manualItem({ name: typed, bottles, price, picked }: ManualEntry,
     official_brand_name: name,
     edited_name: name,
     category_name: of.categoryName,
-    size: of.size,
+    size: entry.sizeOf(of.size),
     quantity: bottles,
     mrp,
     rate: mrp,

@@ -7,6 +7,8 @@ import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { stockSetupTexts } from '../texts/index.ts'
+import { notesOf } from './notesOf.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
 
 /** How many bottles of it there are; undefined when he changes nothing. */
@@ -20,10 +22,15 @@ export const askQuantity = (row: ReviewProduct): Promise<number | undefined> =>
 function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: number) => void }) {
   const { quantity } = useTexts(stockTexts)
   const { cancel, done } = useTexts(commonTexts)
-  const [typed, type] = useState(String(row.quantity))
-  const save = () => close(Number(typed) || 0)
+  const t = useTexts(stockSetupTexts)
+  // Nobody knows yet how many there are: an empty field is no 0.
+  const [typed, type] = useState(row.needsCount ? '' : String(row.quantity))
+  const save = typed || !row.needsCount ? () => close(Number(typed) || 0) : undefined
   return (
     <DialogFrame look="older" title={row.name}>
+      {notesOf(t, row).map((note) => (
+        <p key={note}>{note}</p>
+      ))}
       <CustomTextField
         label={quantity}
         isBig

@@ -11,6 +11,8 @@ export interface KnownGoods {
   readonly stock: ReadonlyMap<string, Stock> | undefined
   /** The size that was chosen; '' for all. */
   readonly size: string
+  /** The register's column that counts. */
+  readonly column: string
 }
 
 /** The rows to check, each product once, and those of which nothing could be made. */
@@ -21,27 +23,27 @@ export function buildReview(result: SmartStockResult, known: KnownGoods) {
   const missing: [string, SmartStockItem][] = []
   const infos = new Map(result.allProducts.map((info) => [info.productId, info]))
   const build = (key: string, item: SmartStockItem) => {
-    // The register may go on with it on another line; name and quantity both come from the first.
-    if (rows.has(key)) return
     const info = infos.get(key)
     const product = known.products.get(key)
     const isMissing = item.status === 'missing'
     const { matchedDisplayName, officialBrandName, brandName, rate } = item
     const names = [matchedDisplayName, officialBrandName, info?.name, product && productDisplayName(product), brandName]
     const stock = known.stock && (known.stock.get(key)?.quantity ?? 0)
-    rows.set(
+    const row = new ReviewProduct({
       key,
-      new ReviewProduct({
-        key,
-        item,
-        name: names.find((name) => name?.trim()) ?? '',
-        isServersName: Boolean(matchedDisplayName?.trim()),
-        size: item.size || info?.size || product?.size || (isMissing ? '' : known.size),
-        mrp: info?.mrp || product?.mrp || (isMissing ? 0 : rate),
-        currentStock: info?.currentStock ?? stock,
-        sessionId: result.sessionId,
-      }),
-    )
+      item,
+      name: names.find((name) => name?.trim()) ?? '',
+      isServersName: Boolean(matchedDisplayName?.trim()),
+      size: item.size || info?.size || product?.size || (isMissing ? '' : known.size),
+      mrp: info?.mrp || product?.mrp || (isMissing ? 0 : rate),
+      currentStock: info?.currentStock ?? stock,
+      sessionId: result.sessionId,
+      column: known.column,
+    })
+    // The register may go on with it on another line; name and quantity both come from the first that has figures.
+    const first = rows.get(key)
+    if (!first || (first.isBlank && !row.isBlank && !isMissing)) rows.set(key, row)
+    else if (!row.isBlank && !isMissing) first.repeatedBy(row)
   }
   for (const item of result.items) {
     const key = item.status === 'not_found' && !item.autoCreated ? undefined : keyOf(item)

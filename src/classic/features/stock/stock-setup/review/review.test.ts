@@ -1,13 +1,18 @@
+import { runInAction } from 'mobx'
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
 import { readProduct } from '#classic/data/stock/products/Product.ts'
 import { StockSetupDraftService } from '#classic/data/stock/stock/StockSetupDraftService.ts'
+import { bottleKey } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { readSmartStockResult } from '#data/stock/stock/SmartStockResult.ts'
 import { NO_CHOICES } from '../choices.ts'
 import t from '../texts/en.ts'
+import { manualItem } from './applyItems.ts'
+import type { ManualEntry } from './ManualEntry.ts'
+import { notesOf } from './notesOf.ts'
 import { ReviewState } from './ReviewState.ts'
 import { countChanges } from './reviewSnapshot.ts'
 import { savedText } from './saveStock.tsx'
@@ -18,11 +23,11 @@ const product = readProduct(
   new JsonFields({ id: 'fort', name: 'Old Fort', size: '750ml', mrp: 620, created_at: at, updated_at: at }),
 )
 
-async function review(read: readonly JsonObject[]) {
+async function review(read: readonly JsonObject[], more: JsonObject = {}) {
   const phone = testApp()
   await signIn(phone, '9000000003')
   const items = read.map((item) => ({ status: 'matched', ...item }))
-  const result = readSmartStockResult(new JsonFields({ items, session_id: 's1' }))
+  const result = readSmartStockResult(new JsonFields({ items, session_id: 's1', ...more }))
   const of = {
     shop: { id: 'shop', name: 'Main Road' },
     jobId: 'job',
@@ -34,7 +39,12 @@ async function review(read: readonly JsonObject[]) {
   const state = new ReviewState(phone.app, of)
   const again = (kept: JsonObject) => new ReviewState(phone.app, { ...of, kept })
   const row = (name: string) => state.rows.find(({ readName }) => readName === name)!
-  return { ...phone, state, row, again }
+  /** As the phone has kept the work. */
+  const draft = async () => {
+    await state.keepNow()
+    return (await phone.app.get(StockSetupDraftService).latestDraftFor('shop'))!.snapshot
+  }
+  return { ...phone, state, row, again, draft }
 }
 
 const fort = { product_id: 'fort', brand_name: 'OLD FRT', status: 'matched', row_number: 1 }
@@ -92,11 +102,12 @@ test('a typed 0 leaves a row out, and stays with it under a new name', async () 
   expect(state.listed.map(({ name }) => name)).toEqual(['Coral Bay', 'Kingbird', 'Old Fort Gold'])
 })
 
-test('another column counts for all that nobody has typed, 0 included', async () => {
+test('another column counts for all that nobody has typed; a blank cell is a 0 only when the row comes to it', async () => {
   const figures = { opening: 24, closing_stock: 0, total: 30, stock_quantity: 24 }
   const { state, row } = await review([
     { ...fort, ...figures },
-    { product_id: 'b', matched_display_name: 'Coral Bay', ...figures },
+    { product_id: 'b', matched_display_name: 'Coral Bay', ...figures, sale: 24 },
+    { product_id: 'c', matched_display_name: 'Kingbird', ...figures },
   ])
   row('Old Fort').type('7')
   const quantities = (column: string) => {
@@ -104,8 +115,8 @@ test('another column counts for all that nobody has typed, 0 included', async ()
     return state.rows.map(({ quantity }) => quantity)
   }
   expect([quantities('closing'), quantities('total')]).toEqual([
-    [7, 0],
-    [7, 30],
+    [7, 0, 24],
+    [7, 30, 30],
   ])
 })
 
@@ -174,14 +185,13 @@ const brand = {
 
 test('a register that is open in two windows is saved once: later it would bring back what was sold since', async () => {
   const id = productIdOf('Old Fort 750 ML')
-  const { app, state, again, world, sent } = await review([{ ...fort, product_id: id, stock_quantity: 24 }])
+  const { again, draft, world, sent } = await review([{ ...fort, product_id: id, stock_quantity: 24 }])
   const shopId = world.get(Shops).all[0]!.id
   const stockOf = (one: ReviewState) => ({
     ...{ shopId, items: one.items(), notes: '', stockColumn: 'opening', sessionIds: [], imageUrls: [] },
   })
-  await state.keepNow()
-  const { snapshot } = (await app.get(StockSetupDraftService).latestDraftFor('shop'))!
-  const [first, second] = [again(snapshot), again(snapshot)]
+  const kept = await draft()
+  const [first, second] = [again(kept), again(kept)]
   const ends = [first, second].map((one) => one.opening.save(stockOf(one)))
   expect((await Promise.all(ends)).toSorted()).toEqual(['refused', 'saved'])
   await first.end()
@@ -234,6 +244,7 @@ test('lines that contradict themselves are named by page and row', async () => {
 
 test.each([
   [{ received: 10, applied: 8, errors: ['a', 'b', 'c'] }, 'Saved 8 of 10. 2 not saved — a; b. Review'],
+  [{ failed: 1 }, 'Saved 0 of 1. 1 not saved'],
   [{ products: 1 }, 'All 1 product saved'],
   [{ products: 2, removed: 3 }, 'Stock set for 2 products, 3 unused removed'],
 ])('%j is told as "%s"', (taken, text) => {
@@ -250,4 +261,121 @@ test('a row that gets its old name back is the shop’s own product again, and n
   expect(state.items()).toMatchObject([{ product_id: '', was_corrected: true }])
   fortRow.edit({ name, mrp, quantity: 8 }, now)
   expect(state.items()).toMatchObject([{ product_id: 'fort', brand_name: name, quantity: 8, was_corrected: false }])
+})
+
+/** What the books say of the shop's product. */
+const books = (current_stock?: number) => ({
+  all_products: [{ product_id: 'fort', name: 'Old Fort', size: '750ml', mrp: 540, current_stock }],
+})
+
+test.each([
+  ['goods that the register lacks', { status: 'missing' }],
+  ['a blank row', { row_number: 3, stock_quantity: 0 }],
+])('a new price leaves the bottles of %s on their shelf, until somebody types a number', async (_, line) => {
+  const { state, row, again, draft } = await review([{ product_id: 'fort', ...line }], books(8))
+  const one = row('Old Fort')
+  expect(state.items()).toEqual([])
+  one.edit({ name: 'Old Fort', mrp: 560, quantity: 8 }, now)
+  expect(state.items()).toMatchObject([{ product_id: 'fort', mrp: 560, quantity: 8 }])
+  one.type('5')
+  one.type('')
+  expect(one.quantityText).toBe('8')
+  expect(again(await draft()).items()).toMatchObject([{ quantity: 8 }])
+  one.edit({ name: 'Old Fort', mrp: 540, quantity: 8 }, now)
+  expect(state.items()).toEqual([])
+  one.edit({ name: 'Old Fort', mrp: 560, quantity: 0 }, now)
+  expect(state.items()).toMatchObject([{ quantity: 0 }])
+})
+
+test('where nobody knows the shelf, a new price waits for a count; what was sold out is 0', async () => {
+  const { state, row } = await review([
+    { product_id: 'fort', status: 'missing' },
+    { product_id: 'b', matched_display_name: 'Coral Bay', opening: 24, sale: 24, stock_quantity: 0 },
+  ])
+  const one = row('Old Fort')
+  runInAction(() => Object.assign(one, { mrp: 560 }))
+  expect([one.needsCount, sentNames({ state })]).toEqual([true, [['Coral Bay', 0]]])
+  one.type('3')
+  expect([one.needsCount, state.items()[1]]).toMatchObject([false, { mrp: 560, quantity: 3 }])
+})
+
+test('a row without its quantity takes that of the column that counts', async () => {
+  const figures = { opening: 24, sale: 4, closing_stock: 20 }
+  const quantities = async (stock_column: string) =>
+    (await review([{ ...fort, ...figures }], { stock_column })).state.items().map(({ quantity }) => quantity)
+  expect([await quantities('opening'), await quantities('closing')]).toEqual([[24], [20]])
+})
+
+test('of a product on two lines the one with bottles counts, and a second one is named', async () => {
+  const line = (row_number: number, bottles: number) => ({
+    ...fort,
+    row_number,
+    page_number: 1,
+    opening: bottles,
+    stock_quantity: bottles,
+  })
+  const { state, row } = await review([line(1, 0), line(7, 9), line(12, 3)])
+  expect(sentNames({ state })).toEqual([['Old Fort', 9]])
+  const one = row('Old Fort')
+  expect([one.needsReview, notesOf(t, one)]).toEqual([
+    true,
+    ['Page 1, row 12 has it too: 3 bottles. Only this row is saved.'],
+  ])
+})
+
+test('bottles of a product that was deleted meanwhile become new goods', async () => {
+  const { state, row, again, draft } = await review(
+    [
+      { ...fort, stock_quantity: 24 },
+      { product_id: 'b', matched_display_name: 'Coral Bay', status: 'missing' },
+    ],
+    books(20),
+  )
+  state.loseProducts(['fort', 'b'])
+  const isNew = [{ product_id: '', brand_name: 'Old Fort', size: '750ml', quantity: 24 }]
+  expect([state.items(), again(await draft()).items()]).toMatchObject([isNew, isNew])
+  const { name, mrp } = row('Old Fort')
+  row('Old Fort').edit({ name: 'Old Fort Gold', mrp, quantity: 24 }, now)
+  row('Old Fort').edit({ name, mrp, quantity: 24 }, now)
+  expect(state.items()).toMatchObject(isNew)
+})
+
+test('a photo that names a row as it was read makes it the shop’s own product again', async () => {
+  const { state, row } = await review([{ ...fort, stock_quantity: 9 }])
+  const one = row('Old Fort')
+  one.edit({ name: 'Old Fart', mrp: one.mrp, quantity: 9 }, now)
+  one.nameByPhoto('OLD FORT')
+  expect(state.items()).toMatchObject([{ product_id: 'fort', brand_name: 'Old Fort' }])
+  one.undoPhoto()
+  expect(state.items()).toMatchObject([{ product_id: '', brand_name: 'Old Fart' }])
+})
+
+test('added goods have the size and the price of their own brand', async () => {
+  const { state } = await review([{ ...fort, matched_display_name: 'Hill Orchard 90 ml', size: '90ml' }])
+  const [entry] = state.added
+  const quarter = { ...brand, displayName: 'Hill Orchard', size: '180ml', mrp: 320 }
+  const full = { ...quarter, size: '750ml', mrp: 1280 }
+  const itemOf = (one: ManualEntry, size = '') => manualItem(one, { categoryName: 'Whisky', size })
+  const keys = state.keysBeside(entry!)
+  expect([keys.has(bottleKey('Hill Orchard - 90 ML', '')), keys.has(bottleKey('Hill Orchard', '180ml'))]).toEqual([
+    true,
+    false,
+  ])
+  entry!.pick(quarter)
+  entry!.pick(full)
+  expect(itemOf(entry!)).toMatchObject({ size: '750ml', mrp: 1280 })
+  entry!.typePrice('1300')
+  entry!.pick(quarter)
+  expect(itemOf(entry!)).toMatchObject({ size: '180ml', mrp: 1300 })
+  entry!.typeName('Old Brigadier 180ml')
+  expect(itemOf(entry!, '750ml (Full)')).toMatchObject({ size: '180ml' })
+  entry!.typeName('Old Brigadier')
+  expect([itemOf(entry!, '750ml (Full)').size, entry!.sizeOf('')]).toEqual(['750ml (Full)', ''])
+  entry!.typeSize('650')
+  expect(itemOf(entry!).size).toBe('650ml')
+})
+
+test('a register of which nothing was matched begins with the list', async () => {
+  const { state } = await review([{ brand_name: 'Nandi', status: 'not_found', stock_quantity: 4 }])
+  expect([state.isRegisterView, state.unmatched.length]).toEqual([false, 1])
 })

@@ -29,14 +29,18 @@ export function writeReview({ rows, added, note, column }: ReviewWork): JsonObje
     renamed_ids: idsOf(({ firstKey }) => firstKey !== undefined),
     was_corrected_ids: idsOf(({ isEdited }) => isEdited),
     removed_ids: idsOf(({ isRemoved }) => isRemoved),
+    gone_ids: idsOf(({ isGone }) => isGone),
     chosen_ids: idsOf(({ isChosen }) => isChosen),
     shortcut_by_id: byId(({ shortcut }) => shortcut || undefined),
     manual_entries: added
       .filter(({ isBlank }) => !isBlank)
-      .map(({ name, quantity: qty, price, picked }) => ({
+      .map(({ name, quantity: qty, price, picked, size, pickedSize, pickedPrice }) => ({
         name,
         qty,
         price,
+        size,
+        picked_size: pickedSize,
+        picked_price: pickedPrice,
         picked_saas_brand_id: picked?.brandId ?? '',
         picked_saas_variant_id: picked?.variantId ?? '',
       })),
@@ -64,10 +68,11 @@ export function restoreReview(rows: readonly ReviewProduct[], snapshot: JsonObje
     return new Set(Array.isArray(value) ? value : [])
   }
   const [quantities, mrps, names] = [valuesOf('qty_by_id'), valuesOf('mrp_by_id'), valuesOf('name_by_id')]
-  const [renamed, edited, removed, chosen] = [
+  const [renamed, edited, removed, gone, chosen] = [
     idsOf('renamed_ids'),
     idsOf('was_corrected_ids'),
     idsOf('removed_ids'),
+    idsOf('gone_ids'),
     idsOf('chosen_ids'),
   ]
   const [frontUrls, backUrls, backMrps] = [
@@ -93,6 +98,7 @@ export function restoreReview(rows: readonly ReviewProduct[], snapshot: JsonObje
       typed: quantity === undefined ? undefined : String(quantity || ''),
       isEdited: edited.has(id),
       isRemoved: removed.has(id),
+      isGone: gone.has(id),
       isChosen: chosen.has(id),
       shortcut: shortcuts.anyText(id) ?? '',
       backMrp: backMrps.anyNumber(id) ?? 0,
@@ -114,6 +120,9 @@ export function restoreReview(rows: readonly ReviewProduct[], snapshot: JsonObje
         name: entry.anyText('name') ?? '',
         quantity: entry.anyText('qty') ?? '',
         price: entry.anyText('price') ?? '',
+        size: entry.anyText('size') ?? '',
+        pickedSize: entry.anyText('picked_size') ?? '',
+        pickedPrice: entry.anyText('picked_price') ?? '',
         picked: brandId ? { brandId, variantId: variantId ?? '' } : undefined,
       })
     },

@@ -101,10 +101,9 @@ export function savedText(
   const { failed, removed, errors } = taken
   const products = taken.products ?? sent
   const received = taken.received ?? sent
-  const applied = taken.applied ?? products
+  const applied = Math.max(0, Math.min(taken.applied ?? products, received - failed))
   const missing = Math.max(0, received - applied)
-
-  if (missing === 0 && failed === 0) {
+  if (missing === 0) {
     const text = removed > 0 ? t.savedAndRemoved(products, removed) : t.allSaved(products)
     return { text, isWhole: true }
   }

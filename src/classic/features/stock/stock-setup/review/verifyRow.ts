@@ -9,6 +9,7 @@ import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { stockSetupTexts } from '../texts/index.ts'
+import { askQuantity } from './askQuantity.tsx'
 import type { ReviewProduct } from './ReviewProduct.ts'
 import type { ReviewState } from './ReviewState.ts'
 
@@ -51,11 +52,13 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
     Object.assign(label, { isVerified: true, url: photoUrl })
     if (face === 'front') row.frontCheck = { hasAgreed, confidence }
     if (hasMrp) Object.assign(row, { backMrp: extractedMrp, mrp: extractedMrp, rate: extractedMrp })
-    if (hasName) Object.assign(row, { nameBeforePhoto: row.name, name, bold: undefined })
+    if (hasName) row.nameByPhoto(name)
   })
   const price = formatExactRupees(extractedMrp)
   if (hasName && hasMrp) SnackbarHelper.showSuccess(t.nameAndMrpRead(name, price))
   else if (hasName) SnackbarHelper.showInfo(t.nameRead(name))
   else if (hasMrp) SnackbarHelper.showSuccess(t.mrpRead(price))
   else SnackbarHelper.showSuccess(isKnown ? t.verifiedBefore : app.get(Bhasha).of(stockTexts).verified)
+  const bottles = row.needsCount ? await askQuantity(row) : undefined
+  if (bottles !== undefined && !review.isLocked) row.type(String(bottles))
 }

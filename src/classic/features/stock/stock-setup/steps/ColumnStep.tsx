@@ -11,6 +11,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { kindName } from '../choices.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 import { stockSetupTexts } from '../texts/index.ts'
+import { PendingSubmissions } from './PendingSubmissions.tsx'
 import styles from './steps.module.css'
 
 const COLUMNS = ['opening', 'total', 'closing'] as const
@@ -27,6 +28,7 @@ export const ColumnStep = observer(function ColumnStep({ state }: { state: Stock
       <p className={styles.band}>
         {[kindName(older, choices), rangeName(ranges, choices.size), shop.name].filter(Boolean).join(' · ')}
       </p>
+      <PendingSubmissions records={state.waiting} highlightSize={choices.size} />
       <div>
         <h2>{t.whichColumn}</h2>
         <p className={styles.soft}>{t.whichColumnExplained}</p>

@@ -29,6 +29,7 @@ import { kindName } from '../choices.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import { addPages } from './addPages.tsx'
+import { PendingSubmissions } from './PendingSubmissions.tsx'
 import styles from './steps.module.css'
 
 /** The register's pages, before they are read. */
@@ -52,13 +53,16 @@ export const PagesStep = observer(function PagesStep({ state }: { state: StockSe
       <p className={styles.band}>{[...about, state.shop.name].join(' · ')}</p>
       {upload && <SetChips state={state} />}
       {photos.length === 0 && pageCount === 0 ? (
-        <NoPhotosYet
-          title={addRegisterPhotos}
-          text={sheet.takeOrChoosePhotos}
-          hint={limit}
-          testId="ai-stock-add"
-          onTap={take}
-        />
+        <>
+          <PendingSubmissions records={state.waiting} />
+          <NoPhotosYet
+            title={addRegisterPhotos}
+            text={sheet.takeOrChoosePhotos}
+            hint={limit}
+            testId="ai-stock-add"
+            onTap={take}
+          />
+        </>
       ) : (
         <>
           <p className={styles.soft} data-testid="photo-ginti">

@@ -23,7 +23,7 @@ export const SizeStep = observer(function SizeStep({ state }: { state: StockSetu
   const t = useTexts(stockSetupTexts)
   const older = useTexts(olderTexts)
   const { haptics } = useApp().platform
-  const { choices, goods, pending, shop } = state
+  const { choices, goods, shop } = state
   const ranges = useTexts(sizeRangeTexts)
   const name = kindName(older, choices)
   const choose = (size: string) => {
@@ -35,10 +35,7 @@ export const SizeStep = observer(function SizeStep({ state }: { state: StockSetu
       <p className={styles.band}>
         {`${t.aiStockSetup} · ${shop.name}`} <Tag label={name} />
       </p>
-      <PendingSubmissions
-        records={pending.filter(({ category }) => category && category === choices.categoryId)}
-        highlightSize={choices.size}
-      />
+      <PendingSubmissions records={state.waiting} highlightSize={choices.size} />
       <KindPicture kind="English" />
       {goods.isLoading && goods.products.length === 0 ? (
         <CardSkeleton height={230} />

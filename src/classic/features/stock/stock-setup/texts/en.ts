@@ -3,7 +3,6 @@ import { plural } from '#l10n/texts.ts'
 export default {
   bothSetsNeeded: 'Add both: the beer pages and the other pages.',
   pagesNotSent: (set: string, pages: string) => `${set}, pages ${pages}: not sent. Check the internet and try again.`,
-  stop: 'Stop',
   changesAreKept: 'What you have changed stays on this phone for a day.',
   changes: (n: number) => `Changes: ${n}`,
   rowsTaken: (sent: number, taken: number) => `Rows sent: ${sent} · taken: ${taken}`,
@@ -58,16 +57,19 @@ export default {
     `No safe auto-links found. ${plural(n, `${n} products need`, '1 product needs')} manual picking`,
   tapBanner: 'tap the banner to review.',
   linkedSome: (n: number) => `Linked ${plural(n, `${n} products`, '1 product')} to master`,
+  deletedSome: (n: number) => `Deleted ${plural(n, `${n} products`, '1 product')}`,
   autoLinkPreview: 'Auto-link preview',
   willBeLinked: (n: number) =>
     plural(n, `${n} products will be linked to master`, '1 product will be linked to master'),
-  willBeDeleted: (n: number) => plural(n, `${n} test products will be deleted`, '1 test product will be deleted'),
+  willBeDeleted: (n: number) =>
+    plural(n, `${n} test products will be deleted in all shops`, '1 test product will be deleted in all shops'),
   needReview: (n: number) => `${plural(n, `${n} need`, '1 needs')} manual review — auto-link skipped them`,
   linkSome: (n: number) => `Link ${n}`,
+  deleteSome: (n: number) => `Delete ${n}`,
   autoLinkFailed: 'Auto-link failed',
   askDelete: 'Delete product?',
   deleteExplained: (name: string) =>
-    `This will delete "${name}" from your inventory. Stock entries are preserved but the product will no longer appear in lists.`,
+    `This will delete "${name}" from your inventory in all shops. Stock entries are preserved but the product will no longer appear in lists.`,
   deleteFailed: 'Delete failed. Try again.',
   deleted: (name: string) => `Deleted "${name}"`,
   editProduct: 'Edit Product',
@@ -84,9 +86,12 @@ export default {
   take: 'Use',
   quantityOptional: 'Quantity (optional)',
   saveChanges: 'Save changes',
+  countNeeded: 'Say how many bottles there are',
   disagreement: 'AI passes disagreed on this row — verify the numbers carefully',
   maybeSwapped: (row: number) => `Opening value may have been swapped with row ${row}`,
   saleShouldBe: (sale: number) => `Math suggests sale = ${sale} (opening + receipt − closing)`,
+  alsoOn: (page: number, row: number, n: number) =>
+    `Page ${page}, row ${row} has it too: ${plural(n, `${n} bottles`, '1 bottle')}. Only this row is saved.`,
   extractionDetails: 'Extraction Details',
   matchedCount: (n: number) => `${n} matched`,
   newCount: (n: number) => `${n} new`,
