@@ -55,7 +55,6 @@ road('a supplier’s bill is typed until it comes to its printed total, and book
     await phone.get('product-search').fill(brand)
     if (at === 1) await shot(phone, 'slip-products')
     await phone.get('product-list').getByRole('button', { name: brand }).first().tap()
-    await phone.get(`slip-cases-${at}`).tap()
     await answer(phone, '1')
   }
   await phone.get('slip-rate-1').tap()
@@ -132,7 +131,6 @@ road('a bill without the tax is owed as it is printed, and entered once', async 
   await phone.get('slip-add').tap()
   await phone.get('product-search').fill('Old Fort')
   await phone.get('product-list').getByRole('button', { name: 'Old Fort' }).first().tap()
-  await phone.get('slip-cases-1').tap()
   await answer(phone, '1')
   await phone.get('slip-rate-1').tap()
   await answer(phone, '288')

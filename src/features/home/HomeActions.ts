@@ -79,6 +79,7 @@ export class HomeActions {
   addShop = () => this.#tapped((taps) => taps.addShop())
   openWaitingSales = () => this.#tapped((taps) => taps.openWaitingSales())
   openCash = () => this.#tapped((taps) => taps.openCash())
+  openCashToDecide = () => this.#tapped((taps) => taps.openCashToDecide())
   openSettings = () => this.#tapped((taps) => taps.openSettings())
 
   loadTaps = async (): Promise<HomeTaps> => {

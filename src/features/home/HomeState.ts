@@ -15,6 +15,7 @@ import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import type { OpenedGroup } from '#features/chat/chat/screens.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
+import type { CashToDecide } from './countCashToDecide.ts'
 import type { WaitingSales } from './countWaiting.ts'
 import type { NamedShop } from './slots.ts'
 import { ACCOUNTS, INBOX, STOCK, type Workspace, workspaceTabsForRole } from './workspaces.ts'
@@ -37,6 +38,7 @@ export class HomeState {
   readonly #selection: ShopSelectionProvider
   readonly #sales: Load<ReadonlyMap<string, WaitingSales>>
   readonly #cash: Load<number>
+  readonly #toDecide: Load<ReadonlyMap<string, CashToDecide>>
   readonly #memory: OwnMemory
   readonly #changes: SalesTaazgi
   readonly #cashNews: CashNews
@@ -47,6 +49,9 @@ export class HomeState {
     this.#selection = app.get(ShopSelectionProvider)
     this.#sales = new Load(app, async () => (await import('./countWaiting.ts')).countPendingSales(app))
     this.#cash = new Load(app, async () => (await import('./countWaiting.ts')).countCashRequests(app))
+    this.#toDecide = new Load(app, async () =>
+      (await import('./countCashToDecide.ts')).countCashToDecide(app, this.role),
+    )
     this.#memory = app.get(OwnMemory)
     this.#changes = app.get(SalesTaazgi)
     this.#cashNews = app.get(CashNews)
@@ -59,12 +64,12 @@ export class HomeState {
   start(): () => void {
     return endAll([
       reaction(
-        () => ({ sales: [...this.pendingSales], cash: this.cashRequests }),
+        () => ({ sales: [...this.pendingSales], cash: this.cashRequests, toDecide: [...this.cashToDecide] }),
         (waiting) => this.#memory.write(WAITING, waiting),
         { equals: compareStructural },
       ),
       this.#countAnew(),
-      reaction(() => this.#cashNews.revision, this.countCashRequests),
+      reaction(() => this.#cashNews.revision, this.countCash),
       reaction(() => this.role, this.#changeRole),
     ])
   }
@@ -83,6 +88,7 @@ export class HomeState {
       (revision) => {
         if (revision === undefined) return
         if (this.cashRequests > 0 || this.#isOld(this.#cash)) void this.countCashRequests()
+        if (this.cashToDecide.size > 0 || this.#isOld(this.#toDecide)) void this.countCashToDecide()
         if (revision !== counted || this.#isOld(this.#sales)) void this.countPendingSales()
         counted = revision
       },
@@ -98,9 +104,14 @@ export class HomeState {
 
   /** What waited last time, so that its card stands at the first look. */
   #restore(kept: unknown) {
-    const { sales, cash } = (kept ?? {}) as { sales?: [string, number][]; cash?: number }
+    const { sales, cash, toDecide } = (kept ?? {}) as {
+      sales?: [string, number][]
+      cash?: number
+      toDecide?: [string, CashToDecide][]
+    }
     if (sales) this.#sales.take(new Map(sales.map(([shopId, count]) => [shopId, { count }])), new Date(0))
     if (cash !== undefined) this.#cash.take(cash, new Date(0))
+    if (toDecide) this.#toDecide.take(new Map(toDecide), new Date(0))
   }
 
   /** "" until the session is known. */
@@ -162,6 +173,11 @@ export class HomeState {
     return this.#cash.value ?? 0
   }
 
+  /** Cash that was handed to him or taken to the bank, and waits for his yes, by shop. */
+  get cashToDecide(): ReadonlyMap<string, CashToDecide> {
+    return this.#toDecide.value ?? new Map()
+  }
+
   /** As many as a tap leads to: those of the shop in view, or of all shops when nothing waits there. */
   get pendingSalesCount(): number {
     const here = this.scopeShop && this.pendingSales.get(this.scopeShop.id)
@@ -211,5 +227,14 @@ export class HomeState {
 
   countCashRequests(): Promise<void> {
     return this.#cash.load()
+  }
+
+  /** Costs a call for each shop. A salesman's accounts take no cash in. */
+  async countCashToDecide(): Promise<void> {
+    if (this.workspaces.includes(ACCOUNTS) && this.role !== 'salesman') await this.#toDecide.load()
+  }
+
+  async countCash(): Promise<void> {
+    await Promise.all([this.countCashRequests(), this.countCashToDecide()])
   }
 }

@@ -8,6 +8,7 @@ import { firstSlots } from './firstSlots.ts'
 import type { HomeActions } from './HomeActions.ts'
 import { slots } from './slots.ts'
 import { homeTexts } from './texts/index.ts'
+import { ACCOUNTS } from './workspaces.ts'
 
 /** What nobody but a tap on the home leads to. It comes after the first look at the chats. */
 export class HomeTaps {
@@ -60,8 +61,33 @@ export class HomeTaps {
   /** To the sale that waits for approval: in a group with much unread, nobody would find it. */
   async openWaitingSales(): Promise<void> {
     const { home, isCurrent, openAccounts } = this.#actions
-    const shopId = await chooseWaitingShop(home, this.#app.get(Bhasha).of(homeTexts))
+    const t = this.#app.get(Bhasha).of(homeTexts)
+    const shopId = await chooseWaitingShop(home, {
+      title: t.whoseSales,
+      counts: home.pendingSales,
+      say: t.salesWaitExplained,
+      testId: 'v2-aapke-liye',
+    })
     if (shopId && isCurrent()) await openAccounts(shopId, home.newestPendingSale(shopId))
+  }
+
+  /** To the accounts, where what was handed over stands; or to the deposits, when only these wait. */
+  async openCashToDecide(): Promise<void> {
+    const { home, isCurrent } = this.#actions
+    const { cashToDecide } = home
+    const t = this.#app.get(Bhasha).of(homeTexts)
+    const counts = new Map([...cashToDecide].map(([id, { handovers, deposits }]) => [id, handovers + deposits]))
+    const shopId = await chooseWaitingShop(home, {
+      title: t.whoseCash,
+      counts,
+      say: t.cashWaits,
+      testId: 'v2-nakad-haan',
+    })
+    if (!shopId || !isCurrent()) return
+    if (cashToDecide.get(shopId)?.handovers) {
+      home.scopeTo(shopId)
+      home.show(ACCOUNTS)
+    } else await open(slots.depositHistoryScreen, { shopId })
   }
 
   async openCash(): Promise<void> {

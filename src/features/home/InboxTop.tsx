@@ -37,6 +37,7 @@ export const InboxTop = observer(function InboxTop() {
       </div>
       <PendingSalesCard />
       <V2NakadMaangPatti />
+      <CashToDecideCard />
       <FirstSteps />
     </>
   )
@@ -104,6 +105,24 @@ const V2NakadMaangPatti = observer(function V2NakadMaangPatti() {
       <span className={styles.words}>
         <b>{t.cashAsked(home.cashRequests)}</b>
         <small>{t.cashAskedHint}</small>
+      </span>
+      <NextIcon width={24} height={24} aria-hidden="true" />
+    </Tap>
+  )
+})
+
+/** Cash that was handed to him or taken to the bank, and waits for his yes. */
+const CashToDecideCard = observer(function CashToDecideCard() {
+  const { home, actions } = useHome()
+  const t = useTexts(homeTexts)
+  const counts = [...home.cashToDecide.values()]
+  if (counts.length === 0) return null
+  return (
+    <Tap className={styles.card} testId="v2-nakad-haan" onTap={actions.openCashToDecide}>
+      <BanknotesIcon width={24} height={24} aria-hidden="true" />
+      <span className={styles.words}>
+        <b>{t.cashWaits(counts.reduce((sum, { handovers, deposits }) => sum + handovers + deposits, 0))}</b>
+        <small>{t.cashWaitsHint}</small>
       </span>
       <NextIcon width={24} height={24} aria-hidden="true" />
     </Tap>

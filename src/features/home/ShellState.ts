@@ -81,7 +81,7 @@ export class ShellState {
   /** Somebody may have been moved to another shop since. */
   renewShops = () => void this.shops.loadShops()
 
-  private readonly count = () => Promise.all([this.home.countPendingSales(), this.home.countCashRequests()])
+  private readonly count = () => Promise.all([this.home.countPendingSales(), this.home.countCash()])
 
   private readonly shopsOfGroups = () =>
     [...new Set(this.inbox.store.groups.groups.map(({ shopId }) => shopId ?? ''))].sort().join()

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { CashHandovers } from '#backend/cash/CashHandovers.ts'
 import { CashRequests } from '#backend/cash/CashRequests.ts'
 import { People } from '#backend/people/People.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
@@ -26,6 +27,7 @@ import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testPush } from '#platform/push/testPush.ts'
 import { activityLabel } from './activityLabel.ts'
 import { isPersonFound } from './findPeople.ts'
+import { HomeState } from './HomeState.ts'
 import type { InboxState } from './InboxState.ts'
 import { ShellState } from './ShellState.ts'
 import { ACCOUNTS, INBOX, STOCK, TODAY, workspaceTabsForRole } from './workspaces.ts'
@@ -163,6 +165,21 @@ test('what waits is counted: sales by shop, and cash asked for that has not run 
   for (const request of world.get(CashRequests).all) request.status = 'approved'
   state.show(INBOX)
   await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([2, 0]))
+})
+
+test('cash that waits for his yes is counted by shop: what was handed to him, and deposits', async () => {
+  const { open, app, world, restart } = await home(MANAGER)
+  const { home: state } = open()
+  const [first] = world.get(Shops).all
+  const counts = () => [...state.cashToDecide].map(([id, count]) => [id === first!.id, count])
+  const elsewhere = [false, { handovers: 0, deposits: 1 }]
+  await vi.waitFor(() => expect(counts()).toEqual([[true, { handovers: 1, deposits: 3 }], elsewhere]))
+  const later = new HomeState(restart())
+  expect([...later.cashToDecide]).toEqual([...state.cashToDecide])
+
+  for (const { to, id } of world.get(CashHandovers).waiting()) world.get(CashHandovers).decide(to, id, true)
+  app.get(CashNews).raise()
+  await vi.waitFor(() => expect(counts()).toEqual([[true, { handovers: 0, deposits: 3 }], elsewhere]))
 })
 
 test('what colleagues send and ask for meanwhile is counted while he looks at his chats, with pushes and without', async () => {

@@ -5,6 +5,7 @@ import { privateGroupScreen } from '#features/chat/groups/screens.ts'
 import { sendWaiting } from '#features/chat/offline-queue/screens.ts'
 import { V2KhateTab } from '#features/money/accounts/screens.ts'
 import { V2SalesmanKhate } from '#features/money/day-accounts/screens.ts'
+import { depositHistoryScreen } from '#features/money/deposits/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/people/settings/screens.ts'
 import { addShopScreen } from '#features/people/shops/screens.ts'
 import { V2AajTab } from '#features/sales/today/screens.ts'
@@ -50,6 +51,7 @@ interface HomeSlots {
   readonly settingsSheet: Door<object, ChosenSetting>
   /** Answers the id of the new shop. */
   readonly addShopScreen: Door<object, string>
+  readonly depositHistoryScreen: Door<{ shopId: string }, void>
   readonly Today: Body<OfShops>
   readonly Stock: Body<OfRole & { shop: NamedShop; viewOnly: boolean }>
   /** `shop` is missing while all are in view. */
@@ -63,6 +65,7 @@ export const slots: HomeSlots = {
   GroupPane,
   settingsSheet,
   addShopScreen,
+  depositHistoryScreen,
   Today: V2AajTab,
   Stock: V2StockTab,
   Accounts: V2KhateTab,

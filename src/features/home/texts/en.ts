@@ -40,6 +40,9 @@ export default {
   cashAskedHint: 'Open to hand over or decline',
 
   // What can't be opened
+  cashWaits: (n: number) => plural(n, `${n} sums of cash wait for your yes`, '1 sum of cash waits for your yes'),
+  cashWaitsHint: 'Handed to you, or taken to the bank',
+  whoseCash: 'Which shop’s cash?',
   groupNotFound: 'This chat wasn’t found. It may have been closed, or you are no longer a member.',
   recordNotOpened: 'This sale could not be opened.',
   shopHasNoGroup: 'This shop has no group yet.',

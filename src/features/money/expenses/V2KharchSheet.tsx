@@ -35,6 +35,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   const { saving } = form
   // An expense that was brought back may be of another shop than the one that is chosen now.
   const choosesShop = !shopId || form.shopId !== shopId
+  const mayType = Boolean(form.shopId)
   useAskWhetherAnother(saving, close)
   useBack(() => close(saving.state === 'unknown' ? 'unsure' : undefined))
   const save = async () => {
@@ -71,6 +72,9 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
         <Needed field="amount" missing={form.missing}>
           <V2AmountField
             isBig
+            // Another shop is chosen above it first.
+            key={String(mayType)}
+            autoFocus={mayType}
             label={amountLabel}
             prefix="₹ "
             hint=""

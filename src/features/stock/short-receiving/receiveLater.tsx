@@ -51,7 +51,7 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
           label={t.quantityReceivedNow}
           value={state.quantity}
           keyboard="numeric"
-          enterKey="next"
+          autoFocus
           error={state.wrongQuantity ? t.wholeQuantity : undefined}
           testId="short-receive-quantity"
           onChange={state.typeQuantity}

@@ -9,6 +9,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon } from '#kit/icons.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
 import { useIsStill } from '#kit/touch/StillRows.tsx'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseLine } from './SlipState.ts'
 import styles from './slipEntry.module.css'
@@ -27,18 +28,22 @@ const LOOKS = {
   marked: { fill: 'var(--bv-info-surface)', line: 'var(--accent)' },
 } as const
 
+async function ask(title: string, value: number, write: (value: number) => void, isDecimal?: 'exact') {
+  const typed = await askNumber({ title, value, isDecimal, testId: 'slip-number' })
+  if (typed !== undefined) write(typed)
+}
+
+export const askCases = (t: TextsOf<typeof slipTexts>, { perCase, cases, setCases }: PurchaseLine): Promise<void> =>
+  ask(t.askCases(perCase), cases, setCases)
+
 /** One brand of the bill: how many cases and bottles of it, and for how much. */
 export const LineCard = observer(function LineCard({ line, number, isMarked, onRemove }: Props) {
   const t = useTexts(slipTexts)
   const older = useTexts(olderTexts)
-  const { product, cases, bottles, rate, perCase, isRated, amount } = line
+  const { product, cases, bottles, rate, isRated, amount } = line
   const { displayName, name, boldStart, boldLength, size } = product
   const called = displayName || name
   const isStill = useIsStill()
-  const ask = async (title: string, value: number, write: (value: number) => void, isDecimal?: 'exact') => {
-    const typed = await askNumber({ title, value, isDecimal, testId: 'slip-number' })
-    if (typed !== undefined) write(typed)
-  }
   const box = (key: string) => ({ onSurface: !isRated, testId: `slip-${key}-${number}` })
   return (
     <BvCard
@@ -65,13 +70,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
         />
       </div>
       <div className={styles.boxes}>
-        <BvMini
-          label={t.cases}
-          value={`${cases}`}
-          flex={5}
-          {...box('cases')}
-          onTap={() => ask(t.askCases(perCase), cases, line.setCases)}
-        />
+        <BvMini label={t.cases} value={`${cases}`} flex={5} {...box('cases')} onTap={() => askCases(t, line)} />
         <BvMini
           label={t.bottles}
           value={`${bottles}`}

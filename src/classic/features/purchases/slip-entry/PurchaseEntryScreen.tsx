@@ -26,7 +26,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { FooterVerdict } from './FooterVerdict.tsx'
-import { LineCard } from './LineCard.tsx'
+import { askCases, LineCard } from './LineCard.tsx'
 import { type PurchaseLine, SlipState } from './SlipState.ts'
 import type { SlipInput } from './screens.ts'
 import styles from './slipEntry.module.css'
@@ -130,7 +130,7 @@ const Lines = observer(function Lines({ state }: Of) {
       await add()
     }
     const product = await showProductSheet(state.input.shopId, addBrands)
-    if (product) state.add(product)
+    if (product) await askCases(t, state.add(product))
   }
   const editFooter = async () => {
     const asked = { title: `${t.footerSays} (₹)`, value: footer, isDecimal: true, testId: 'slip-number' }

@@ -186,8 +186,10 @@ export class SlipState {
     return this.lines.find(({ isRated }) => !isRated) ?? this.lines[0]
   }
 
-  add(product: SlipProduct) {
-    this.lines = [...this.lines, new PurchaseLine(product)]
+  add(product: SlipProduct): PurchaseLine {
+    const line = new PurchaseLine(product)
+    this.lines = [...this.lines, line]
+    return line
   }
   remove(line: PurchaseLine) {
     this.lines = this.lines.filter((one) => one !== line)

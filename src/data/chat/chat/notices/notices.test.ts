@@ -77,7 +77,7 @@ test('amounts, days and lists stand where they belong', () => {
     'Sale sheet read · ₹41,250 · 214 bottles — awaiting approval\nto check: 2 · no stock: 1',
   )
   expect(say('munim_cash_summary')).toBe('5 March\nCash ₹27,450 · UPI ₹18,200.50\nMatched by the total')
-  expect(say('cash_count_recorded')).toMatch(/count for 2026-03-05: .*\n₹500 × 2 · ₹100 × 3$/)
+  expect(say('cash_count_recorded')).toMatch(/count for 5 March: ₹1,300. .*\n₹500 × 2 · ₹100 × 3$/)
   expect(say('sale_pages_missing')).toContain('5 March 2026: these pages are missing — 650 mL · Page 2; Page 3.')
   expect(say('sale_reverted')).toBe('↺ Opened for correction · ₹9,200 to ₹9,000 · Vikram Rao')
   expect(say('correction.day_source_reply_requested')).toMatch(/^For 4 March, .* with the Expense total shown/)

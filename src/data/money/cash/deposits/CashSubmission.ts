@@ -17,6 +17,7 @@ export function readCashSubmission(deposit: JsonFields) {
     createdByName:
       textOf(deposit, 'user_name', 'created_by_name') || (deposit.object('user', readCashPerson, 'skip')?.name ?? ''),
     shopName: textOf(deposit, 'shop_name') || (deposit.object('shop', (shop) => textOf(shop, 'name'), 'skip') ?? ''),
+    shopId: textOf(deposit, 'shop_id'),
     /** In rupees. */
     amount: deposit.number('total_amount', 'amount') ?? 0,
     /** How many of each note; none when nobody has counted them. */
