@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { MATRIX_PERIODS } from '#classic/data/reports/finance-matrix/MatrixPeriod.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -63,7 +62,7 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
       <LoadView
         of={state.dashboard}
         failed={t.financeNotLoaded}
-        saysWhy={(why) => failureText(app, why)}
+        saysWhy
         icon={<ErrorMarkIcon width={48} height={48} />}
         retry={common.retry}
         retryTestId="matrix-retry"

@@ -5,7 +5,6 @@ import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -30,6 +29,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { nearDay } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useNow, useToday } from '#l10n/dates/useNow.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
@@ -43,10 +43,11 @@ const STATUSES: readonly SaleFilter['status'][] = ['', 'pending', 'approved', 'r
 
 async function openFocused(app: App, id: string): Promise<void> {
   const isSameSession = app.session.sameAsNow()
-  const { data, message } = await dailySale(app.get(ApiClient), id)
+  const answer = await dailySale(app.get(ApiClient), id)
   if (!isSameSession()) return
-  if (data) await showRecordDetails(app, data)
-  else SnackbarHelper.showInfo(failureText(app, message) || app.get(Bhasha).of(reportTexts).saleGone)
+  if (answer.data) return showRecordDetails(app, answer.data)
+  const bhasha = app.get(Bhasha)
+  SnackbarHelper.showInfo(failureText(bhasha, answer, bhasha.of(reportTexts).saleGone))
 }
 
 /** Past sales, to look at, approve, send back and take back. Whoever shows it brings the bar. */

@@ -4,7 +4,6 @@ import { copySale } from '#classic/data/sales/sales/copySale.ts'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -201,7 +200,7 @@ const CopyBox = observer(function CopyBox({ record, onCopied }: { record: DailyS
         icon={<CopyIcon aria-hidden="true" />}
         label={t.copyToDraft}
         accent="var(--amber-deep)"
-        refused={({ message }) => failureText(app, message) || t.notCopied}
+        failed={t.notCopied}
         testId="sale-copy"
         errorTestId="sale-copy-error"
         onSave={copy}

@@ -2,10 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { closeDay } from '#classic/data/sales/day-close/closeDay.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { BvLink } from '#kit/controls/BvLink.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { BvCard } from '#kit/layout/Card.tsx'
@@ -32,9 +30,6 @@ export default observer(function DinBandSheet({ close, openPurchases, ...day }: 
   const bandKaro = async () => {
     if ((await closeDay(app, saving, day)) === 'saved') close(true)
   }
-  // Without an answer, the button itself says what is known.
-  const whyNot = ({ statusCode, message }: ApiResponse) =>
-    statusCode === undefined ? undefined : (statusCode < 500 && failureText(app, message)) || t.serverRefused
   const fixPurchases = () => {
     close(false)
     openPurchases?.()
@@ -63,7 +58,7 @@ export default observer(function DinBandSheet({ close, openPurchases, ...day }: 
         of={saving}
         label={t.closeIt}
         onSave={bandKaro}
-        refused={whyNot}
+        failed={t.serverRefused}
         testId="din-band-haan"
         errorTestId="din-band-error"
       />

@@ -12,8 +12,6 @@ import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
-import type { App } from '#core/App.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
@@ -42,7 +40,7 @@ import styles from './saleDetails.module.css'
 import type { SaleDecision, SaleDetailsInput } from './screens.ts'
 import { saleDetailsTexts } from './texts/index.ts'
 
-const askBack = (app: App, t: TextsOf<typeof saleDetailsTexts>, id: string) =>
+const askBack = (t: TextsOf<typeof saleDetailsTexts>, id: string) =>
   askSure({
     title: t.askSendBack,
     text: t.reasonIsShown,
@@ -51,7 +49,7 @@ const askBack = (app: App, t: TextsOf<typeof saleDetailsTexts>, id: string) =>
     no: t.notNow,
     danger: true,
     save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, id, reason),
-    refused: ({ message }) => failureText(app, message) || t.notSentBack,
+    failed: t.notSentBack,
     testId: 'parcha-wapas-bhejo',
   })
 
@@ -66,7 +64,7 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
   const record = sheet.record ?? listed
   const mayDecide = showActions && !sheet.isOver && record.status === 'pending'
   const sendBack = async () => {
-    if (await askBack(app, t, record.id)) close('rejected')
+    if (await askBack(t, record.id)) close('rejected')
   }
   const edit = async () => {
     // Rows that aren't there would be missing in the corrected sheet, too.

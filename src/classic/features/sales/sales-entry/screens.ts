@@ -1,7 +1,6 @@
 import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import { olderSaleTexts } from '#classic/data/sales/sales/texts/index.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -11,6 +10,7 @@ import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { SetupState } from './SetupState.ts'
 import { saleEntryTexts } from './texts/index.ts'
@@ -52,13 +52,13 @@ export async function editSubmittedSale(app: App, recordIds: readonly string[]):
   const [id] = recordIds
   if (!id || recordIds.some((one) => one !== id)) return false
   const isSameSession = app.session.sameAsNow()
-  const { data: edited, message } = await dailySale(app.get(ApiClient), id)
+  const answer = await dailySale(app.get(ApiClient), id)
+  const edited = answer.data
   if (!isSameSession()) return false
   if (edited?.status === 'pending') return (await open(dailySalesEntryScreen, { edited })) === 'submitted'
   const words = app.get(Bhasha)
   const why =
     edited && words.of(saleEntryTexts).onlyPending(statusName(words.of(saleCardTexts), edited.status).toLowerCase())
-  const { saleDidNotOpen } = words.of(olderSaleTexts)
-  SnackbarHelper.showError(why ?? (message ? failureText(app, message) : saleDidNotOpen))
+  SnackbarHelper.showError(why ?? failureText(words, answer, words.of(olderSaleTexts).saleDidNotOpen))
   return false
 }

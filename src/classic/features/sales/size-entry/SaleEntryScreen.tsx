@@ -9,7 +9,6 @@ import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
@@ -27,6 +26,8 @@ import { BvKhali } from '#kit/layout/StateView.tsx'
 import { SumLine } from '#kit/layout/SumLine.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { LineCard2 } from './LineCard2.tsx'
@@ -124,7 +125,7 @@ const Sizes = observer(function Sizes({ state }: Of) {
   return (
     <BvNote
       kind="red"
-      text={failureText(app, sizes.why) || t.sizesDidNotLoad}
+      text={failureText(app.get(Bhasha), sizes.failure, t.sizesDidNotLoad)}
       action={t.tryAgain}
       onAction={state.loadSizes}
     />
@@ -133,8 +134,11 @@ const Sizes = observer(function Sizes({ state }: Of) {
 
 const Lines = observer(function Lines({ state }: Of) {
   const t = useTexts(sizeEntryTexts)
+  const bhasha = useApp().get(Bhasha)
   const search = useRef<HTMLInputElement>(null)
-  const { size, sizes, goods, lines, visible, hiddenCount, failure, isReady } = state
+  const { size, sizes, goods, lines, visible, hiddenCount, isReady } = state
+  const hasFailed = goods.hasFailed || goods.hasMoreFailed
+  const failure = hasFailed ? failureText(bhasha, goods.failure, t.brandsDidNotLoad) : undefined
   if (!size && !sizes.isLoading) return null
   const isWaiting = !isReady || !size || (lines.length === 0 && (goods.isLoading || goods.isLoadingMore))
   return (

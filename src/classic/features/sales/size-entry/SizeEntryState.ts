@@ -5,7 +5,6 @@ import { type SalePayments, totalOfItems } from '#classic/data/sales/sales/SaleR
 import { uploadSaleImages } from '#classic/data/sales/sales/saleEntryCalls.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
@@ -18,10 +17,8 @@ import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { sizeKey } from '#data/stock/stock/bottleSize.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import type { SizeEntryInput } from './screens.ts'
 import { sizesInOrder } from './sizeKeys.ts'
-import { sizeEntryTexts } from './texts/index.ts'
 
 const PAGE = 200
 const MOST_PAGES = 15
@@ -38,8 +35,6 @@ export class SizeEntryState {
   readonly goods: PagedLoad<Product>
   size = ''
   search = ''
-  /** Why the brands didn't come. */
-  failure = ''
   /** Nothing may be typed before the draft is there. */
   isReady = false
   /** What was confirmed is about to go: a number that came now would be seen, and in no sheet. */
@@ -75,9 +70,9 @@ export class SizeEntryState {
     this.goods = new PagedLoad<Product>(
       app,
       async (page = 1) => {
-        const { data, message } = await service.getProducts({ shopId, limit: PAGE, page, isActive: true })
-        this.setFailure(data ? '' : failureText(app, message) || app.get(Bhasha).of(sizeEntryTexts).brandsDidNotLoad)
-        if (!data) return undefined
+        const answer = await service.getProducts({ shopId, limit: PAGE, page, isActive: true })
+        const { data } = answer
+        if (!data) return answer
         const isLast = page === MOST_PAGES || page * PAGE >= data.total || data.products.length === 0
         return { items: data.products, next: isLast ? undefined : page + 1 }
       },
@@ -255,10 +250,6 @@ export class SizeEntryState {
 
   private get bySize(): ReadonlyMap<string, readonly Product[]> {
     return Map.groupBy(this.goods.value ?? [], ({ size }) => sizeKey(size))
-  }
-
-  private setFailure(text: string) {
-    this.failure = text
   }
 
   private keepDraft(): Promise<void> {

@@ -101,7 +101,7 @@ test('a page of brands that fails takes away no other, and can be had later', as
   const state = open()
   await order('fail', { path: `${GOODS}?offset=400`, status: 400, times: 9 })
   await state.load()
-  await expect.poll(() => state.failure).not.toBe('')
+  await expect.poll(() => state.goods.hasMoreFailed).toBe(true)
   expect(state.goods.value).toHaveLength(400)
   expect([state.visible.length, state.hiddenCount]).toEqual([30, 70])
   state.find(state.lines[90]!.name)
@@ -118,7 +118,7 @@ test('he tries again while the stock is still on its way: each page of brands co
   await order('fail', { path: `${GOODS}?offset=0`, status: 400 })
   await order('delay', { path: '/api/inventory/stock', ms: 3000 })
   await state.load()
-  await expect.poll(() => state.failure).not.toBe('')
+  await expect.poll(() => state.goods.hasFailed).toBe(true)
   const asked = sent.length
   const again = state.loadGoods()
   await settle()

@@ -6,7 +6,6 @@ import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { datesOf } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -19,6 +18,7 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { Busy, Warning } from '../recordActions.tsx'
 import type { CodeSheetEnd, CodeSheetInput } from './RevertCodeSheet.tsx'
 import styles from './revert.module.css'
@@ -67,9 +67,11 @@ export async function startRevert(app: App, record: DailySalesRecord): Promise<v
   if (reason === undefined) return
   let resendFrom: Date | undefined
   for (;;) {
-    const { data: codes, message } = await blockWith(<Busy />, requestRevertOtp(app, record.id))
+    const answer = await blockWith(<Busy />, requestRevertOtp(app, record.id))
     if (!isSameSession()) return
-    if (!codes) return SnackbarHelper.showError(t.otpNotSent(failureText(app, message) || t.unknownError), 4000)
+    const codes = answer.data
+    if (!codes)
+      return SnackbarHelper.showError(t.otpNotSent(failureText(app.get(Bhasha), answer, t.unknownError)), 4000)
     app.platform.haptics.medium()
     const end = await open(codeSheet, { codes, resendFrom })
     if (!end) return
@@ -86,7 +88,7 @@ async function verifyAndRevert(app: App, record: DailySalesRecord, proof: Revert
   let end: unknown = await blockWith(<Busy />, revert())
   if (!saving.isCurrent) return
   if (end === 'refused' && saving.refusal?.mayHaveArrived) {
-    return SnackbarHelper.showError(t.notReverted(failureText(app, saving.refusal.message) || t.unknownError), 4000)
+    return SnackbarHelper.showError(t.notReverted(failureText(app.get(Bhasha), saving.refusal, t.unknownError)), 4000)
   }
   if (end !== 'saved') {
     // Without a line: the codes still hold, and one tap is enough.
