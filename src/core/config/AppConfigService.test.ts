@@ -84,6 +84,24 @@ test.each<[string, (answer: Response) => Promise<Response>]>([
   expect(flag(again)).toBe(true)
 })
 
+test('an older document that is played back changes nothing, also after a restart', async () => {
+  await signIn(phone, OWNER)
+  let old: Response | undefined
+  onTheWay = async (answer) => {
+    old ??= answer.clone()
+    return answer
+  }
+  await change({ features: { day_queries: { on: true } } })
+  const service = await start()
+  await change({ features: { day_queries: { on: false } } })
+  expect(await service.fetch('pull')).toBe('applied')
+  onTheWay = async () => old!.clone()
+  expect(await service.fetch('pull')).toBe('rejected')
+  await vi.waitFor(() => expect(logged()).toContain('config_rejected  {"why":"older"}'))
+  const again = phone.open()
+  expect([flag(), await (await start(again)).fetch('pull'), flag(again)]).toEqual([false, 'rejected', false])
+})
+
 function signed(answer: Response, signature: string): Response {
   const headers = new Headers(answer.headers)
   headers.set('x-config-signature', signature)

@@ -44,7 +44,7 @@ export class AppConfigService {
   /** In which language the server's own words are wanted. */
   language: () => LanguageTag = () => 'en'
   trustedKeys: readonly string[] = __CONFIG_KEYS__
-  private readonly phone: Pick<Platform, 'clock' | 'device' | 'lifecycle'>
+  private readonly phone: Pick<Platform, 'clock' | 'device' | 'lifecycle' | 'preferences'>
   private readonly server: ServerTransport
   private readonly session: AuthService
   private readonly config: AppConfig
@@ -226,8 +226,9 @@ export class AppConfigService {
       signature
     ]()
     if (run !== this.run) return 'skipped'
-    if (typeof document === 'string') {
-      this.log.write((log) => log.add('config_rejected', { why: document }))
+    const why = typeof document === 'string' ? document : this.isOlder(run, document) ? 'older' : undefined
+    if (typeof document === 'string' || why) {
+      this.log.write((log) => log.add('config_rejected', { why }))
       return 'rejected'
     }
     this.door = 'open'
@@ -235,6 +236,15 @@ export class AppConfigService {
     this.config.apply(document)
     await this.store.save(run.owner, { text, etag: this.etag }, istTimestamp(this.phone.clock.now()))
     return 'applied'
+  }
+
+  /** Its signature is right for ever: played back, it would open pages again that were closed since. */
+  private isOlder({ owner }: Run, { config_version: version }: JsonObject): boolean {
+    const { preferences } = this.phone
+    const key = `config_version_${owner.split('/')[0]}`
+    if (Number(version) < Number(preferences.getString(key, '0'))) return true
+    void preferences.setString(key, String(version))
+    return false
   }
 
   private onResumed() {

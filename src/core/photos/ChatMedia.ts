@@ -1,6 +1,6 @@
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
-import { displaySize, probePhoto } from './imageHeader.ts'
+import { displaySize, probePhoto, withoutCameraNotes } from './imageHeader.ts'
 import { PhotoWorker } from './PhotoWorker.ts'
 import type { PhotoJobs } from './photoJobs.ts'
 
@@ -18,11 +18,13 @@ export class ChatMedia {
 
   /** undefined: it is no photo that this phone can read. */
   forChat = async (photo: Blob, bytes = CHAT_PHOTO_BYTES): Promise<Blob | undefined> =>
-    photo.size <= bytes ? photo : this.tried('fitChat', photo, bytes)
+    photo.size <= bytes ? withoutCameraNotes(photo) : this.tried('fitChat', photo, bytes)
 
   /** A photographed page that stays legible. What can't be read here is given back as it is. */
   async forPaper(photo: Blob): Promise<Blob> {
-    const prepared = (await isReadyPaper(photo)) ? photo : ((await this.tried('preparePaper', photo)) ?? photo)
+    const prepared = (await isReadyPaper(photo))
+      ? await withoutCameraNotes(photo)
+      : ((await this.tried('preparePaper', photo)) ?? photo)
     return (await this.within(prepared, PAPER_BYTES)) ?? prepared
   }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findExifOrientation, looksLikeImage, probePage } from './imageHeader.ts'
+import { findExifOrientation, looksLikeImage, probePage, withoutCameraNotes } from './imageHeader.ts'
 
 const text = (letters: string) => [...letters].map((letter) => letter.charCodeAt(0))
 const segment = (marker: number, data: readonly number[]) => [0xff, marker, 0, data.length + 2, ...data]
@@ -40,6 +40,18 @@ test.each([
   ['a page of text', new Uint8Array(text('<!doctype html><html></html>')), undefined],
 ])('the header of %s', (_what, bytes, info) => {
   expect(probePage(bytes)).toEqual(info)
+})
+
+test('a photo loses what the camera has noted, but not which side is up', async () => {
+  const bytesOf = async (...parts: readonly (readonly number[])[]) =>
+    new Uint8Array(await (await withoutCameraNotes(new Blob([jpeg(...parts)]))).arrayBuffer())
+  const place = segment(0xe1, text('Exif\0\0 15.3647 N'))
+  const picture = [...frame, ...segment(0xda, [1, 2]), 0xff, 0xe1, 7]
+  const cleaned = await bytesOf(segment(0xe0, text('JFIF')), exif('II', 0x0112, 6), place, picture)
+  expect(probePage(cleaned)).toEqual({ ...big, orientation: 6 })
+  expect(String.fromCharCode(...cleaned)).not.toContain('15.3647')
+  expect([...cleaned.subarray(-picture.length)]).toEqual(picture)
+  expect(await bytesOf(place, picture)).toEqual(jpeg(picture))
 })
 
 test('a damaged EXIF directory is no reason to fail', () => {

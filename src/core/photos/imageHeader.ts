@@ -59,6 +59,31 @@ export function findExifOrientation(bytes: Uint8Array): number | undefined {
   return undefined
 }
 
+/**
+ * A photo whose pixels stay as they are, without what the camera has written beside them: where and when it was taken.
+ * Which side is up stays.
+ */
+export async function withoutCameraNotes(photo: Blob): Promise<Blob> {
+  const bytes = new Uint8Array(await photo.arrayBuffer())
+  const notes = [...jpegSegments(bytes)].filter(({ marker }) => marker === 0xe1)
+  if (notes.length === 0) return photo
+  const orientation = findExifOrientation(bytes)
+  const parts: BlobPart[] = [bytes.subarray(0, 2), ...(orientation === undefined ? [] : [exifWith(orientation)])]
+  let from = 2
+  for (const { at, length } of notes) {
+    parts.push(bytes.subarray(from, at))
+    from = at + 2 + length
+  }
+  return new Blob([...parts, bytes.subarray(from)], { type: photo.type })
+}
+
+/** One entry, in a directory of its own. */
+const exifWith = (orientation: number) =>
+  new Uint8Array([
+    ...[0xff, 0xe1, 0, 34, 0x45, 0x78, 0x69, 0x66, 0, 0, 0x4d, 0x4d, 0, 42, 0, 0, 0, 8, 0, 1],
+    ...[0x01, 0x12, 0, 3, 0, 0, 0, 1, 0, orientation, 0, 0, 0, 0, 0, 0],
+  ])
+
 function orientationIn(tiff: Uint8Array): number | undefined {
   const isLittle = startsWith(tiff, 'II')
   if (tiff.length < 8 || !(isLittle || startsWith(tiff, 'MM'))) return undefined

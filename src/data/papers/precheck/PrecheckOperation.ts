@@ -26,6 +26,8 @@ export type LostPrecheck = Unanswered | 'wrongAnswer'
 
 /** One page at the server, until it has an answer. The server is paid for each page, and knows it by the operation's id. */
 export class PrecheckOperation {
+  /** The server has said so, perhaps long before its verdict: the photo needn't travel again. */
+  hasKeptPhoto = false
   private readonly server: ServerTransport
   private readonly clock: Clock
   private readonly order: Order
@@ -53,14 +55,16 @@ export class PrecheckOperation {
     return reply
   }
 
-  private upload(): Promise<Answered | Unanswered> {
+  private async upload(): Promise<Answered | Unanswered> {
     const { id, photo, name, kind, shopId } = this.order
     const form = new FormData()
     form.append('shop_id', shopId)
     form.append('kind', kind)
     const type = name.toLowerCase().endsWith('.png') ? 'image/png' : 'image/jpeg'
     form.append('file', new File([photo], name, { type }))
-    return this.send({ method: 'POST', path: PATH, form, headers: { 'X-Precheck-Operation': id } })
+    const reply = await this.send({ method: 'POST', path: PATH, form, headers: { 'X-Precheck-Operation': id } })
+    this.hasKeptPhoto = reply.answered && reply.headers.get('x-precheck-upload-kept') === this.order.sha
+    return reply
   }
 
   private async read(): Promise<Answered | LostPrecheck> {

@@ -167,6 +167,7 @@ export class TrayPrecheck {
     void outcome.then((result) => {
       forget()
       this.works.delete(key)
+      if (operation.hasKeptPhoto && generation === this.session.generation) this.uploads.keep(sha)
       this.keep(key, result, judged, work)
     })
     return work
@@ -175,7 +176,6 @@ export class TrayPrecheck {
   /** An answer without a verdict is worth nothing later; the next try may get one. */
   private keep(key: string, outcome: Outcome, judged: JudgedPhoto, { generation, operationId }: Work) {
     if (generation !== this.session.generation || typeof outcome === 'string' || !outcome.answered) return
-    if (outcome.headers.get('x-precheck-upload-kept') === judged.sha) this.uploads.keep(judged.sha)
     const isFinished = outcome.status === 200 || outcome.headers.get('x-precheck-operation-finished') === '1'
     if (isFinished && this.operationIds.get(key) === operationId) this.operationIds.delete(key)
     const answer = this.answerOf(outcome, judged, generation)

@@ -17,6 +17,8 @@ const PART = 50
 export class ManifestState {
   date: IsoDay | '' = ''
   part = 1
+  /** How often something else was asked for. */
+  shows = 0
   /** Each part has its own: nothing of another one stands under its number. */
   private shown: Load<PhotoManifestView>
   /** Of the last request that failed; 0: no answer. */
@@ -94,6 +96,7 @@ export class ManifestState {
 
   private show(query?: PhotoManifestQuery): Promise<void> {
     this.shown.stop()
+    this.shows += 1
     this.shown = new Load(this.#app, () => this.#read(query))
     return this.load()
   }

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { AppConfig } from '#core/config/AppConfig.ts'
-import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { GalleryIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -10,16 +10,18 @@ import styles from './PhotoManifest.module.css'
 import { photoManifestScreen } from './screens.ts'
 import { photoListTexts } from './texts/index.ts'
 
-export default observer(function PhotoManifestChatAction({ group, title }: { group: ChatGroup; title: string }) {
+export default observer(function PhotoManifestChatAction({ open: { group, title, messages } }: { open: OpenGroup }) {
   const config = useApp().get(AppConfig)
   const { photoList } = useTexts(photoListTexts)
   if (!config.feature('chat_photo_manifest') || group.kind !== 'shop' || !group.shopId) return null
+  // The group itself is as it was when the chat was opened.
+  const throughSeq = Math.max(group.lastSeq, ...messages.map(({ seq }) => seq))
   return (
     <Tap
       className={styles.icon}
       aria-label={photoList}
       testId="group-photo-manifest"
-      onTap={() => open(photoManifestScreen, { groupId: group.id, title, throughSeq: group.lastSeq })}
+      onTap={() => open(photoManifestScreen, { groupId: group.id, title, throughSeq })}
     >
       <GalleryIcon aria-hidden="true" />
     </Tap>

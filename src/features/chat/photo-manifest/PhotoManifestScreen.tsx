@@ -82,15 +82,15 @@ const ManifestHead = observer(function ManifestHead({ state, title }: { state: M
   const dates = useTexts(dateTexts)
   const { date, isEnabled } = state
   const choose = async () => {
-    const { view } = state
+    const { shows } = state
     const day = await pickDate({
       title: t.chooseDateOfPapers,
       min: '1900-01-01',
       max: '2100-12-31',
       initial: date || undefined,
     })
-    // Whatever was loaded meanwhile was meant for the day that stood there.
-    if (day && state.isEnabled && view === state.view) await state.restart(day)
+    // He has chosen another one meanwhile.
+    if (day && state.isEnabled && shows === state.shows) await state.restart(day)
   }
   return (
     <header className={styles.head}>

@@ -1,4 +1,4 @@
-import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
@@ -13,6 +13,4 @@ export interface ManifestInput {
 export const photoManifestScreen = defineScreen<ManifestInput>(() => import(`./PhotoManifestScreen.tsx`))
 
 /** For the header of a group; only a shop's group has such papers. */
-export const PhotoManifestChatAction = definePiece<{ group: ChatGroup; title: string }>(
-  () => import(`./PhotoManifestChatAction.tsx`),
-)
+export const PhotoManifestChatAction = definePiece<{ open: OpenGroup }>(() => import(`./PhotoManifestChatAction.tsx`))

@@ -47,6 +47,7 @@ export class ScanCameraState {
   readonly #files: PhotoFiles
   readonly #quality: RealTimeQualityService
   readonly #answer: (paths: readonly string[] | undefined) => void
+  readonly #handedOver = new Set<string>()
   readonly #checks = new Set<Promise<void>>()
   private isPageDropped = false
   #video: HTMLVideoElement | undefined
@@ -86,8 +87,9 @@ export class ScanCameraState {
     return () => {
       stopHearing()
       this.cancelNote()
-      // Whoever closes it from outside wants no pages.
-      if (this.phase !== 'finished') for (const { path } of this.pages) void this.#files.delete(path)
+      // Whoever closes it from outside wants no more pages than he has.
+      const own = this.phase === 'finished' ? [] : this.pages.filter(({ path }) => !this.#handedOver.has(path))
+      for (const { path } of own) void this.#files.delete(path)
       runInAction(() => {
         this.phase = 'finished'
       })
@@ -268,7 +270,10 @@ export class ScanCameraState {
     const isRefused = await this.#input.pageCheck?.(page.photo, isSteady).catch(() => false)
     const at = this.pages.indexOf(page)
     if (this.phase === 'finished' || at < 0) return
-    if (!isRefused) return this.#input.onPage?.(page.path)
+    if (!isRefused) {
+      if (this.#input.onPage) this.#handedOver.add(page.path)
+      return this.#input.onPage?.(page.path)
+    }
     runInAction(() => {
       this.pages.splice(at, 1)
       this.isPageDropped = true

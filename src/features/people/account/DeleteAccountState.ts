@@ -17,6 +17,8 @@ export class DeleteAccountState {
   /** Set once the account is gone. */
   done: string | undefined = undefined
   private isAsking = false
+  /** A try got no answer. */
+  private mayBeGone = false
   readonly #app: App
 
   constructor(app: App) {
@@ -45,7 +47,19 @@ export class DeleteAccountState {
   }
 
   private async delete(): Promise<true | Refusal> {
+    const person = this.person
+    // Whoever has no account any more has no session: that is the answer that got lost.
+    const stop = this.mayBeGone
+      ? this.#app.session.onExpired(() => {
+          this.say(this.text('ho_gaya'))
+          void forgetPerson(this.#app, person)
+        })
+      : () => {}
     const end = await this.#app.get(AccountDeletion).deleteAccount()
+    stop()
+    runInAction(() => {
+      this.mayBeGone ||= end.kind === 'netNahi'
+    })
     if (end.kind !== 'mitGaya') return new Refusal(this.whyNot(end))
     await this.leave(end.message ?? this.text('ho_gaya'))
     return true
@@ -58,16 +72,24 @@ export class DeleteAccountState {
   private async leave(done: string): Promise<void> {
     this.done = done
     const app = this.#app
-    const { session } = app
-    const person = { tenantId: session.getTenantId() ?? '', userId: session.getUserId() ?? '' }
+    const { person } = this
     // All pages go with the session, this one too: the note has to stand at the login.
-    const stop = session.onChange(() => {
+    const stop = app.session.onChange(() => {
       stop()
-      snack(done, { tone: 'success', ms: NOTE_MS, testId: 'khata-mit-gaya' })
+      this.say(done)
     })
     await app.get(LogoutService).logout()
     await forgetPerson(app, person)
     await app.get(FirebasePhoneAuthService).signOut()
+  }
+
+  private get person() {
+    const { session } = this.#app
+    return { tenantId: session.getTenantId() ?? '', userId: session.getUserId() ?? '' }
+  }
+
+  private say(done: string) {
+    snack(done, { tone: 'success', ms: NOTE_MS, testId: 'khata-mit-gaya' })
   }
 
   private text(name: string): string {

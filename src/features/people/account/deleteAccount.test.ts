@@ -80,6 +80,21 @@ test('the account goes once, with what was his on this phone, and nothing of a c
   expect(daily_sales.some(({ createdById }) => createdById === me.userId)).toBe(true)
 })
 
+test('an account whose deletion was done, while its answer got lost, is told as gone at the second try', async () => {
+  const tools = testApp()
+  const { app, order } = tools
+  await signIn(tools, '9000000007')
+  const me = { tenantId: app.session.getTenantId()!, userId: app.session.getUserId()! }
+  await new ChatTextDraft(app, { ...me, groupId: 'group' }).save({ text: 'Unsent', clientMsgId: '1' })
+  await order('fail', { path: PATH, cut: true })
+  const state = new DeleteAccountState(app)
+  await sayYes(state)
+  snacks.hide()
+  await sayYes(state)
+  expect([app.session.owner, snacks.shown?.testId]).toEqual([undefined, 'khata-mit-gaya'])
+  await vi.waitFor(async () => expect(await app.platform.boxes.open('chat_text_drafts').keys()).toEqual([]))
+})
+
 test('the only owner stays signed in and reads why', async () => {
   const tools = testApp()
   await signIn(tools, '9000000001')

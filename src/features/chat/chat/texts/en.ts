@@ -10,5 +10,6 @@ export default {
   messagesDidNotLoad: 'Could not load the messages.',
   notAMember: 'Group access is not available. Ask your manager to check membership.',
   'tray.review_delivery_pending': 'The desk will check this paper. No money is booked until then.',
+  'tray.purchase_source_review_pending': 'The desk will check this bill. Until then no stock is added.',
   'tray.review_delivery_failed': 'The paper did not reach the desk.',
 }

@@ -13,5 +13,6 @@ export default {
   messagesDidNotLoad: 'मैसेज नहीं खुले।',
   notAMember: 'आप इस ग्रुप में नहीं हैं। मैनेजर से कहिए कि आपको जोड़ें।',
   'tray.review_delivery_pending': 'हमारी टीम यह काग़ज़ जाँचेगी। तब तक कोई पैसा दर्ज नहीं होगा।',
+  'tray.purchase_source_review_pending': 'हमारी टीम इस बिल को जाँचेगी। तब तक स्टॉक नहीं बढ़ेगा।',
   'tray.review_delivery_failed': 'काग़ज़ हमारी टीम तक नहीं पहुँचा।',
 } satisfies SameAs<typeof en>

@@ -13,5 +13,6 @@ export default {
   messagesDidNotLoad: 'Message nahi khule.',
   notAMember: 'Aap is group mein nahi hain. Manager se kahiye ki aapko jodein.',
   'tray.review_delivery_pending': 'Hamari team yeh kaagaz jaanchegi. Tab tak koi paisa darj nahi hoga.',
+  'tray.purchase_source_review_pending': 'Hamari team is bill ko jaanchegi. Tab tak stock nahi badhega.',
   'tray.review_delivery_failed': 'Kaagaz hamari team tak nahi pahuncha.',
 } satisfies SameAs<typeof en>

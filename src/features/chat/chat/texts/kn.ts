@@ -13,5 +13,6 @@ export default {
   messagesDidNotLoad: 'ಸಂದೇಶಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ.',
   notAMember: 'ನೀವು ಈ ಗುಂಪಿನಲ್ಲಿಲ್ಲ. ನಿಮ್ಮನ್ನು ಸೇರಿಸಲು ಮ್ಯಾನೇಜರ್ ಅವರಿಗೆ ಹೇಳಿ.',
   'tray.review_delivery_pending': 'ನಮ್ಮ ತಂಡ ಈ ಕಾಗದವನ್ನು ಪರಿಶೀಲಿಸುತ್ತದೆ. ಅಲ್ಲಿಯವರೆಗೆ ಹಣ ದಾಖಲಾಗುವುದಿಲ್ಲ.',
+  'tray.purchase_source_review_pending': 'ನಮ್ಮ ತಂಡ ಈ ಬಿಲ್ ಅನ್ನು ಪರಿಶೀಲಿಸುತ್ತದೆ. ಅಲ್ಲಿಯವರೆಗೆ ಸ್ಟಾಕ್ ಸೇರುವುದಿಲ್ಲ.',
   'tray.review_delivery_failed': 'ಕಾಗದ ನಮ್ಮ ತಂಡಕ್ಕೆ ತಲುಪಲಿಲ್ಲ.',
 } satisfies SameAs<typeof en>

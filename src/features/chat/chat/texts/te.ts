@@ -13,5 +13,6 @@ export default {
   messagesDidNotLoad: 'సందేశాలు లోడ్ కాలేదు.',
   notAMember: 'మీరు ఈ గ్రూప్\u200cలో లేరు. మిమ్మల్ని చేర్చమని మేనేజర్\u200cను అడగండి.',
   'tray.review_delivery_pending': 'మా బృందం ఈ కాగితాన్ని తనిఖీ చేస్తుంది. అప్పటి వరకు డబ్బు నమోదు కాదు.',
+  'tray.purchase_source_review_pending': 'మా బృందం ఈ బిల్లును తనిఖీ చేస్తుంది. అప్పటి వరకు స్టాక్ పెరగదు.',
   'tray.review_delivery_failed': 'కాగితం మా బృందానికి చేరలేదు.',
 } satisfies SameAs<typeof en>
