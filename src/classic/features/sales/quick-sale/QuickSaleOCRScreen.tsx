@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
+import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
@@ -25,6 +26,7 @@ import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -210,15 +212,25 @@ const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: Recei
   const t = useTexts(quickSaleTexts)
   const { total } = useTexts(olderTexts)
   const { cancel } = useTexts(commonTexts)
+  const { date } = useDates()
   const { items, saving } = state
   useAskWhetherAnother(saving, close)
   const matched = items.filter(({ matchedProductId }) => matchedProductId !== undefined).length
   const create = async () => {
+    const lost = saving.locked ? 0 : state.withoutProduct
+    const question = {
+      title: t.askWithoutProduct(lost),
+      text: t.withoutProductExplained,
+      yes: t.createSale,
+      no: cancel,
+    }
+    if (lost > 0 && !(await confirm(question))) return
     const sale = await state.createSale()
     if (sale) close(sale)
   }
   return (
     <PageFoot>
+      <b data-testid="receipt-day">{t.saleOf(date(state.day, 'dd MMM yyyy'))}</b>
       <p className={styles.counts}>
         <Count n={matched} label={t.matched} tone="green" />
         <Count n={items.length - matched} label={t.unmatched} tone="amber" />

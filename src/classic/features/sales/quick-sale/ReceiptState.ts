@@ -70,6 +70,8 @@ export class ReceiptState {
   progress: Progress | undefined = undefined
   items: readonly OCRExtractedItem[] = []
   saving: SureSave
+  /** On which the sale was first sent. */
+  private soldOn: IsoDay | undefined = undefined
   readonly #app: App
   readonly #shopId: string
   readonly #service: OCRService
@@ -77,8 +79,6 @@ export class ReceiptState {
   /** The lines that are becoming a sale: an app that is closed meanwhile would let the same receipt be sold again. */
   readonly #sent: RememberedJob
   #session: OCRSession | undefined
-  /** On which the sale was first sent. */
-  #soldOn: IsoDay | undefined
   /** As the server tells it; its id alone when the answer was lost. */
   #sale: JsonObject | undefined
   #letSleep = () => {}
@@ -100,6 +100,20 @@ export class ReceiptState {
 
   private get t() {
     return this.#app.get(Bhasha).of(quickSaleTexts)
+  }
+
+  /** Of the sale: the server takes no other than the day on which it hears of it. */
+  get day(): IsoDay {
+    return this.soldOn ?? this.#app.get(ServerClock).today
+  }
+
+  /** Confirmed lines that will be in no sale. */
+  get withoutProduct(): number {
+    return this.accepted.filter(({ matchedProductId }) => !matchedProductId).length
+  }
+
+  private get accepted(): readonly OCRExtractedItem[] {
+    return this.items.filter(({ isConfirmed, isRejected }) => isConfirmed && !isRejected)
   }
 
   start(): () => void {
@@ -163,14 +177,14 @@ export class ReceiptState {
 
   /** Once, whatever becomes of the answer. Answers the sale as the server tells it; undefined: there is none yet. */
   async createSale(): Promise<JsonObject | undefined> {
-    const accepted = this.items.filter(({ isConfirmed, isRejected }) => isConfirmed && !isRejected)
+    const { accepted } = this
     if (accepted.length === 0) {
       SnackbarHelper.showError(this.t.nothingConfirmed)
       return undefined
     }
     const { sessionId } = accepted[0]!
-    this.#soldOn ??= this.#today
-    const kept = { sessionId, items: accepted.map(ocrJson), soldOn: this.#soldOn } satisfies SentSale
+    this.soldOn = this.day
+    const kept = { sessionId, items: accepted.map(ocrJson), soldOn: this.day } satisfies SentSale
     const keep = () => this.#sent.keep(JSON.stringify(kept))
     const end = await this.saving.save(
       async () => (await this.#refusalIfThere(accepted)) ?? keep().then(() => this.#sell(accepted)),
@@ -187,7 +201,7 @@ export class ReceiptState {
   async #refusalIfThere(accepted: readonly OCRExtractedItem[]): Promise<ApiResponse | undefined> {
     if (!this.saving.isAnother) return undefined
     const server = this.#app.get(ApiClient)
-    const day = await salesOfDay(server, this.#shopId, this.#soldOn!)
+    const day = await salesOfDay(server, this.#shopId, this.day)
     if (!day) return ApiResponse.notSent()
     const sold = new Set(accepted.flatMap(({ matchedProductId }) => matchedProductId ?? []))
     return this.saving.unlessAnother(() => saleThere(server, day.records, { sold }))
@@ -221,7 +235,7 @@ export class ReceiptState {
     if (!newest?.records) return undefined
     if (this.#takeFrom(newest.records, sessionId)) return { isDone: true }
     // The server's days begin elsewhere.
-    const window = { start_date: addDays(this.#soldOn ?? this.#today, -1), end_date: this.#today }
+    const window = { start_date: addDays(this.day, -1), end_date: this.#app.get(ServerClock).today }
     const all = await fetchAllDailySalesPages(this.#app.get(ApiClient), this.#shopId, window)
     const isAmongAll = this.#takeFrom(all?.records ?? [], sessionId)
     return isAmongAll || all?.isWhole ? { isDone: isAmongAll } : undefined
@@ -233,18 +247,16 @@ export class ReceiptState {
     return found !== undefined
   }
 
-  get #today(): IsoDay {
-    return this.#app.get(ServerClock).today
-  }
-
   /** What was on its way when the app ended comes first, locked until the server has told what became of it. */
   async #findSent(): Promise<void> {
     const kept = await this.#sent.read()
     if (!kept || this.#hasLeft || this.photo || this.items.length > 0) return
     const { sessionId, items, soldOn } = JSON.parse(kept) as SentSale
     const now = this.#app.platform.clock.now()
-    this.review(items.map((item) => readOcrItem(new JsonFields(item), { sessionId, now })))
-    this.#soldOn = soldOn
+    this.review(
+      items.map((item) => readOcrItem(new JsonFields(item), { sessionId, now })),
+      soldOn,
+    )
     this.saving.resume(
       () => this.#sell(this.items),
       () => this.#lookFor(sessionId),
@@ -313,10 +325,10 @@ export class ReceiptState {
     this.progress = undefined
   }
 
-  private review(items: readonly OCRExtractedItem[]) {
+  private review(items: readonly OCRExtractedItem[], soldOn?: IsoDay) {
     this.rest()
     this.items = items
-    this.#soldOn = undefined
+    this.soldOn = soldOn
     this.saving = this.#newSaving()
   }
 

@@ -153,6 +153,16 @@ test.each([
   expect(sales()).toHaveLength(1)
 })
 
+test('confirmed lines without a product are told before the sale, and so is its day', async () => {
+  const { clock, receipt, read } = await withReceipt()
+  await read()
+  await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
+  for (const item of receipt.items) receipt.confirm(item)
+  expect([receipt.withoutProduct, receipt.day]).toEqual([1, businessToday(clock.now())])
+  receipt.reject(receipt.items.find(({ matchedProductId }) => !matchedProductId)!)
+  expect(receipt.withoutProduct).toBe(0)
+})
+
 test('nothing that isn’t confirmed is sold', async () => {
   const { receipt, read, sales } = await withReceipt()
   await read()

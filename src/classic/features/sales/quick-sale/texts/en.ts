@@ -24,6 +24,10 @@ export default {
   foundItems: (items: number) => plural(items, `Found ${items} items`, 'Found 1 item'),
   scanAnother: 'Scan Another',
   createSale: 'Create Sale',
+  saleOf: (day: string) => `Sale of ${day}`,
+  askWithoutProduct: (lines: number) =>
+    `${plural(lines, `${lines} confirmed lines have`, '1 confirmed line has')} no product`,
+  withoutProductExplained: 'They will not be in the sale. To sell them too, go back and enter the sale by hand.',
   saleNotCreated: 'Failed to create sale: Exception: ',
   receiptNotRead: (why: string) => `Failed to process image: Exception: ${why}`,
   saleCreated: 'Sale created successfully!',
