@@ -11,12 +11,21 @@ import { type SmartSaleJob, SmartSaleService } from './SmartSaleService.ts'
 
 /** Under which the AI entry remembers what it has begun. */
 export const AI_ENTRY_JOB = 'ai_sales_active_job_id'
+const SETTLED = 'settled_sale_readings'
+const MOST_SETTLED = 20
 const TWO_HOURS_MS = 7_200_000
 
 interface Unreviewed extends SaleSelection {
   readonly shopName: string
   readonly completedAt: Date
   readonly result: SmartSaleResult
+}
+
+/** Its sale is in the books, or the user has thrown it away: nobody is asked about it again. */
+export async function settleReading(app: App, jobId: string): Promise<void> {
+  const settled = new RememberedJob(app, SETTLED)
+  const ids = (await settled.read())?.split(' ') ?? []
+  await settled.keep([...ids, jobId].slice(-MOST_SETTLED).join(' '))
 }
 
 /**
@@ -27,9 +36,9 @@ interface Unreviewed extends SaleSelection {
 export async function findUnreviewed(app: App): Promise<Unreviewed | undefined> {
   const { data: jobs = [] } = await app.get(SmartSaleService).listSmartSaleJobs()
   const since = app.get(ServerClock).now().getTime() - TWO_HOURS_MS
-  const handedOver = await new RememberedJob(app, AI_ENTRY_JOB).read()
+  const known = await Promise.all([AI_ENTRY_JOB, SETTLED].map((key) => new RememberedJob(app, key).read()))
   for (const job of jobs) {
-    if (job.id && handedOver?.includes(job.id)) continue
+    if (job.id && known.some((ids) => ids?.includes(job.id))) continue
     const found = readingOf(job)
     if (!found || found.completedAt.getTime() < since) continue
     const draft = await app.get(SmartSaleDraftService).findDraftForSelection(found)

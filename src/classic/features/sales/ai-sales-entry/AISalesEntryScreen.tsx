@@ -6,9 +6,14 @@ import { AddPhotoTile, NoPhotosYet } from '#classic/kit/photos/AddPhotos.tsx'
 import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
+import { saleWords } from '#classic/kit/sales/saleWords.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { Button } from '#kit/controls/Button.tsx'
 import { BellIcon, CameraIcon, DeleteIcon, ErrorMarkIcon, GalleryIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
@@ -24,7 +29,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { type AiEntryInput, AiEntryState } from './AiEntryState.ts'
 import styles from './aiEntry.module.css'
 import { askToProcess } from './askToProcess.tsx'
-import { saleWords } from './saleWords.ts'
 import { aiEntryTexts } from './texts/index.ts'
 
 type Props = ScreenProps<AiEntryInput, 'submitted' | 'switch_manual'>
@@ -40,8 +44,9 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
   const leave = async () => {
     const question = phase === 'upload' && photos.length === 0 ? undefined : questionsOf(t)[phase]
     if (question && !(await confirm({ ...question, ...toLeave, no: t.keepEditing }))) return
-    if (phase === 'processing') state.stop()
-    else close()
+    if (phase === 'processing') return state.stop()
+    if (phase === 'upload' && photos.length > 0) state.discard()
+    close()
   }
   useBack(leave)
   const process = async () => {
@@ -94,7 +99,7 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
   const t = useTexts(aiEntryTexts)
   const { camera, gallery } = useTexts(photoTexts)
   const common = useTexts(commonTexts)
-  const { photos } = state
+  const { photos, ready } = state
   const view = useViewer(state)
   const add = async () => {
     const from = await choose<'camera' | 'gallery'>({
@@ -112,6 +117,19 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
       <p className={styles.strip} data-testid="ai-entry-sale">
         {[state.shopName, ...saleWords(app, { ...input, day: input.date }, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
       </p>
+      {ready && (
+        <Card look="older" pad={14} fill="var(--good-fill)" line="var(--good)" testId="ai-entry-ready">
+          <Row
+            inCard
+            title={t.ready}
+            sub={[ready.run.sale.shopName, ...saleWords(app, ready.run.sale, 'dd MMM yyyy')].join(' · ')}
+          />
+          <SideBySide>
+            <Button look="older" kind="outlined" label={t.discard} testId="ai-entry-give-up" onTap={state.giveUp} />
+            <Button look="older" label={common.open} testId="ai-entry-check" onTap={state.check} />
+          </SideBySide>
+        </Card>
+      )}
       {photos.length === 0 ? (
         <div className={styles.empty}>
           <NoPhotosYet

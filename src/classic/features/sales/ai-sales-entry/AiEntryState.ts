@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
 import { scannerConfigs } from '#classic/core/photos/scanner.ts'
-import { AI_ENTRY_JOB } from '#classic/data/sales/smart-sale/findUnreviewed.ts'
+import { AI_ENTRY_JOB, settleReading } from '#classic/data/sales/smart-sale/findUnreviewed.ts'
 import type { SmartSaleResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { MOST_PHOTOS, SmartSaleService } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import { summariseReading } from '#classic/features/sales/sales-summary/screens.ts'
@@ -39,6 +39,13 @@ interface Run {
   readonly isOld?: boolean
 }
 
+/** What was read, and waits to be checked and booked. */
+interface ReadRows {
+  readonly run: Run
+  readonly jobId: string
+  readonly result: SmartSaleResult
+}
+
 const MOST_POLLS = 120
 
 /** Photos of a register's pages on their way to the rows of one sale. */
@@ -51,6 +58,8 @@ export class AiEntryState {
   error = ''
   /** What is being read: an earlier visit may have been for another sale. */
   reading: ReadSale | undefined
+  /** He has come back from them without booking them. */
+  ready: ReadRows | undefined
   readonly #app: App
   readonly #asked: Omit<ReadSale, 'shopId' | 'shopName'>
   readonly #onSubmitted: () => void
@@ -70,7 +79,11 @@ export class AiEntryState {
     this.#shops = app.get(ShopSelectionProvider)
     this.#remembered = new RememberedJob(app, AI_ENTRY_JOB)
     this.#isSameSession = app.session.sameAsNow()
-    makeAutoObservable(this, { photos: observableRef, reading: observableRef }, { autoBind: true })
+    makeAutoObservable(
+      this,
+      { photos: observableRef, reading: observableRef, ready: observableRef },
+      { autoBind: true },
+    )
   }
 
   /** The photos become a sale of this shop: whoever has several must see which. */
@@ -140,6 +153,10 @@ export class AiEntryState {
     }
     if (!jobId) return this.fail(run, failureText(this.#app.get(Bhasha), answer))
     run.jobId = jobId
+    const { ready } = this
+    this.keep(undefined)
+    // Its sale is this one: booked from both, it would be there twice.
+    if (ready && ready.jobId !== jobId && this.#isAsked(ready.run.sale)) await this.#forget(ready)
     await this.#remembered.keep(JSON.stringify(run))
     this.show(run, this.t.queued, 0.25)
     await this.#follow(run, jobId)
@@ -153,6 +170,26 @@ export class AiEntryState {
     if (!run?.jobId) return
     void this.#forget(run)
     void this.#service.cancelSmartSaleJob(run.jobId)
+  }
+
+  /** The rows again that he has come back from. */
+  check(): void {
+    const { ready } = this
+    if (!ready || this.#run) return
+    this.#run = ready.run
+    void this.#handOver(ready)
+  }
+
+  /** The rows are thrown away: neither here nor in "Sale from photos" anybody is asked about them again. */
+  giveUp(): void {
+    const { ready } = this
+    this.ready = undefined
+    if (ready) void this.#forget(ready)
+  }
+
+  /** The photos are thrown away, and what was read from them. */
+  discard(): void {
+    if (this.ready && this.#isAsked(this.ready.run.sale)) this.giveUp()
   }
 
   retry(): void {
@@ -169,7 +206,7 @@ export class AiEntryState {
     if (result) {
       this.#run = run
       SnackbarHelper.showSuccess(this.t.ready)
-      return this.#handOver(run, run.jobId, result)
+      return this.#handOver({ run, jobId: run.jobId, result })
     }
     if (statusCode === 404 || ['done', 'failed', 'canceled'].includes(status)) return this.#forget(run)
     // Also when the server can't be had now: it goes on reading.
@@ -193,7 +230,7 @@ export class AiEntryState {
     }
     if (!('job' in ended)) return this.fail(run, run.isOld ? this.t.tooLong : this.t.tooLongTryAgain)
     const result = ended.end === 'done' ? ended.job.result : undefined
-    if (result) return this.#handOver(run, jobId, result)
+    if (result) return this.#handOver({ run, jobId, result })
     await this.#forget(run)
     if (ended.end === 'done') return this.fail(run, this.t.noResult)
     if (ended.end === 'canceled' && !run.isOld) return this.toUpload()
@@ -202,11 +239,13 @@ export class AiEntryState {
   }
 
   /** The job is forgotten only when its rows are booked: who comes back without that finds them at his next visit. */
-  async #handOver(run: Run, jobId: string, result: SmartSaleResult): Promise<void> {
+  async #handOver(ready: ReadRows): Promise<void> {
+    const { run, jobId, result } = ready
     this.#letSleep()
     const end = await summariseReading({ ...run.sale, result, jobId })
     if (!this.#isSameSession()) return
     if (end === 'submitted') await this.#forget(run)
+    this.keep(end === 'submitted' ? undefined : ready)
     if (this.#run !== run) return
     this.toUpload()
     // An earlier visit may have been for another sale, and this one is still to be entered.
@@ -235,6 +274,10 @@ export class AiEntryState {
     }
     for (const path of [...scan.images, ...scan.rawImages]) await this.#app.get(PhotoFiles).delete(path)
     return pages
+  }
+
+  private keep(ready: ReadRows | undefined): void {
+    this.ready = ready
   }
 
   private begin(run: Run, status: string, progress: number): void {
@@ -268,7 +311,8 @@ export class AiEntryState {
   #isShown = (run: Run) => this.#run === run && !this.#hasLeft && this.#isSameSession()
 
   /** Another window may have begun another reading. */
-  async #forget({ jobId }: Run): Promise<void> {
+  async #forget({ jobId }: Pick<Run, 'jobId'>): Promise<void> {
+    if (jobId) await settleReading(this.#app, jobId)
     if (readRun(await this.#remembered.read())?.jobId === jobId) await this.#remembered.forget()
   }
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
+import { findUnreviewed } from '#classic/data/sales/smart-sale/findUnreviewed.ts'
 import type { summariseReading } from '#classic/features/sales/sales-summary/screens.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -67,6 +68,26 @@ test('what was asked for one shop is handed over under it, and offered until it 
   await visit()
   await wait(10)
   expect(summary).toHaveBeenCalledTimes(2)
+})
+
+test('a reading that was thrown away is offered nowhere again', async () => {
+  const { visit, send, wait, jobs, app } = await signedIn()
+  const { entry, leave, shops } = await visit()
+  shops.selectShop(shops.shops[0]!)
+  await send({ entry })
+  await vi.waitFor(async () => {
+    await wait(5)
+    expect(entry.ready?.jobId).toBe(jobs.all[0]!.id)
+  })
+  entry.check()
+  await vi.waitFor(() => expect(summary).toHaveBeenCalledTimes(2))
+  await vi.waitFor(() => expect(entry.phase).toBe('upload'))
+  expect(await findUnreviewed(app)).toBeUndefined()
+  entry.discard()
+  leave()
+  await visit(beer)
+  await wait(10)
+  expect([summary.mock.calls.length, await findUnreviewed(app)]).toEqual([2, undefined])
 })
 
 test('a job is found again after a restart without a network, and after the wait has run out', async () => {

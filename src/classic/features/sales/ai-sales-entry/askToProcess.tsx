@@ -1,3 +1,4 @@
+import { saleWords } from '#classic/kit/sales/saleWords.ts'
 import type { App } from '#core/App.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -7,7 +8,6 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { AiEntryInput } from './AiEntryState.ts'
 import styles from './aiEntry.module.css'
-import { saleWords } from './saleWords.ts'
 import { aiEntryTexts } from './texts/index.ts'
 
 /** The last look at what the photos are for, before they are read. */

@@ -14,9 +14,10 @@ import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snacks } from '#kit/stack/snack.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -88,6 +89,11 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
   const { items, summary, known } = state
   useEffect(() => state.start(), [state])
   useBusy(state.isSending)
+  const leave = async () => {
+    const question = { title: t.askLeave, text: t.leaveExplained, danger: true, yesTestId: 'summary-leave' }
+    if (!state.hasEdits || (await confirm({ ...question, yes: goBack, no: t.keepEditing }))) close()
+  }
+  useBack(leave)
   const isWhole = useDeferredValue(true, false)
   const { photos } = summary
   const verify =
@@ -98,7 +104,7 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
       testId="sales-summary"
       top={
         <>
-          <Bar onBack={() => close()} />
+          <Bar onBack={leave} />
           {items.length > 0 && <TotalsBar state={state} onVerify={verify} />}
         </>
       }
@@ -156,9 +162,18 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
   const submit = async () => {
     // What was wrong with the last try would be read as the answer to this one.
     snacks.hide()
-    const end = await state.submit((issues) => askReviewed(app, issues), isAnother)
+    let isThere = false
+    const end = await state.submit(
+      (issues) => askReviewed(app, issues),
+      async (equal) => {
+        const answer = await isAnother(equal)
+        isThere = answer === false
+        return answer
+      },
+    )
     if (end instanceof Refusal) SnackbarHelper.showError(end.why, REFUSED_MS)
-    if (end === true) close({ rows: summary.confirm?.(items) ?? [], notes: state.remark })
+    // What is in the books already is as good as booked.
+    if (end === true || isThere) close({ rows: summary.confirm?.(items) ?? [], notes: state.remark })
   }
   const mayNotSubmit = isSending || (oversold.length > 0 && !state.isLocked)
   return (

@@ -98,6 +98,12 @@ export class SalesSummaryState {
     return new Map([...candidates, ...items.toReversed()].map((row) => [row.productId, row]))
   }
 
+  /** Corrections that stand nowhere else. */
+  get hasEdits(): boolean {
+    const { read, items } = this.summary
+    return read !== undefined && !this.isLocked && (this.items !== items || this.remark !== '')
+  }
+
   get addedCount(): number {
     return this.items.filter(({ isAdded }) => isAdded).length
   }

@@ -3,14 +3,13 @@ import { useState } from 'react'
 import { hasOpenDoubt, needsVerification } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import type { SmartSaleValidation } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
-import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
-import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { saleWords } from '#classic/kit/sales/saleWords.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, LessIcon, NotesIcon, OpenIcon, SparkleIcon, VisibleIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
@@ -55,13 +54,18 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sal
 
 const Extraction = observer(function Extraction({ state }: { state: SalesSummaryState }) {
   const t = useTexts(salesSummaryTexts)
-  const { beer, whisky } = useTexts(olderTexts)
-  const ranges = useTexts(sizeRangeTexts)
+  const app = useApp()
   const { items, quantity, summary } = state
-  const { seconds, skipped = [] } = summary.read ?? {}
+  const { read } = summary
+  const { seconds, skipped = [] } = read ?? {}
   const toVerify = items.filter(needsVerification).length
   return (
     <Card pad={12} fill="var(--accent-wash)" testId="summary-extraction">
+      {read && (
+        <b data-testid="summary-sale">
+          {[read.shopName, ...saleWords(app, read.sale, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
+        </b>
+      )}
       <p className={styles.found}>
         <SparkleIcon width={18} height={18} aria-hidden="true" />
         {t.detected(items.length, quantity)}
@@ -69,9 +73,6 @@ const Extraction = observer(function Extraction({ state }: { state: SalesSummary
       <div className={styles.pills}>
         <Tag tone="good" label={t.matchedCount(items.length)} />
         {skipped.length > 0 && <Tag tone="bad" ink="var(--red-deep)" label={t.missedCount(skipped.length)} />}
-        {summary.size && (
-          <Tag tone="good" label={`${summary.kind === 'Beer' ? beer : whisky} · ${rangeName(ranges, summary.size)}`} />
-        )}
         {seconds !== undefined && <Tag ink="var(--ink-soft)" label={t.readIn(seconds.toFixed(1))} />}
       </div>
       {toVerify > 0 && (
