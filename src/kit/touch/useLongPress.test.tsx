@@ -10,6 +10,12 @@ const Photo = ({ held, tapped }: { held: () => void; tapped: () => void }) => (
   </button>
 )
 
+const Card = ({ held }: { held: () => void }) => (
+  <div {...useLongPress(held)}>
+    <input aria-label="Sale" />
+  </div>
+)
+
 const setUp = async () => {
   const clock = testClock()
   const [held, tapped] = [vi.fn(), vi.fn()]
@@ -62,5 +68,17 @@ test('a finger that scrolls, pulls or lifts early holds nothing', async () => {
     touch(end, y)
     await clock.move(700)
   }
+  expect(held).not.toHaveBeenCalled()
+})
+
+test('a field within what can be held is held for itself', async () => {
+  const clock = testClock()
+  const held = vi.fn()
+  testView(<Card held={held} />, { clock })
+  await expect.element(page.getByLabelText('Sale')).toBeVisible()
+  const field = page.getByLabelText('Sale').element()
+  field.dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch', isPrimary: true, bubbles: true }))
+  await clock.move(700)
+  expect(field.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true }))).toBe(true)
   expect(held).not.toHaveBeenCalled()
 })

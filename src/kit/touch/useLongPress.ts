@@ -30,6 +30,7 @@ export function useLongPress(action: (() => void) | undefined) {
     'data-holdable': true,
     onPointerDown: (event: PointerEvent) => {
       stop()
+      if (!isMeant(event)) return
       // A mouse that is held selects text, but for that of a button.
       const canHold = event.pointerType !== 'mouse' || event.currentTarget instanceof HTMLButtonElement
       if (!canHold || !event.isPrimary || event.button !== 0) return
@@ -43,11 +44,16 @@ export function useLongPress(action: (() => void) | undefined) {
     onPointerLeave: stop,
     onPointerCancel: stop,
     onContextMenu: (event: MouseEvent) => {
+      if (!isMeant(event)) return
       event.preventDefault()
       act()
     },
   }
 }
+
+/** Not a field within it, nor something that does another thing when it is held. */
+const isMeant = ({ target, currentTarget }: MouseEvent) =>
+  (target as Element).closest('[data-holdable], input, textarea') === currentTarget
 
 /** What the browser still makes of this press would reach what has opened under the finger: a tap, or a second menu. */
 function endPress(): void {

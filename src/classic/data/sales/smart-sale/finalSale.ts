@@ -66,7 +66,7 @@ function itemOf(review: ReviewedRows, sold: SoldRow): JsonObject {
   return {
     product_id: sold.productId ?? null,
     brand_name: sold.brandName,
-    size: row.size ?? (review.size || null),
+    size: picked?.size ?? row.size ?? (review.size || null),
     category: row.category,
     quantity,
     rate,

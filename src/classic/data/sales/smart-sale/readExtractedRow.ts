@@ -36,6 +36,7 @@ export function readExtractedRow(json: JsonFields) {
   const quantity = json.anyWhole('quantity', 'sale_qty', 'qty') ?? 0
   const openingStock = json.anyWhole('opening_stock', 'available_stock', 'opening')
   const receipt = json.anyWhole('receipt') ?? 0
+  const closing = json.anyWhole('closing_stock', 'closing')
   const totalStock = json.anyWhole('total') ?? (openingStock === undefined ? undefined : openingStock + receipt)
   return {
     /** undefined: no product of the shop is known for this row. */
@@ -53,8 +54,9 @@ export function readExtractedRow(json: JsonFields) {
     openingStock,
     receipt,
     totalStock,
-    closingStock:
-      json.anyWhole('closing_stock', 'closing') ?? (totalStock === undefined ? undefined : totalStock - quantity),
+    closingStock: closing ?? (totalStock === undefined ? undefined : totalStock - quantity),
+    /** Else it is worked out from the quantity that was read, and says nothing against another one. */
+    hasClosing: closing !== undefined,
     /** What the shop's books say. */
     dbStock: json.anyWhole(
       'system_opening',

@@ -49,7 +49,7 @@ const MOST_OFF = 2
 
 /** The register's opening and closing, when they don't agree with what was sold. */
 export function quantityMismatch(row: SmartSaleExtractedItem, quantity: number) {
-  const [open, close] = [row.openingStock ?? row.systemOpening, row.closingStock]
+  const [open, close] = [row.openingStock ?? row.systemOpening, row.hasClosing ? row.closingStock : undefined]
   if (open === undefined || close === undefined) return undefined
   return Math.abs(open + row.receipt - close - quantity) > MOST_OFF ? { open, close } : undefined
 }

@@ -4,9 +4,10 @@ import type { JsonObject } from '#core/json/JsonFields.ts'
 import { addedItem } from './AddedItem.ts'
 import { finalSale } from './finalSale.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
+import { rowFlag } from './rowRules.ts'
 import { saleChecks, warningsOf } from './saleChecks.ts'
 import { balanceOf, cashFor, isBalanced, type SalePayment } from './saleMoney.ts'
-import { fateOf, type ReviewedRows, rateOf, rowOf, soldRows, totalOf } from './soldRows.ts'
+import { correctedRow, fateOf, type ReviewedRows, rateOf, rowOf, soldRows, totalOf } from './soldRows.ts'
 import { testResult, testReview } from './testReview.ts'
 
 const OTHER = { productId: 'p2', brandName: 'Silver Peacock', price: 820 }
@@ -126,7 +127,7 @@ const found = (review: ReviewedRows) => {
   return { ...Object.fromEntries(counts), warned }
 }
 
-test.each<[string, JsonObject, JsonObject]>([
+test.each<[string, JsonObject, JsonObject, number?]>([
   ['as many as there are', { quantity: 5, effective_opening: 5 }, { exceeding: 0 }],
   ['one too many', { quantity: 6, effective_opening: 5, db_stock: 50 }, { exceeding: 1 }],
   ['too many for stock and receipt', { quantity: 8, db_stock: 5, receipt: 2 }, { exceeding: 1 }],
@@ -136,11 +137,30 @@ test.each<[string, JsonObject, JsonObject]>([
   ['a difference of 2', { quantity: 6, opening_stock: 10, receipt: 2, closing_stock: 4 }, { mismatched: 0 }],
   ['a difference of 3', { quantity: 6, opening_stock: 10, receipt: 2, closing_stock: 3 }, { mismatched: 1 }],
   ['no closing', { quantity: 9, system_opening: 2 }, { mismatched: 0 }],
+  ['a closing that was worked out', { quantity: 2, opening_stock: 20 }, { mismatched: 0 }, 12],
   ['more sold than there was', { quantity: 9, opening_stock: 2 }, { negative: 1 }],
   ['a price of 0 beside a real one', { quantity: 2, image_rate: 0, rate: 100 }, { withoutPrice: 0 }],
   ['neither price nor product', { quantity: 2 }, { withoutPrice: 1, withoutProduct: 1 }],
   ['nothing sold of what has neither', { quantity: 0 }, { withoutPrice: 0, withoutProduct: 0 }],
-])('%s', (_name, row, expected) => expect(found(testReview([row]))).toMatchObject(expected))
+])('%s', (_name, row, expected, corrected) => {
+  const review = testReview([row])
+  if (corrected) review.edits.setQuantity(0, corrected)
+  expect(found(review)).toMatchObject(expected)
+})
+
+test('a corrected row is no longer doubtful, and is booked under the size of its new product', async () => {
+  const doubtful = { quantity: 2, needs_review: true, confidence: 0.2, size: '750 ML', db_stock: 1 }
+  const review = testReview([doubtful, doubtful])
+  review.edits.pick(0, { ...OTHER, size: '180 ML', stock: 9 })
+  const flags = () => review.rows.map((_row, at) => rowFlag(correctedRow(review, at), at).reasons)
+  expect(flags()).toEqual([[], ['oversold', 'unmatched', 'unreadable']])
+  const shop = { id: 's1', name: 'Main Road' }
+  const given = { review, payment: payment(), result: testResult([]), shop, day: '2026-12-30', key: 'k' } as const
+  expect(JSON.parse(await finalSale(given)).items.map(({ size }: { size: string }) => size)).toEqual([
+    '180 ML',
+    '750 ML',
+  ])
+})
 
 test('a row that isn’t booked holds nothing up', () => {
   const wrong = {

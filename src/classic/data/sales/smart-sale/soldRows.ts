@@ -1,6 +1,7 @@
 import { isOfSize } from '#classic/data/stock/products/sizeRanges.ts'
-import type { ReviewEdits } from './ReviewEdits.ts'
+import { ReviewEdits } from './ReviewEdits.ts'
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
+import type { SaleWork } from './SaleWork.ts'
 import { sumOf, timesRate } from './saleMoney.ts'
 
 /** The rows of a result, and what the user has made of them. */
@@ -64,6 +65,21 @@ export function rowOf({ rows, edits }: ReviewedRows, at: number): SmartSaleExtra
   }
 }
 
+/** A row as it is booked. What was doubtful about it is settled once somebody has corrected it. */
+export function correctedRow(review: ReviewedRows, at: number): SmartSaleExtractedItem {
+  const [row, picked, quantity] = [rowOf(review, at), review.edits.products.get(at), quantityOf(review.edits, at)]
+  if (!picked && quantity === row.quantity) return row
+  return {
+    ...row,
+    quantity,
+    ...(picked && { productId: picked.productId, brandName: picked.brandName, matchStatus: 'matched' }),
+    ...(picked && { matchConfidence: 1, alternativeMatches: [] }),
+    confidence: 0,
+    needsReview: false,
+    votingDisagreement: false,
+  }
+}
+
 /** The price unless somebody types one. */
 export function listedRateOf(review: ReviewedRows, at: number): number {
   const { inventoryRate, rate } = rowOf(review, at)
@@ -112,6 +128,16 @@ function soldRow(review: ReviewedRows, at: number): SoldRow {
     total,
     closing: total - quantity - (edits.leakage.get(at) ?? 0),
   }
+}
+
+/** What a begun sale comes to so far. */
+export function soldSoFar({ result, review, size }: Pick<SaleWork, 'result' | 'review' | 'size'>): readonly SoldRow[] {
+  const { extractedItems: rows = [], detectedSize = '' } = result ?? {}
+  return soldRows({
+    rows,
+    edits: new ReviewEdits(rows, review.quantities, review.snapshot),
+    size: size ?? detectedSize,
+  })
 }
 
 export const totalOf = (sold: readonly SoldRow[]): number => sumOf(sold.map(({ amount }) => amount))

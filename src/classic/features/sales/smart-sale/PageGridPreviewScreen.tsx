@@ -45,7 +45,7 @@ export default observer(function PageGridPreviewScreen({ images, shopName, dateL
       look="older"
       pad="12px 8px 20px"
       top={<PagesBar title={t.pageVerification} subtitle={subtitle} onBack={() => close()} />}
-      bottom={grids.value && !grids.isLoading && <Answers grids={grids.value} close={close} />}
+      bottom={!grids.isLoading && <Answers grids={grids.value ?? []} close={close} />}
     >
       <LoadView
         of={grids}
@@ -76,7 +76,7 @@ function Answers({ grids, close }: { grids: readonly (PageGrid | undefined)[]; c
   const t = useTexts(smartSaleTexts)
   const good = grids.filter((grid) => grid?.isOk).length
   const cells = grids.reduce((sum, grid) => sum + (grid?.cellCount ?? 0), 0)
-  const isWhole = good === grids.length
+  const isWhole = good > 0 && good === grids.length
   return (
     <PageFoot>
       <div className={styles.answers}>
@@ -94,7 +94,7 @@ function Answers({ grids, close }: { grids: readonly (PageGrid | undefined)[]; c
           fontSize={14}
           label={isWhole ? t.looksGood : t.proceed(good, grids.length, cells)}
           testId="page-grid-proceed"
-          onTap={good > 0 ? () => close(true) : undefined}
+          onTap={() => close(true)}
         />
       </div>
     </PageFoot>

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { MOST_PHOTOS } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
+import { soldSoFar, totalOf } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { SaleDateCard } from '#classic/kit/sales/SaleDateCard.tsx'
@@ -76,6 +77,8 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
       testId="smart-sale"
     >
       <div className={styles.sections}>
+        {/* First: below the photos it would lie behind the foot, as if nothing had been read. */}
+        {work?.hasRows && !work.isReading && <ContinueReview work={work} onTap={() => showRows(state, work)} />}
         <section className={styles.section}>
           <h2>{categoryLabel}</h2>
           <Segment look="v2" label={categoryLabel} items={categories} value={category} onPick={state.chooseCategory} />
@@ -86,7 +89,6 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
         </div>
         {category === 'non_beer' && <SaleSizeChips value={state.size} onPick={state.chooseSize} />}
         {work && work.photos.length > 0 && <SalePhotos state={state} work={work} />}
-        {work?.hasRows && !work.isReading && <ContinueReview work={work} onTap={() => showRows(state, work)} />}
         <SavedDrafts
           drafts={state.otherDrafts}
           onOpen={async (draft) => {
@@ -119,14 +121,14 @@ const ShopCard = observer(function ShopCard({ state }: { state: StartState }) {
 
 const ContinueReview = observer(function ContinueReview({ work, onTap }: { work: SaleWork; onTap: () => unknown }) {
   const t = useTexts(smartSaleTexts)
-  const { extractedItems = [], totalAmount = 0 } = work.result ?? {}
-  const total = formatRupees(totalAmount, { paise: 'rounded' })
+  const sold = soldSoFar(work)
+  const total = formatRupees(totalOf(sold), { paise: 'rounded' })
   return (
     <Card look="older" pad={14} fill="var(--good-fill)" line="var(--good)" testId="smart-sale-continue" onTap={onTap}>
       <Row
         inCard
         title={t.continueReview}
-        sub={t.aboutReview(extractedItems.length, total, stepName(t, work.review))}
+        sub={t.aboutReview(sold.length, total, stepName(t, work.review))}
         side={work.isKept && <Tag tone="good" label={t.draftSaved} />}
         chevron
       />

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { readSmartSaleResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { StartState } from './StartState.ts'
 
@@ -15,5 +17,24 @@ test('an empty page that stays open over midnight sells today, and one with phot
   expect(await nextDay()).toEqual(['2026-01-16', '2026-01-16'])
   state.work!.setPhotos([{ path: 'page.jpg', file: new Blob(['page']), isKeptAnyway: false }])
   expect(await nextDay()).toEqual(['2026-01-16', '2026-01-16'])
+  state.leave()
+})
+
+test('photos go along to the other kind, and are left in none that has no rows', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000006')
+  const state = new StartState(phone.app)
+  await state.start()
+  await phone.platform.files.write('page.jpg', new Blob(['page']))
+  const photo = { path: 'page.jpg', file: new Blob(['page']), isKeptAnyway: false }
+  state.work!.setPhotos([photo])
+  await state.chooseCategory('beer')
+  expect(state.work?.photos).toEqual([photo])
+  const beer = state.work!
+  beer.take(readSmartSaleResult(new JsonFields({ extracted_items: [{ quantity: 1 }] })))
+  await state.chooseCategory('non_beer')
+  expect([state.work?.photos, beer.photos.length]).toEqual([[], 1])
+  await beer.save()
+  expect(await phone.platform.files.read('page.jpg')).toBeDefined()
   state.leave()
 })

@@ -103,9 +103,16 @@ export class StartState {
   /** The photos come along: they may have been taken before anybody looked at the category. */
   async chooseCategory(category: SaleCategory): Promise<void> {
     if (category === this.category) return
-    const photos = this.work?.photos ?? []
+    const { work: before } = this
+    const photos = before?.result || before?.isReading ? [] : (before?.photos ?? [])
     const work = await this.select({ category, size: undefined })
-    if (work && photos.length > 0 && work.photos.length === 0 && !work.result) work.setPhotos(photos)
+    if (!work || photos.length === 0 || work.photos.length > 0 || work.result) return
+    work.setPhotos(photos)
+    // Read and booked here, they would be read and booked there once more.
+    await work.save().then(
+      () => before?.setPhotos([]),
+      (error) => AppLogger.error('Photos of a sale could not be kept', error),
+    )
   }
 
   /** The chosen one again means all sizes. */

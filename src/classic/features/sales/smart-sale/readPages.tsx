@@ -1,4 +1,5 @@
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
+import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { datesOf } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -12,7 +13,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { pageGridPreviewScreen } from './pageScreens.ts'
 import { smartSaleResultPage } from './resultScreen.ts'
 import type { StartState } from './StartState.ts'
-import { categoryName } from './saleWords.ts'
+import { categoryName, editsText } from './saleWords.ts'
 import { smartSaleTexts } from './texts/index.ts'
 
 /** Has the photos read and leads to their rows. Photos that were read already are not read again. */
@@ -40,8 +41,10 @@ export async function showRows(state: StartState, work: SaleWork): Promise<void>
   else await state.loadDrafts()
 }
 
-function ask(app: App, { photos, category, day, shop, size }: SaleWork, title: string): Promise<boolean | undefined> {
+function ask(app: App, work: SaleWork, title: string): Promise<boolean | undefined> {
+  const { photos, category, day, shop, size, result, review, hasRows } = work
   const { texts } = app.get(Bhasha)
+  const edits = hasRows ? '' : editsText(texts.of(smartSaleTexts), { review, resultJson: result?.json })
   const t = texts.of(olderTexts)
   const common = texts.of(commonTexts)
   return confirm({
@@ -50,6 +53,7 @@ function ask(app: App, { photos, category, day, shop, size }: SaleWork, title: s
     text: (
       <>
         <p>{texts.of(smartSaleTexts).aboutToSubmit(photos.length)}</p>
+        {edits && <Strip tone="warn">{texts.of(smartSaleTexts).editsWillBeLost(edits)}</Strip>}
         <KeyValue label={t.category} value={categoryName(app, category)} />
         <KeyValue label={t.date} value={datesOf(app).date(day, 'dd MMM, yyyy')} />
         <KeyValue label={common.shop} value={shop.name || '-'} />

@@ -1,5 +1,6 @@
 import type { SaleReview, SmartSaleDraft } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
-import { type SmartSaleResult, savedResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import { savedResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
+import { soldSoFar, totalOf } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { datesOf } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
@@ -35,26 +36,18 @@ export function editsText(t: Texts, { review, resultJson }: Pick<SmartSaleDraft,
 export const sizeAndDay = (app: App, { size, day }: Pick<SmartSaleDraft, 'size' | 'day'>): string =>
   [size, datesOf(app).date(day, 'd MMM')].filter(Boolean).join(' · ')
 
-/** With the quantities as they were corrected. */
-function amountOf(result: SmartSaleResult, { quantities }: SaleReview): number {
-  const sum = result.extractedItems.reduce((sum, { quantity, inventoryRate, rate }, at) => {
-    const [sold, price] = [quantities[at] ?? quantity, inventoryRate ?? rate]
-    return sold > 0 && price > 0 ? sum + sold * price : sum
-  }, 0)
-  return sum || result.totalAmount
-}
-
 /** What a saved draft says of itself below the shop's name, and on its chips. */
-export function draftWords(app: App, { resultJson, day, category, size, review }: SmartSaleDraft) {
+export function draftWords(app: App, draft: SmartSaleDraft) {
   const { texts } = app.get(Bhasha)
   const t = texts.of(smartSaleTexts)
   const { items, beer } = texts.of(olderTexts)
-  const result = savedResult(resultJson)
-  const amount = result ? amountOf(result, review) : 0
+  const { day, category, size, review } = draft
+  const sold = soldSoFar({ ...draft, result: savedResult(draft.resultJson) })
+  const amount = totalOf(sold)
   return {
     line: [
       datesOf(app).date(day, 'dd MMM'),
-      items(result?.extractedItems.length ?? 0),
+      items(sold.length),
       ...(amount > 0 ? [formatRupees(amount, { paise: 'rounded' })] : []),
     ].join(' • '),
     chips: [

@@ -52,9 +52,10 @@ test('a sale goes through its steps only when it is paid, and is paid again when
   expect(state.next()).toBeUndefined()
   expect(state.next()).toBe('Payment does not match total. Balance: ₹500')
   state.fillCash()
-  expect(state.addExpense(' Godam Charges ', '150')).toBeUndefined()
-  expect(state.payment.expenses).toEqual([{ header_id: 'godam_charges', header_name: 'Godam Charges', amount: 150 }])
+  state.typeExpense({ name: ' Godam Charges ', amount: '150' })
+  // Typed and not added, it goes along.
   expect([state.next(), state.balance]).toEqual(['Payment does not match total. Balance: ₹-150', -150])
+  expect(state.payment.expenses).toEqual([{ header_id: 'godam_charges', header_name: 'Godam Charges', amount: 150 }])
   state.fillCash()
   expect([state.next(), state.step]).toEqual([undefined, CONFIRM])
 
@@ -106,7 +107,8 @@ test.each([
   ['Tea', '0', 'Please enter a valid amount'],
 ])('an expense "%s" of "%s" isn’t taken', async (name, amount, said) => {
   const { state } = await review()
-  expect(state.addExpense(name, amount)).toBe(said)
+  state.typeExpense({ name, amount })
+  expect(state.addExpense()).toBe(said)
   expect(state.payment.expenses).toEqual([])
 })
 

@@ -1,4 +1,7 @@
 import { makeAutoObservable, observable, observableRef, reaction } from 'mobx'
+import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
+import { headingName } from '#classic/data/money/expenses/headingName.ts'
+import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
 import { sheetsUnlessThere } from '#classic/data/sales/sales/saleThere.ts'
 import { aliasOfPick, labelToLearn } from '#classic/data/sales/smart-sale/aliasOfPick.ts'
 import { finalSale } from '#classic/data/sales/smart-sale/finalSale.ts'
@@ -70,6 +73,8 @@ export interface SubmitQuestions {
 export class ResultState {
   step: number
   payment: SalePayment
+  /** Until it is added. */
+  typedExpense = { name: '', amount: '' }
   readonly edits: ReviewEdits
   readonly booking: SaleBooking
   readonly result: SmartSaleResult
@@ -110,6 +115,7 @@ export class ResultState {
         nameOf: false,
         labelOf: false,
         payment: observableRef,
+        typedExpense: observableRef,
       },
       { autoBind: true },
     )
@@ -144,6 +150,11 @@ export class ResultState {
 
   get shop(): SaleWork['shop'] {
     return this.#work.shop
+  }
+
+  /** The photos, as long as the phone has them. */
+  get pages(): SaleWork['pages'] {
+    return this.#work.pages
   }
 
   get day(): SaleWork['day'] {
@@ -251,14 +262,22 @@ export class ResultState {
     if (!Number.isNaN(cash)) this.pay({ cash })
   }
 
+  typeExpense(part: Partial<ResultState['typedExpense']>) {
+    this.typedExpense = { ...this.typedExpense, ...part }
+  }
+
   /** Answers what is wrong with it. */
-  addExpense(name: string, amount: string): string | undefined {
-    const [header, rupees] = [name.trim(), amount.trim()]
+  addExpense(): string | undefined {
+    const { name, amount } = this.typedExpense
+    const names = this.texts.of(headingTexts)
+    const heading = this.#app.get(ExpenseHeaderProvider).headers.find((one) => headingName(names, one) === name.trim())
+    const [header, rupees] = [heading?.name ?? name.trim(), amount.trim()]
     if (!header || !rupees) return this.t.expenseNeeded
     const value = Number(rupees)
     if (!(value > 0 && Number.isFinite(value))) return this.t.wrongAmount
     const expense = { header_id: header.toLowerCase().replaceAll(' ', '_'), header_name: header, amount: value }
     this.pay({ expenses: [...this.payment.expenses, expense] })
+    this.typedExpense = { name: '', amount: '' }
     return undefined
   }
 
@@ -272,7 +291,12 @@ export class ResultState {
 
   /** To the next step. Answers what is in the way. */
   next(): string | undefined {
-    if (this.step === PAYMENT && !this.isBalanced) return this.#unbalanced
+    if (this.step === PAYMENT) {
+      // It was surely meant.
+      const wrong = this.typedExpense.amount.trim() && this.addExpense()
+      if (wrong) return wrong
+      if (!this.isBalanced) return this.#unbalanced
+    }
     if (this.step < CONFIRM) this.step += 1
     return undefined
   }

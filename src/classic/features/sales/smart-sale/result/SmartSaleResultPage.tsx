@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
+import { correctedRow } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
@@ -106,13 +107,14 @@ const Locked = observer(function Locked({ by, children }: { by: ResultState; chi
 const Actions = observer(function Actions({ state, work }: { state: ResultState; work: SaleWork }) {
   const { reviewOnImage } = useTexts(smartSaleTexts)
   const { date } = useDates()
-  const { extractedItems, imageUrls } = state.result
+  const { result, reviewed } = state
+  const { extractedItems, imageUrls } = result
   const { pages, shop, day } = work
   const review = () =>
     open(smartSaleImageReviewScreen, {
       pageBytes: pages,
       imageUrls: pages.length > 0 ? [] : imageUrls,
-      rows: extractedItems,
+      rows: extractedItems.map((_row, at) => correctedRow(reviewed, at)),
       shopName: shop.name,
       dateText: date(day, 'dd MMM yyyy'),
     })

@@ -54,6 +54,7 @@ export default {
   photoNeeded: 'Please capture at least one image',
   aboutToSubmit: (photos: number) =>
     `You are about to submit ${plural(photos, `${photos} images`, '1 image')} for processing.`,
+  editsWillBeLost: (edits: string) => `All pages are read anew. This will be lost: ${edits}`,
   pageVerification: 'Page Verification',
   pages: (pages: number) => plural(pages, `${pages} pages`, '1 page'),
   gridDidNotLoad: 'Could not load page grid preview',

@@ -51,6 +51,7 @@ export default {
   atMost: (photos) => `ज़्यादा से ज़्यादा ${photos} फ़ोटो`,
   photoNeeded: 'कम से कम एक फ़ोटो जोड़ें',
   aboutToSubmit: (photos) => `पढ़ने के लिए इतनी फ़ोटो जाएँगी: ${photos}`,
+  editsWillBeLost: (edits) => `सब पन्ने नए सिरे से पढ़े जाएँगे। यह हट जाएगा: ${edits}`,
   pageVerification: 'पन्नों की जाँच',
   pages: (pages) => plural(pages, `${pages} पन्ने`, '1 पन्ना'),
   gridDidNotLoad: 'पन्नों की झलक नहीं खुली',

@@ -52,6 +52,7 @@ export default {
   atMost: (photos) => `Zyada se zyada ${photos} photos`,
   photoNeeded: 'Kam se kam ek photo jodein',
   aboutToSubmit: (photos) => `Padhne ke liye itni photos jaayengi: ${photos}`,
+  editsWillBeLost: (edits) => `Sab panne naye sire se padhe jaayenge. Yeh hat jaayega: ${edits}`,
   pageVerification: 'Pannon ki jaanch',
   pages: (pages) => plural(pages, `${pages} panne`, '1 panna'),
   gridDidNotLoad: 'Pannon ki jhalak nahi khuli',

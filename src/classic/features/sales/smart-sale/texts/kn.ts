@@ -51,6 +51,7 @@ export default {
   atMost: (photos) => `ಹೆಚ್ಚೆಂದರೆ ${photos} ಫೋಟೋಗಳು`,
   photoNeeded: 'ಕನಿಷ್ಠ ಒಂದು ಫೋಟೋ ಸೇರಿಸಿ',
   aboutToSubmit: (photos) => `ಓದಲು ಕಳುಹಿಸುವ ಫೋಟೋಗಳು: ${photos}`,
+  editsWillBeLost: (edits) => `ಎಲ್ಲ ಪುಟಗಳನ್ನು ಹೊಸದಾಗಿ ಓದಲಾಗುತ್ತದೆ. ಇದು ಅಳಿಸಿಹೋಗುತ್ತದೆ: ${edits}`,
   pageVerification: 'ಪುಟಗಳ ಪರಿಶೀಲನೆ',
   pages: (pages) => plural(pages, `${pages} ಪುಟಗಳು`, '1 ಪುಟ'),
   gridDidNotLoad: 'ಪುಟಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ',

@@ -51,6 +51,7 @@ export default {
   atMost: (photos) => `ఎక్కువలో ఎక్కువ ${photos} ఫోటోలు`,
   photoNeeded: 'కనీసం ఒక ఫోటో చేర్చండి',
   aboutToSubmit: (photos) => `చదవడానికి పంపే ఫోటోలు: ${photos}`,
+  editsWillBeLost: (edits) => `అన్ని పేజీలను మళ్ళీ కొత్తగా చదువుతాం. ఇవి పోతాయి: ${edits}`,
   pageVerification: 'పేజీల తనిఖీ',
   pages: (pages) => plural(pages, `${pages} పేజీలు`, '1 పేజీ'),
   gridDidNotLoad: 'పేజీలు లోడ్ కాలేదు',

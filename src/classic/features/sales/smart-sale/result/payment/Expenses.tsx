@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
 import { expenseName, headingName } from '#classic/data/money/expenses/headingName.ts'
 import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
@@ -23,8 +23,7 @@ import styles from './payment.module.css'
 export const Expenses = observer(function Expenses({ state }: { state: ResultState }) {
   const t = useTexts(saleResultTexts)
   const { amount: amountLabel } = useTexts(olderTexts)
-  const [name, setName] = useState('')
-  const [amount, setAmount] = useState('')
+  const { name, amount } = state.typedExpense
   const amountField = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const { expenses } = state.payment
   const isStill = useStill(expenses.map(({ header_name, amount }) => `${header_name} ${amount}`))
@@ -32,11 +31,8 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
   const names = useTexts(headingTexts)
   const added = new Set(expenses.map(({ header_name }) => header_name.toLowerCase()))
   const add = () => {
-    const heading = headers.find((header) => headingName(names, header) === name.trim())
-    const wrong = state.addExpense(heading?.name ?? name, amount)
-    if (wrong) return SnackbarHelper.showError(wrong)
-    setName('')
-    setAmount('')
+    const wrong = state.addExpense()
+    if (wrong) SnackbarHelper.showError(wrong)
   }
   return (
     <section className={styles.expenses}>
@@ -56,7 +52,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
               mark={<ExpenseIcon id={header.id} />}
               selected={name === label}
               onTap={() => {
-                setName(label)
+                state.typeExpense({ name: label })
                 amountField.current?.focus()
               }}
             />
@@ -77,7 +73,13 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
         </p>
       ))}
       <div className={styles.add}>
-        <CustomTextField label={t.expenseName} isLabelHidden value={name} testId="expense-name" onChange={setName} />
+        <CustomTextField
+          label={t.expenseName}
+          isLabelHidden
+          value={name}
+          testId="expense-name"
+          onChange={(name) => state.typeExpense({ name })}
+        />
         <AmountField
           ref={amountField}
           label={amountLabel}
@@ -85,7 +87,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
           hint="0"
           value={amount}
           testId="expense-amount"
-          onChange={setAmount}
+          onChange={(amount) => state.typeExpense({ amount })}
           onSubmit={add}
         />
         <IconButton

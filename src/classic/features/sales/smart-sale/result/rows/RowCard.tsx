@@ -7,6 +7,7 @@ import { Tag, type Tone } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckedSealIcon, CheckIcon, EditIcon, HelpIcon, LabelIcon, WarningIcon } from '#kit/icons.ts'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { changeBrand } from '../sheets/changeBrand.tsx'
 import { saleResultTexts } from '../texts/index.ts'
@@ -34,12 +35,13 @@ const TIERS: Readonly<
 
 /** One row of the register: what it says, what the shop knows, and what is to be done about it. */
 export const RowCard = observer(function RowCard({ state, at }: RowProps) {
+  const app = useApp()
   const t = useTexts(saleResultTexts)
   const row = state.rowOf(at)
   const { edits } = state
   const picked = edits.products.get(at)
   const tier = matchTier(row)
-  const hold = useLongPress(() => (tier === 'green' ? renameLabel(state, at) : showSource(state, at)))
+  const hold = useLongPress(() => (tier === 'green' ? renameLabel(state, at) : showSource(app, state, at)))
   const closing = baseOpening(row) + row.receipt - (edits.quantities.get(at) ?? 0)
   const isRed = !row.isValid || row.errors.length > 0 || closing < 0
   const isAmber = hasOpeningMismatch(row) || hasRateMismatch(row) || hasAmountMismatch(row) || row.warnings.length > 0

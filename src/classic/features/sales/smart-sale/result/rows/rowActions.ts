@@ -1,5 +1,7 @@
 import { renameShortcutSheet } from '#classic/features/sales/sale-review/screens.ts'
+import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import type { App } from '#core/App.ts'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { open } from '#kit/stack/open.tsx'
 import type { ResultState } from '../ResultState.ts'
@@ -18,15 +20,17 @@ export async function renameLabel(state: ResultState, at: number): Promise<void>
 }
 
 /** The page on which the row was read. */
-export async function showSource(state: ResultState, at: number): Promise<void> {
+export async function showSource(app: App, state: ResultState, at: number): Promise<void> {
   const { noSourcePhoto, pageAndRow } = state.texts.of(saleResultTexts)
   const { extractedItems, imageUrls } = state.result
   const { pageNumber = 1, rowNumber } = extractedItems[at]!
-  if (imageUrls.length === 0) return SnackbarHelper.showError(noSourcePhoto)
-  await openPhotos({
-    photos: imageUrls,
-    at: Math.min(imageUrls.length, Math.max(1, pageNumber)) - 1,
-    title: (page, count) => pageAndRow(page + 1, count, `${rowNumber ?? '?'}`),
+  const count = imageUrls.length || state.pages.length
+  if (count === 0) return SnackbarHelper.showError(noSourcePhoto)
+  const viewer = {
+    at: Math.min(count, Math.max(1, pageNumber)) - 1,
+    title: (page: number, pages: number) => pageAndRow(page + 1, pages, `${rowNumber ?? '?'}`),
     maxZoom: 5,
-  })
+  }
+  if (imageUrls.length > 0) await openPhotos({ ...viewer, photos: imageUrls })
+  else await openTakenPhotos(app, state.pages, viewer)
 }
