@@ -13,7 +13,6 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
   offline: [
     unanswered('offline', false).detail,
     'No connection. Not sent — please try again.',
-    'No internet connection. Please check your network.',
     'Network interrupted — please try again.',
     'Network error — try again',
     'Network error - please try again',

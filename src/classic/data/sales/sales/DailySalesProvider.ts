@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
@@ -110,6 +111,19 @@ export class DailySalesProvider {
     return totalOfItems(this.items)
   }
 
+  /** Taken out of the till: nobody enters it here, but a sheet, or the draft of an older phone, may have some. */
+  get spent(): readonly ExpenseEntry[] {
+    if (this.edited) return expensesOf(this.edited)
+    const { headers } = this.#app.get(ExpenseHeaderProvider)
+    return Object.entries(this.expenses)
+      .filter(([, amount]) => amount > 0)
+      .map(([headerId, amount]) => {
+        // A heading that somebody has made lies on his phone alone.
+        const { name } = headers.find(({ id }) => id === headerId) ?? headers.find(({ id }) => id === 'misc')!
+        return { headerId, headerName: name, amount }
+      })
+  }
+
   /** It makes a new sheet. A rejected one is never changed. */
   get isNew(): boolean {
     return !this.edited || this.edited.status === 'rejected'
@@ -198,7 +212,7 @@ export class DailySalesProvider {
       shopId: this.shopId,
       items: this.items,
       paid: { cash, card, upi, credit },
-      expenses: edited ? expensesOf(edited) : entriesOf(this.expenses),
+      expenses: this.spent,
       totalExpense: edited?.totalExpense || undefined,
       notes: this.notes,
       latitude: edited?.latitude,
@@ -326,13 +340,3 @@ function canRead(sheet: DailySalesRecord): boolean {
     return false
   }
 }
-
-/** "godam_charges" is "Godam Charges". */
-const entriesOf = (expenses: Readonly<Record<string, number>>): readonly ExpenseEntry[] =>
-  Object.entries(expenses)
-    .filter(([, amount]) => amount > 0)
-    .map(([headerId, amount]) => ({
-      headerId,
-      headerName: headerId.replaceAll('_', ' ').replace(/(?<=^| )./g, (letter) => letter.toUpperCase()),
-      amount,
-    }))

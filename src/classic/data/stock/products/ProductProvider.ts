@@ -223,7 +223,7 @@ class ProductList {
       async (page = 1) => {
         const answer = await app.get(ProductService).getProducts({ ...query, page })
         runInAction(() => (this.answer = answer))
-        if (!answer.success || !answer.data) return undefined
+        if (!answer.success || !answer.data) return answer
         const { products: items } = answer.data
         return { items, next: items.length >= query.limit ? page + 1 : undefined }
       },

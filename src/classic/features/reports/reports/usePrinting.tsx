@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -59,7 +58,7 @@ export function usePrinting(state: PurchaReportProvider) {
       if (isStillHere())
         tell(configText('report.pdf_saved', { filename: file.name }), { tone: 'success', stays: true, action })
     } catch (error) {
-      const text = configText('report.pdf_generate_failed', { error: failureText(app, thrownText(error)) })
+      const text = configText('report.pdf_generate_failed', { error: thrownText(error) })
       if (isStillHere()) tell(text, { tone: 'error' })
     }
     setDownloading(false)
@@ -74,7 +73,7 @@ export function usePrinting(state: PurchaReportProvider) {
       const file = await generator.saveToFile(report, stockManage)
       await hand(file, [t.dailyRegister, report.shopName || common.shop, formatDate(date, 'dd-MM-yyyy')].join(' - '))
     } catch (error) {
-      const text = configText('report.pdf_share_failed', { error: failureText(app, thrownText(error)) })
+      const text = configText('report.pdf_share_failed', { error: thrownText(error) })
       if (isStillHere()) tell(text, { tone: 'error' })
     }
     setSharing(false)

@@ -17,6 +17,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SaleEntryState } from './SaleEntryState.ts'
+import styles from './salesEntry.module.css'
 import { saleEntryTexts } from './texts/index.ts'
 
 type Source = 'camera' | 'gallery' | 'scan'
@@ -28,6 +29,7 @@ export const BillTile = observer(function BillTile({ state }: { state: SaleEntry
   const { camera, gallery } = useTexts(photoTexts)
   const { photos, sale, locked } = state
   const count = photos.all.length + sale.imageUrls.length
+  const none = state.billMissed > 0 ? <b className={styles.missing}>{t.billNeeded}</b> : t.attachPhoto
   const add = async () => {
     const from = await choose<Source>({
       as: 'sheet',
@@ -49,7 +51,7 @@ export const BillTile = observer(function BillTile({ state }: { state: SaleEntry
     <PaperPhotos
       icon={<AddPhotoIcon width={24} height={24} color="var(--accent)" aria-hidden="true" />}
       title={t.uploadBill}
-      text={<span data-testid="bill-count">{count > 0 ? t.photosAttached(count) : t.attachPhoto}</span>}
+      text={<span data-testid="bill-count">{count > 0 ? t.photosAttached(count) : none}</span>}
       testId="bill-add"
       onAdd={locked ? undefined : add}
     >

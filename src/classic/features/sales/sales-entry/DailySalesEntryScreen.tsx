@@ -1,16 +1,17 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { type DailySalesDraft, restoredWords } from '#classic/data/sales/sales/SaleDraft.ts'
 import { quickSaleOCRScreen } from '#classic/features/sales/quick-sale/screens.ts'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
+import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { datesOf, useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
@@ -32,6 +33,7 @@ import { open } from '#kit/stack/open.tsx'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { EntryFilters } from './EntryFilters.tsx'
@@ -48,6 +50,7 @@ const ROW_PX = 67
 export default observer(function DailySalesEntryScreen({ close, ...input }: ScreenProps<EntryInput, 'submitted'>) {
   const t = useTexts(salesTexts)
   const { selectedShop, shops, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  const [day, keepDay] = useState(input.day)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const shop = input.edited ? shops.find(({ id }) => id === input.edited?.shopId) : selectedShop
   const shopId = input.edited?.shopId ?? shop?.id
@@ -57,22 +60,25 @@ export default observer(function DailySalesEntryScreen({ close, ...input }: Scre
         <StateView look="older" icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
       </Page>
     )
-  // Another shop is another entry.
-  return <Entry key={shopId} shopId={shopId} shopName={shop?.name ?? ''} input={input} close={close} />
+  // Another shop is another entry, of the day that is in view.
+  const entry = { shopId, shopName: shop?.name ?? '', input: { ...input, day }, keepDay, close }
+  return <Entry key={shopId} {...entry} />
 })
 
 interface EntryProps {
   shopId: string
   shopName: string
   input: EntryInput
+  keepDay: (day: IsoDay) => void
   close: (end?: 'submitted') => void
 }
 
-const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryProps) {
+const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close }: EntryProps) {
   const app = useApp()
   const { salesEntry } = useTexts(salesTexts)
   const t = useTexts(saleEntryTexts)
   const { retry } = useTexts(commonTexts)
+  const { productsNotLoaded } = useTexts(pickTexts)
   const { enterOpeningStock } = useTexts(stockTexts)
   const { date } = useDates()
   const [state] = useState(() => new SaleEntryState(app, shopId, input))
@@ -81,9 +87,13 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
     void state.load().then((draft) => tellOf(app, state, draft))
     return stop
   }, [state, app])
-  const { sale, visible } = state
+  const { sale, visible, hasFailed, billMissed } = state
+  const list = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (billMissed > 0) list.current?.scrollTo({ top: 0 })
+  }, [billMissed])
   const place = async () => {
-    if (!state.locked) await choosePlace(app, state)
+    if (!state.locked) await choosePlace(app, state, keepDay)
   }
   const enterStock = async () => {
     await open(registerScreen, { shop: { id: shopId, name: shopName } })
@@ -120,7 +130,11 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
         <CalendarIcon width={18} height={18} aria-hidden="true" />
         {[shopName, date(sale.recordDate, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
       </Tap>
-      <div className={styles.scroll} onScroll={({ currentTarget }) => state.scrolledTo(currentTarget.scrollTop)}>
+      <div
+        ref={list}
+        className={styles.scroll}
+        onScroll={({ currentTarget }) => state.scrolledTo(currentTarget.scrollTop)}
+      >
         <Virtualizer item={TappableRow} itemSize={ROW_PX}>
           <EntryFilters state={state} />
           {visible.map((product) => (
@@ -129,11 +143,13 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
           {visible.length === 0 && state.step === '' && (
             <StateView
               look="older"
-              kind={state.failure ? 'loadError' : 'noData'}
-              title={state.failure ? failureText(app, state.failure) : t.noProducts}
-              text={state.failure ? undefined : t.noProductsInShop}
+              kind={hasFailed ? 'loadError' : 'noData'}
+              title={
+                hasFailed ? failureText(app.get(Bhasha), state.goods.pages?.failure, productsNotLoaded) : t.noProducts
+              }
+              text={hasFailed ? undefined : t.noProductsInShop}
               action={
-                state.failure
+                hasFailed
                   ? { label: retry, onTap: state.loadGoods }
                   : state.goods.products.length === 0 && runsTheShop(app.get(AuthProvider).user?.role)
                     ? { label: enterOpeningStock, testId: 'sale-opening-stock', onTap: enterStock }
@@ -161,7 +177,7 @@ function tellOf(app: App, state: SaleEntryState, draft: DailySalesDraft | undefi
   if (draft) SnackbarHelper.showInfo(restoredWords(app, draft), 6000)
 }
 
-async function choosePlace(app: App, state: SaleEntryState) {
+async function choosePlace(app: App, state: SaleEntryState, keepDay: (day: IsoDay) => void) {
   const { shops, selectedShop, selectShop } = app.get(ShopSelectionProvider)
   const { recordDate, edited } = state.sale
   const words = app.get(Bhasha)
@@ -181,7 +197,9 @@ async function choosePlace(app: App, state: SaleEntryState) {
   const wanted = await choose<'shop' | 'day'>({ as: 'sheet', title: words.of(saleEntryTexts).shopAndDate, options })
   if (wanted === 'shop') {
     const picked = await showShopPicker({ shops, currentId: selectedShop?.id })
-    if (picked) selectShop(picked)
+    if (!picked) return
+    keepDay(recordDate)
+    selectShop(picked)
   }
   if (wanted === 'day') {
     const picked = await pickDate({

@@ -22,6 +22,11 @@ import { saleEntryTexts } from './texts/index.ts'
 const ALL_PRODUCTS = 4000
 const PAUSE_MS = 500
 
+/** The goods that were in view last are so again, until the app ends. Another shop has others. */
+class LastView {
+  seen: Readonly<{ shopId: string; category: string | undefined; range: string | undefined }> | undefined
+}
+
 /** What is typed for one shop: numbers by product, the bill's photos, and what of the goods is in view. */
 export class SaleEntryState {
   readonly sale: DailySalesProvider
@@ -42,9 +47,13 @@ export class SaleEntryState {
   isChanged = true
   /** Whoever scrolls down wants to see more of the goods. */
   isScrolledDown = false
+  /** How often somebody wanted to go on without a photo of the bill. */
+  billMissed = 0
   readonly #app: App
   readonly #saving: DelayedSave
   #turn = 0
+  /** Which goods are in view was somebody's choice. */
+  #isChosen: boolean
 
   constructor(app: App, shopId: string, { edited, day, kind, range }: EntryInput) {
     const today = app.get(ServerClock).today
@@ -53,8 +62,11 @@ export class SaleEntryState {
     this.sale = new DailySalesProvider(app, { shopId, edited, day: day && day > today ? today : day })
     this.photos = new BillPhotos(app)
     this.goods = new ProductProvider(app)
-    this.category = kind
-    this.range = range
+    const { seen } = app.get(LastView)
+    const before = !edited && !kind && seen?.shopId === shopId ? seen : undefined
+    this.category = kind ?? before?.category
+    this.range = range ?? before?.range
+    this.#isChosen = Boolean(range || before)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.keepDraft(), app.platform.clock)
     makeAutoObservable(
       this,
@@ -82,17 +94,17 @@ export class SaleEntryState {
     runInAction(() => {
       this.step = ''
       // Whoever corrects a sheet looks for one bottle, whatever its size.
-      if (this.sale.edited || this.range || this.failure || this.goods.products.length === 0) return
+      if (this.sale.edited || this.#isChosen || this.hasFailed || this.goods.products.length === 0) return
       const onShelf = this.goods.products.filter(({ id }) => this.stockOf(id) > 0)
       this.category ??= onShelf.some((product) => isIn(product, 'English', undefined)) ? 'English' : 'Beer'
       this.range = usualRange(this.category, onShelf)
     })
   }
 
-  /** Why the goods can't be shown. Without the stock, every one of them would seem to be sold out. */
-  get failure(): string | undefined {
-    const { error, hasLoaded, stock } = this.goods
-    return error ?? (hasLoaded && !stock ? 'Failed to load products' : undefined)
+  /** The goods can't be shown. Without the stock, every one of them would seem to be sold out. */
+  get hasFailed(): boolean {
+    const { pages, hasLoaded, stock } = this.goods
+    return Boolean(pages?.hasFailed) || (hasLoaded && !stock)
   }
 
   saveOnLeaving(): () => void {
@@ -140,9 +152,11 @@ export class SaleEntryState {
     const found = this.goods.products.filter((product) => {
       const { name, displayName, brand, sku, category: own } = product
       const isWanted = !search || isFound(search, name, displayName, brand?.name, sku, own?.name)
-      return isWanted && this.stockOf(product.id) > 0 && isIn(product, category, range)
+      return isWanted && this.stockOf(product.id) > 0
     })
-    return sortGoods(found, this.sort, this.stockOf)
+    const chosen = found.filter((product) => isIn(product, category, range))
+    // Whoever looks for a name that no bottle of this size has means the brand.
+    return sortGoods(search && chosen.length === 0 ? found : chosen, this.sort, this.stockOf)
   }
 
   /** Sold too, though nobody sees them here. */
@@ -201,6 +215,8 @@ export class SaleEntryState {
     this.category = category
     this.range = range
     this.shownAlone = new Set()
+    this.#isChosen = true
+    if (!this.sale.edited) this.#app.get(LastView).seen = { shopId: this.sale.shopId, category, range }
   }
   showAlone(ids: readonly string[]) {
     this.shownAlone = new Set(ids)
@@ -231,6 +247,7 @@ export class SaleEntryState {
     if (day === before || this.locked) return undefined
     await this.#saving.now().catch(() => {})
     sale.setDay(day)
+    this.showAlone([])
     this.changed()
     if (sale.edited) return undefined
     const draft = await this.restore()
@@ -255,7 +272,10 @@ export class SaleEntryState {
   review(): string | undefined {
     // Goods that the shop has dropped meanwhile stand in no list, where they could be mended. The summary names them.
     const wrong = this.goods.products.flatMap(({ id }) => (this.errorOf(id) ? id : []))
-    if (this.photos.all.length === 0 && this.sale.imageUrls.length === 0) return this.t.billNeeded
+    if (this.photos.all.length === 0 && this.sale.imageUrls.length === 0) {
+      this.billMissed += 1
+      return this.t.billNeeded
+    }
     this.showAlone(wrong)
     if (wrong.length > 0) return this.t.wrongQuantities(wrong.length)
     this.sale.setItems(this.quantities, this.goods.products)

@@ -36,7 +36,9 @@ export function isIn(product: Product, category: string | undefined, range: stri
   const name = product.category?.name ?? ''
   const isKind = category === 'English' || category === 'Beer'
   if (category && (isKind ? kindOf(name) : name) !== category) return false
-  return !range || sizeRangeOf(category ?? '', sizeOfProduct(product))?.label === range
+  const size = sizeOfProduct(product)
+  // One without a size belongs to every size: nobody would look for it among the smallest.
+  return !range || !size || sizeRangeOf(category ?? '', size)?.label === range
 }
 
 /** The range of sizes of which the shop has the most goods. */

@@ -5,6 +5,7 @@ import { testPhone } from '#backend/testPhone.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { isIn } from './goodsInView.ts'
 import { SaleEntryState } from './SaleEntryState.ts'
 
 async function entering() {
@@ -58,6 +59,29 @@ test('one size is in view at first, and what was typed beside it is never hidden
   expect(state.visible).toEqual([first])
 })
 
+test('a brand is found in whatever size the shop has it, and the chosen size is there again', async () => {
+  const { app, shop, state } = await entering()
+  const wanted = state.goods.products.find(
+    (one) =>
+      state.stockOf(one.id) > 0 &&
+      !state.goods.products.some(({ name, size }) => name === one.name && /^90/.test(size)),
+  )!
+  state.choose('English', '90ml (Nip)')
+  state.find(wanted.name)
+  expect(state.visible).toContain(wanted)
+
+  const opened = (input = {}) => new SaleEntryState(app, shop.id, input)
+  expect(opened()).toMatchObject({ category: 'English', range: '90ml (Nip)' })
+  expect(opened({ kind: 'Beer' })).toMatchObject({ category: 'Beer', range: undefined })
+  expect(new SaleEntryState(app, 'another', {}).range).toBeUndefined()
+})
+
+test('a bottle without a size stands among all sizes', async () => {
+  const { state } = await entering()
+  const product = { ...state.visible[0]!, name: 'Local', size: '', brand: undefined }
+  expect(state.ranges.filter((range) => isIn(product, 'English', range))).toEqual(state.ranges)
+})
+
 test.each([
   ['', ''],
   ['0', ''],
@@ -80,10 +104,12 @@ test('another day takes the numbers along, but never over another entry', async 
   expect(state.typed.get(first!.id)).toBe('3')
   const other = await enter()
   expect(other.draft).toBeUndefined()
+  other.state.showAlone([first!.id])
   other.state.type(second!.id, '1')
   other.state.sale.addImages(['/api/sales/register-photos/1'])
   await other.state.addPhotos([new Blob(['x'])])
   const found = await other.state.setDay(today)
+  expect(other.state.visible.map(({ id }) => id)).toContain(second!.id)
   expect(found?.quantities).toEqual({ [first!.id]: 3 })
   // Nor does the bill of one day go out with another.
   const bill = () => [other.state.photos.all.length, other.state.sale.imageUrls.length]
@@ -113,13 +139,14 @@ test('what the person’s other phone has noted asks for no remark, and goes whe
   const { app, enter, shop, state } = await entering()
   const { id } = state.visible[0]!
   const items = [{ product_id: id, quantity: 1, unit_price: 100, total_amount: 100 }]
-  const noted = { total_expense_amount: 50, expenses: [{ header_id: 'transport', amount: 50 }], notes: 'One broke' }
+  const noted = { total_expense_amount: 50, expenses: [{ header_id: 'police_local', amount: 50 }], notes: 'One broke' }
   const draft_data = { items, ...noted, last_saved_at: app.platform.clock.now().toISOString() }
   const body = { shop_id: shop.id, record_date: `${state.sale.recordDate}T00:00:00`, draft_data }
   await app.get(ApiClient).post('/api/sales/daily-sales/draft', { body })
   const other = (await enter()).state
   const { sale } = other
   expect(sale.notes).toBe('One broke')
+  expect(sale.spent).toEqual([{ headerId: 'police_local', headerName: 'Local/Police', amount: 50 }])
   sale.addImages(['/api/sales/register-photos/1'])
   expect(other.review()).toBeUndefined()
   sale.setNotes('')
@@ -155,7 +182,7 @@ test('a stock that didn’t load is no empty shop, and can be had later', async 
   const state = new SaleEntryState(app, shop.id, {})
   await order('fail', { path: '/api/inventory/stock', method: 'GET', status: 400 })
   await state.load()
-  expect([state.visible, state.failure]).toEqual([[], 'Failed to load products'])
+  expect([state.visible, state.hasFailed]).toEqual([[], true])
   await state.loadGoods()
-  expect([state.visible.length > 0, state.failure, state.category]).toEqual([true, undefined, 'English'])
+  expect([state.visible.length > 0, state.hasFailed, state.category]).toEqual([true, false, 'English'])
 })

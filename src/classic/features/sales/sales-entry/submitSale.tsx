@@ -1,4 +1,5 @@
 import { withoutPrice } from '#classic/data/sales/sales/enteredItems.ts'
+import { spentWords } from '#classic/data/sales/sales/spentWords.ts'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { summariseTyped } from '#classic/features/sales/sales-summary/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -102,11 +103,13 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
       ? [t.askCreate, t.create, t.createExplained]
       : [t.askUpdate, t.update, t.updateExplained]
   const free = withoutPrice(items)
+  const spent = spentWords(app, sale.spent)
   const lines = [
     t.dateLine(datesOf(app).date(recordDate, 'dd MMM yyyy')),
     t.shopLine(shopName),
     t.productsLine(items.length),
     t.totalLine(formatRupees(itemsTotal)),
+    ...(spent ? [spent] : []),
   ]
   const answer = await confirm({
     title,

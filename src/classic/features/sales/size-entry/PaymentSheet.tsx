@@ -19,13 +19,15 @@ interface Props {
   total: number
   /** Sold, though nobody knows their price. */
   free: readonly string[]
+  /** What leaves the till with it, in words. */
+  spent?: string | undefined
 }
 
 /** How the money came in. Only what adds up to the total can be saved. */
 export const askPayment = (sale: Props): Promise<SalePayments | undefined> =>
   showSheet<SalePayments>((close) => <PaymentSheet {...sale} onSave={close} />, { look: 'bv', maxHeight: 1 })
 
-function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePayments) => void }) {
+function PaymentSheet({ total, free, spent, onSave }: Props & { onSave: (paid: SalePayments) => void }) {
   const t = useTexts(sizeEntryTexts)
   const cash = rupeesToType(total)
   const { validAmount } = useTexts(dayReportTexts)
@@ -53,6 +55,7 @@ function PaymentSheet({ total, free, onSave }: Props & { onSave: (paid: SalePaym
         />
       ))}
       {free.length > 0 && <BvNote kind="amber" text={t.soldForNothing(free.join(', '))} />}
+      {spent && <BvNote kind="soft" text={spent} testId="paid-spent" />}
       {isWrong ? (
         <BvNote kind="red" text={validAmount} testId="paid-match" />
       ) : missing === 0 ? (

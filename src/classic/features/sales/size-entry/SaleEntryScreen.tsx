@@ -5,6 +5,7 @@ import { rupees } from '#classic/core/money/rupees.ts'
 import { withoutPrice } from '#classic/data/sales/sales/enteredItems.ts'
 import { restoredWords } from '#classic/data/sales/sales/SaleDraft.ts'
 import { totalOfItems } from '#classic/data/sales/sales/SaleRequest.ts'
+import { spentWords } from '#classic/data/sales/sales/spentWords.ts'
 import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -193,13 +194,15 @@ const Lines = observer(function Lines({ state }: Of) {
 })
 
 const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
+  const app = useApp()
   const t = useTexts(sizeEntryTexts)
   const { size, sizes, itemsOfSize, total, nextSize, sale } = state
   useAskWhetherAnother(sale.saving)
   const bottles = itemsOfSize.reduce((sum, { quantity }) => sum + quantity, 0)
   const hasSizes = Boolean(sizes.value?.length)
   const save = async () => {
-    const paid = state.asksPayment ? await askPayment({ total, free: withoutPrice(state.items) }) : undefined
+    const about = { total, free: withoutPrice(state.items), spent: spentWords(app, sale.spent) }
+    const paid = state.asksPayment ? await askPayment(about) : undefined
     if (state.asksPayment && !paid) return
     const sheet = await state.submit(paid)
     if (!sheet) return

@@ -2,6 +2,7 @@ import { plural } from '#l10n/texts.ts'
 
 export default {
   addProduct: 'Please add at least one product',
+  spent: (entries: string) => `Expenses: ${entries}`,
   remarkForExpense: 'Notes are required when expense amount is entered',
   enterPayment: 'Please enter payment amount',
   cannotUpdate: 'Cannot update: Record ID is missing',

@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   addProduct: 'कम से कम एक माल जोड़ें',
+  spent: (entries) => `ख़र्चे: ${entries}`,
   remarkForExpense: 'ख़र्च लिखा है, तो ख़ास बात में बताएँ कि किस काम का है',
   enterPayment: 'कितने पैसे मिले, लिखें',
   cannotUpdate: 'यह पर्चा नहीं बदला जा सकता। इसे बंद करके फिर खोलें।',

@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   addProduct: 'Kam se kam ek maal jodein',
+  spent: (entries) => `Kharche: ${entries}`,
   remarkForExpense: 'Kharch likha hai, to khaas baat mein bataayein ki kis kaam ka hai',
   enterPayment: 'Kitne paise mile, likhein',
   cannotUpdate: 'Yeh parcha nahi badla ja sakta. Ise band karke phir kholein.',

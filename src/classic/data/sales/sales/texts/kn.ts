@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   addProduct: 'ಕನಿಷ್ಠ ಒಂದು ಸರಕು ಸೇರಿಸಿ',
+  spent: (entries) => `ಖರ್ಚುಗಳು: ${entries}`,
   remarkForExpense: 'ಖರ್ಚು ಬರೆದಿದ್ದೀರಿ, ಯಾವುದಕ್ಕೆ ಎಂದು ಟಿಪ್ಪಣಿಯಲ್ಲಿ ಬರೆಯಿರಿ',
   enterPayment: 'ಎಷ್ಟು ಹಣ ಬಂತು ಎಂದು ಬರೆಯಿರಿ',
   cannotUpdate: 'ಈ ಮಾರಾಟ ಚೀಟಿಯನ್ನು ಬದಲಿಸಲಾಗದು. ಮುಚ್ಚಿ ಮತ್ತೆ ತೆರೆಯಿರಿ.',

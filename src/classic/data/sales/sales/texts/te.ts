@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   addProduct: 'కనీసం ఒక సరుకు చేర్చండి',
+  spent: (entries) => `ఖర్చులు: ${entries}`,
   remarkForExpense: 'ఖర్చు రాశారు, అది దేనికో గమనికలో రాయండి',
   enterPayment: 'ఎంత డబ్బు వచ్చిందో రాయండి',
   cannotUpdate: 'ఈ సేల్ షీట్ మార్చలేం. మూసేసి మళ్ళీ తెరవండి.',
