@@ -146,13 +146,15 @@ road('a row with more than the shelf holds is corrected, and the sheet approved 
   await expect(phone.get('parcha-jhagda')).toBeInViewport()
   const last = lines.length
   await expect(row('stock', last)).toHaveText(`stock ${lines.at(-1)!.qty - 3} · sold ${lines.at(-1)!.qty}`)
-  for (const at of [1, last]) {
-    await phone.scrollTo(row('khana', at))
-    await row('khana', at).fill('1')
-    await tap(row('waisa', at))
-    await expect(row('khana', at)).toHaveCount(0)
-  }
-  await expect(phone.get('parcha-jhagda')).toHaveCount(0)
+  await phone.scrollTo(row('khana', 1))
+  // So many there aren't: only another count is an answer.
+  await expect(row('waisa', 1)).toBeDisabled()
+  await row('khana', 1).fill('1')
+  await tap(row('waisa', 1))
+  await expect(row('khana', 1)).toHaveCount(0)
+  // Whoever approves means what he has typed, too.
+  await phone.scrollTo(row('khana', last))
+  await row('khana', last).fill('1')
   await approve()
   await expect(phone.get(`v2-parcha-${id}`)).toContainText('Approved')
   const sold = (await salesOf(standIn)).at(-1)!.lines.reduce((sum, { qty }) => sum + qty, 0)

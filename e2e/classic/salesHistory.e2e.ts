@@ -141,8 +141,10 @@ road('the calendar names its month, and a refused approval says why', async ({ p
   await manager.get(`history-sale-${id}`).getByTestId('ai-validation-badge').tap()
   await manager.get('ai-report-approve').tap()
   await manager.get('history-approve').tap()
-  await expect(manager.get('history-approve-error')).toHaveText('Failed to approve: Rows are not reviewed')
-  await manager.get('history-approve-no').tap()
+  // Its rows are there at once, with what stands in the way.
+  await expect(manager.get('sale-details').getByTestId('parcha-jhagda')).toContainText('Some rows are not checked yet')
+  await manager.page.goBack()
+  await expect(manager.get('sale-details')).toHaveCount(0)
   await manager.page.goBack()
   await manager.get('gallery-records').tap()
   await manager.get(`record-approve-${id}`).tap()

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { type FunctionComponent, type SVGProps, useEffect, useState } from 'react'
-import { AppLogger } from '#core/logging/AppLogger.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -43,11 +42,11 @@ import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { snack } from '#kit/stack/snack.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { openTool } from './openTool.ts'
 import { ToolDoors } from './ToolDoors.ts'
 import { ToolShop } from './ToolShop.tsx'
 import { toolTexts } from './texts/index.ts'
@@ -94,18 +93,6 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
   const wordsOf = useWords()
   const doors = app.get(ToolDoors)
   useEffect(() => void doors.fetch().catch(() => {}), [doors])
-  const open = async (tool: ToolId, isAgain = false) => {
-    try {
-      await (await doors.fetch())[tool](app)
-    } catch (error) {
-      AppLogger.error(`The tool "${tool}" could not be opened`, error)
-      const { connectivity, updates } = app.platform
-      if (connectivity.kind === 'none') return snack(common.noInternet, { tone: 'error' })
-      if (isAgain) void updates.leaveOldBuild()
-      const action = { label: common.tryAgain, onTap: () => void open(tool, true) }
-      snack(common.couldNotLoad, { tone: 'error', ms: 10_000, action })
-    }
-  }
   const auth = app.get(AuthProvider)
   // Who knows one shop alone could ask for no bottles.
   const isAlone = app.get(ShopSelectionProvider).shops.length === 1 && !auth.may('decideTransfers')
@@ -125,7 +112,7 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
             <Card pad="0 14px">
               <div className={styles.rows}>
                 {tools.map((tool) => (
-                  <ToolRow key={tool} tool={tool} onTap={() => open(tool)} />
+                  <ToolRow key={tool} tool={tool} onTap={() => openTool(app, tool)} />
                 ))}
               </div>
             </Card>

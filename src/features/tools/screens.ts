@@ -1,7 +1,13 @@
+import type { App } from '#core/App.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
+import type { ToolId } from './tools.ts'
 
 /** Everything that only the classic interface can do, in one list. */
 export const toolsScreen = defineScreen(() => import(`./ToolsScreen.tsx`))
 
-/** For whoever names the list. */
+/** One of them, from wherever a page needs it. */
+export const openTool = async (app: App, tool: ToolId): Promise<void> =>
+  (await import(`./openTool.ts`)).openTool(app, tool)
+
+/** For whoever names the list, or one of them. */
 export { toolTexts } from './texts/index.ts'

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observable, observableRef, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -93,6 +94,20 @@ export class CheckedSheet {
   /** What is typed into a row's field. It stays while the row is off the screen. */
   type(row: string, text: string) {
     this.typed.set(row, text)
+  }
+
+  /** What was typed into refused rows and not sent: whoever approves the sheet means it, too. false: some isn't taken. */
+  async sendTyped(send: (row: string, quantity: number) => Promise<unknown>): Promise<boolean> {
+    for (const [row, quantity] of this.typedAnswers) await send(row, quantity)
+    await when(() => !this.load.isLoading)
+    return this.typedAnswers.length === 0
+  }
+
+  private get typedAnswers(): readonly (readonly [row: string, quantity: number])[] {
+    return [...this.disputed].flatMap((row) => {
+      const quantity = asWhole(this.typed.get(row))
+      return quantity === undefined || quantity === countOf(this.panktiyan, row) ? [] : [[row, quantity] as const]
+    })
   }
 
   /** The sheet as a list has just named it: a colleague may have answered rows. */

@@ -23,6 +23,11 @@ export class JhagdaNatija {
     this.rows = rows
   }
 
+  /** What it is about stands in the sheet's rows, and is mended there. */
+  get isAboutRows(): boolean {
+    return Object.hasOwn(MESSAGES, this.code)
+  }
+
   static fromBody(body: unknown): JhagdaNatija {
     if (!isJsonObject(body)) return new JhagdaNatija('', NOT_APPROVED)
     const code = asText(body.status)?.trim() ?? ''

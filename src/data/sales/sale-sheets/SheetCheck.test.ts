@@ -132,8 +132,10 @@ test('rows with more than the shelf holds stay open until each is answered, yell
   await order('fail', { path: WRITES, method: 'PATCH', cut: true })
   expect(await sheet.gintiBhejo(rows[1]!, 1)).toBe('saved')
   expect([[...sheet.disputed], sheet.jhagda?.code]).toEqual([[rows[0]], 'sale_exceeds_stock'])
-  expect(await sheet.gintiBhejo(rows[0]!, 1)).toBe('saved')
-  expect(sheet.jhagda).toBeUndefined()
+  // Typed, and then approved without a tap on its own button: it is an answer all the same.
+  sheet.type(rows[0]!, '1')
+  expect(await sheet.sendTyped(sheet.gintiBhejo)).toBe(true)
+  expect([sheet.jhagda, panktiGinti(sheet.panktiyan[0]!)]).toEqual([undefined, 1])
 })
 
 test('a count that comes after the approval of somebody else says so', async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { JhagdaNatija, jhagdaIds, jhagdaStockLine } from './JhagdaNatija.ts'
-import { panktiPeeli, panktiWajah, parchePanktiyan, peeliBaaki, sujhaavGinti } from './sheetRows.ts'
+import { panktiNaam, panktiPeeli, panktiWajah, parchePanktiyan, peeliBaaki, sujhaavGinti } from './sheetRows.ts'
 
 test('a row is yellow when the server says so, and open until somebody has looked at it', () => {
   const flags = [true, 1, 'true', '1', 'True', 'TRUE', 'yes', 2, undefined]
@@ -17,6 +17,12 @@ test('a row is yellow when the server says so, and open until somebody has looke
   ].map((row) => ({ needs_review: 1, ...row }))
   expect(peeliBaaki(rows)).toBe(3)
   expect(peeliBaaki(rows, new Set(['blank', '7', '']))).toBe(1)
+})
+
+test('a row is named with its size, once', () => {
+  const rows = [{ size: '180 ML' }, { size: '750', name: 'Kingbird 750' }, { name: 'Kingbird 1 L', size: '1000' }, {}]
+  const names = rows.map((row) => panktiNaam({ name: 'Kingbird', ...row }))
+  expect(names).toEqual(['Kingbird 180 ML', 'Kingbird 750', 'Kingbird 1 L', 'Kingbird'])
 })
 
 test('the rows lie under the first name that holds a list', () => {

@@ -1,5 +1,6 @@
 import { asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { withSize } from '#data/stock/stock/bottleSize.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { saleSheetTexts } from './texts/index.ts'
 
@@ -18,8 +19,10 @@ export function parchePanktiyan(record: JsonObject | undefined): readonly JsonOb
 /** '' for a row that can't be named: nothing can be said about it to the server. */
 export const panktiId = (row: JsonObject): string => new JsonFields(row).anyText('id', 'item_id') ?? ''
 
-export const panktiNaam = (row: JsonObject): string =>
-  new JsonFields(row).nonEmptyText('product_name', 'name', 'brand_name') ?? ''
+export function panktiNaam(row: JsonObject): string {
+  const fields = new JsonFields(row)
+  return withSize(fields.nonEmptyText('product_name', 'name', 'brand_name') ?? '', fields.anyText('size') ?? '')
+}
 
 export const panktiGinti = (row: JsonObject): number => asWhole(row.quantity) ?? 0
 

@@ -75,6 +75,10 @@ export const withoutSize = (name: string): string => tidy(name.replace(IN_NAME, 
 /** "Old Fort - 650ml (Can)" is "Old Fort". */
 export const withoutSizeAndPack = (name: string): string => tidy(name.replace(IN_NAME, ' '))
 
+/** The name tells its size, too: two bottles of one brand differ in nothing else. */
+export const withSize = (name: string, size: string): string =>
+  !size.trim() || sizeInName(name) || sizeMl(name) === sizeMl(size) ? name : `${name} ${sizeLabel(size.trim())}`
+
 const tidy = (name: string) => name.replace(/\s+/g, ' ').trim()
 
 /** Whole numbers first, by size. */

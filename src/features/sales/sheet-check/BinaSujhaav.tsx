@@ -16,17 +16,20 @@ interface Props {
   id: string
   /** As it was read. */
   ginti: number
+  /** So many can't have been sold. */
+  isTooMuch: boolean
   words: Words
   look: 'v2' | 'older'
   onCount: (row: string, quantity: number) => unknown
 }
 
 /** For a row without a suggested count: type the right one, or keep what was read. */
-export const BinaSujhaav = observer(function BinaSujhaav({ sheet, id, ginti, words, look, onCount }: Props) {
+export const BinaSujhaav = observer(function BinaSujhaav({ sheet, id, ginti, isTooMuch, ...props }: Props) {
+  const { words, look, onCount } = props
   // What nobody has touched follows the row: else an old count would be sent back.
   const text = sheet.typed.get(id) ?? String(ginti)
   const chosen = asWhole(text) ?? ginti
-  const send = () => onCount(id, chosen)
+  const send = isTooMuch && chosen === ginti ? undefined : () => onCount(id, chosen)
   return (
     <div className={styles.typed}>
       <Field
@@ -46,7 +49,7 @@ export const BinaSujhaav = observer(function BinaSujhaav({ sheet, id, ginti, wor
         kind="outlined"
         minHeight={44}
         fontSize={15.5}
-        label={chosen === ginti ? words.correctAsItIs : words.makeItValue(String(chosen))}
+        label={chosen === ginti && !isTooMuch ? words.correctAsItIs : words.makeItValue(String(chosen))}
         testId={`parcha-waisa-${id}`}
         onTap={send}
       />

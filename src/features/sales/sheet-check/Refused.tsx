@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { type ReactNode, useEffect, useRef } from 'react'
 import { painted } from '#core/async/painted.ts'
 import type { JhagdaNatija } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import styles from './rows.module.css'
@@ -9,7 +9,7 @@ interface Props {
   jhagda: JhagdaNatija
   text: string
   /** What the user can do about it. */
-  help?: string | undefined
+  help?: ReactNode
 }
 
 /** Why the approval was refused, above the rows. */
@@ -25,7 +25,7 @@ export function Refused({ jhagda, text, help }: Props) {
   return (
     <div ref={banner} className={styles.refused}>
       <p data-testid="parcha-jhagda">{text}</p>
-      {help && <p className={styles.help}>{help}</p>}
+      {help && <div className={styles.help}>{help}</div>}
     </div>
   )
 }

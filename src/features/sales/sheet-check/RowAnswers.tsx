@@ -24,7 +24,7 @@ export interface RowAnswersProps {
 /** What can be said about a row that somebody has to look at. */
 export const RowAnswers = observer(function RowAnswers({ sheet, row, words, look, onCount }: RowAnswersProps) {
   const t = useTexts(formTexts)
-  const { id, ginti, sujhaav, isBusy, isUnsure, isDisputed } = row
+  const { id, ginti, sujhaav, isBusy, isUnsure, isDisputed, isTooMuch } = row
   if (isBusy) {
     return (
       <div className={styles.busy}>
@@ -43,7 +43,8 @@ export const RowAnswers = observer(function RowAnswers({ sheet, row, words, look
   }
   // What was suggested may be more than the shelf holds, too.
   if (sujhaav === undefined || isDisputed) {
-    return <BinaSujhaav sheet={sheet} id={id} ginti={ginti} words={words} look={look} onCount={onCount} />
+    const answer = { sheet, id, ginti, isTooMuch, words, look, onCount }
+    return <BinaSujhaav {...answer} />
   }
   return (
     <div className={styles.answers}>

@@ -1,8 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useCallback } from 'react'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { panktiId, panktiWajahIn, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
+import { openTool, toolTexts } from '#features/tools/screens.ts'
+import { Button } from '#kit/controls/Button.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -17,6 +20,23 @@ import { sheetCheckTexts } from './texts/index.ts'
 
 interface Props extends PanktiyanProps {
   onGrow?: (rows: HTMLElement) => void
+}
+
+/** What else can be done about bottles that the shelf hasn't got, in the sheet's own shop. */
+function GoodsReceived({ sheet }: Pick<Props, 'sheet'>) {
+  const app = useApp()
+  const { correctOrFill } = useTexts(sheetCheckTexts)
+  const { received } = useTexts(toolTexts)
+  const enter = async () => {
+    const shopId = sheet.record?.shopId
+    if (shopId && (await app.get(ShopSelectionProvider).selectShopById(shopId))) await openTool(app, 'received')
+  }
+  return (
+    <>
+      {correctOrFill(received)}
+      <Button look="v2" kind="text" fontSize={15} label={received} testId="parcha-maal-aaya" onTap={enter} />
+    </>
+  )
 }
 
 /** The rows of a sale sheet, with what must be said before it can be approved. */
@@ -34,7 +54,7 @@ export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Prop
         <Refused
           jhagda={jhagda}
           text={refusalText(jhagda, language, t)}
-          help={jhagda.code === 'sale_exceeds_stock' ? t.correctOrFill : undefined}
+          help={jhagda.code === 'sale_exceeds_stock' && <GoodsReceived sheet={sheet} />}
         />
       )}
       <RowsInSteps

@@ -29,6 +29,7 @@ export async function approveSheet(app: App, sheet: CheckedSheet, isWanted: () =
   const t = words.of(sheetCheckTexts)
   // Who has said yes already only wants to know.
   if (sheet.approval.state !== 'unknown') {
+    if (!(await sheet.sendTyped((row, quantity) => sendCount(app, sheet, row, quantity)))) return
     const isSure = await confirm({
       as: 'sheet',
       title: t.askApproval,

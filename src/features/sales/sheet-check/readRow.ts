@@ -26,6 +26,8 @@ export function readRow(sheet: CheckedSheet, row: JsonObject) {
     sujhaav: sujhaavGinti(row),
     isOpen,
     isDisputed,
+    /** There is less on the shelf: as long as that is so, only another count helps. */
+    isTooMuch: isDisputed && !isOpen && sheet.jhagda?.code === 'sale_exceeds_stock',
     stock: isDisputed && sheet.jhagda ? jhagdaStock(sheet.jhagda, id) : undefined,
     // Hundreds of other rows would be drawn anew with each answer.
     isBusy: (isOpen || isDisputed) && id !== '' && (sheet.bhejRahi === id || sheet.waiting.has(id)),

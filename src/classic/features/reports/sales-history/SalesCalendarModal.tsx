@@ -50,6 +50,7 @@ import { saleStatusWord } from '../saleStatusWord.ts'
 import { reportTexts } from '../texts/index.ts'
 import { CalendarState } from './CalendarState.ts'
 import styles from './calendar.module.css'
+import { askToApprove } from './recordActions.tsx'
 
 /** Any Sunday, and the six days after it. */
 const WEEK = Array.from({ length: 7 }, (_, day) => addDays('2026-03-01', day))
@@ -244,18 +245,9 @@ const Day = ({ day, records }: { day: IsoDay; records: readonly DailySalesRecord
 
 const confirmApprove = async (app: App, record: DailySalesRecord) => {
   const t = app.get(Bhasha).of(reportTexts)
-  const older = app.get(Bhasha).of(olderTexts)
-  const common = app.get(Bhasha).of(commonTexts)
-  const isDone = await askSure({
-    title: t.approveSale,
-    text: t.askApprove(formatRupees(record.totalSales), record.shopName || common.shop),
-    yes: older.approve,
-    no: common.cancel,
-    accent: 'var(--green-deep)',
-    save: (saving, _reason, app) => app.get(SaleDecisions).approve(saving, record),
-    testId: 'calendar-decision',
-  })
-  tell(app, isDone && 'approved')
+  const { shop } = app.get(Bhasha).of(commonTexts)
+  const text = t.askApprove(formatRupees(record.totalSales), record.shopName || shop)
+  tell(app, await askToApprove(app, record, { title: t.approveSale, text, testId: 'calendar-decision' }))
 }
 
 const confirmReject = async (app: App, record: DailySalesRecord) => {

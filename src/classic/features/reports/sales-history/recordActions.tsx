@@ -4,7 +4,7 @@ import { saleValidation } from '#classic/data/sales/sales/saleEntryCalls.ts'
 import { rowCount, shopNameOf } from '#classic/data/sales/sales/saleGroups.ts'
 import { type SaleDecision, showSaleDetails } from '#classic/features/sales/sale-details/screens.ts'
 import { showAiValidation } from '#classic/features/sales/sale-review/screens.ts'
-import { askSure } from '#classic/kit/forms/askSure.tsx'
+import { askSure, type SureQuestion } from '#classic/kit/forms/askSure.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -12,6 +12,7 @@ import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { JhagdaNatija } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { CancelledIcon, CheckCircleIcon, WarningIcon } from '#kit/icons.ts'
@@ -37,9 +38,34 @@ const mayDecide = (app: App, { status }: DailySalesRecord) =>
 export const showRecordDetails = async (app: App, record: DailySalesRecord): Promise<void> =>
   tell(app, await showSaleDetails(record, mayDecide(app, record)))
 
+/** Approves it after a question. Refused for its rows, it opens them: there they can be answered. */
+export async function askToApprove(
+  app: App,
+  record: DailySalesRecord,
+  question: Pick<SureQuestion, 'as' | 'title' | 'icon' | 'text' | 'about' | 'testId'>,
+): Promise<SaleDecision | undefined> {
+  const words = app.get(Bhasha)
+  let jhagda: JhagdaNatija | undefined
+  const isClosed = await askSure({
+    ...question,
+    yes: words.of(olderTexts).approve,
+    no: words.of(commonTexts).cancel,
+    accent: 'var(--green-deep)',
+    save: async (saving, _reason, app) => {
+      const end = await app.get(SaleDecisions).approve(saving, record)
+      const why = end === 'refused' && saving.refusal ? JhagdaNatija.of(saving.refusal) : undefined
+      if (!why?.isAboutRows) return end
+      jhagda = why
+      return 'saved'
+    },
+    refused: (refusal) => words.of(reportTexts).notApproved(failureText(words, refusal)),
+  })
+  return jhagda ? showSaleDetails(record, true, jhagda) : isClosed && 'approved'
+}
+
 const approveRecord = async (app: App, record: DailySalesRecord): Promise<void> => {
   const t = app.get(Bhasha).of(reportTexts)
-  const isDone = await askSure({
+  const end = await askToApprove(app, record, {
     as: 'sheet',
     title: t.approveRecord,
     icon: <CheckCircleIcon width={26} height={26} color="var(--green-deep)" aria-hidden="true" />,
@@ -51,14 +77,9 @@ const approveRecord = async (app: App, record: DailySalesRecord): Promise<void> 
         <Warning text={t.stockFalls} />
       </>
     ),
-    yes: app.get(Bhasha).of(olderTexts).approve,
-    no: app.get(Bhasha).of(commonTexts).cancel,
-    accent: 'var(--green-deep)',
-    save: (saving, _reason, app) => app.get(SaleDecisions).approve(saving, record),
-    refused: (refusal) => t.notApproved(failureText(app.get(Bhasha), refusal)),
     testId: 'history-approve',
   })
-  tell(app, isDone && 'approved')
+  tell(app, end)
 }
 
 const rejectRecord = async (app: App, record: DailySalesRecord): Promise<void> => {

@@ -54,11 +54,15 @@ const askBack = (t: TextsOf<typeof saleDetailsTexts>, id: string) =>
   })
 
 export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetailsInput, SaleDecision>) {
-  const { record: listed, showActions, close } = props
+  const { record: listed, showActions, jhagda, close } = props
   const app = useApp()
   const t = useTexts(saleDetailsTexts)
   const statusTexts = useTexts(kitTexts)
-  const [sheet] = useState(() => new CheckedSheet(app, listed.id))
+  const [sheet] = useState(() => {
+    const sheet = new CheckedSheet(app, listed.id)
+    if (jhagda) sheet.dispute(jhagda)
+    return sheet
+  })
   useEffect(() => void sheet.load.load(), [sheet])
   const [isTable, showTable] = useState(true)
   const record = sheet.record ?? listed

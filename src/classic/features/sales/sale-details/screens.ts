@@ -1,3 +1,4 @@
+import type { JhagdaNatija } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -6,6 +7,8 @@ export interface SaleDetailsInput {
   readonly record: DailySalesRecord
   /** Whoever looks may approve the sale and send it back, as long as it waits. */
   readonly showActions: boolean
+  /** Why its approval was refused elsewhere: its rows say so, and can be answered. */
+  readonly jhagda?: JhagdaNatija | undefined
 }
 
 /** What was decided there, and stands in the books already: nobody may ask again. */
@@ -20,5 +23,8 @@ const saleDetails = defineScreen<SaleDetailsInput, SaleDecision>(() => import(`.
 })
 
 /** One sale with its photos, rows and money. Lists name only its first rows: the rest is loaded here. */
-export const showSaleDetails = (record: DailySalesRecord, showActions = false): Promise<SaleDecision | undefined> =>
-  open(saleDetails, { record, showActions })
+export const showSaleDetails = (
+  record: DailySalesRecord,
+  showActions = false,
+  jhagda?: JhagdaNatija,
+): Promise<SaleDecision | undefined> => open(saleDetails, { record, showActions, jhagda })

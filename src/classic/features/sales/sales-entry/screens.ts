@@ -1,17 +1,18 @@
 import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import { olderSaleTexts } from '#classic/data/sales/sales/texts/index.ts'
+import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { kitTexts } from '#classic/kit/texts/index.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
-import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
-import type { TextsOf } from '#l10n/texts.ts'
 import type { SetupState } from './SetupState.ts'
 import { saleEntryTexts } from './texts/index.ts'
 
@@ -35,15 +36,6 @@ export const salesCapacityScreen = defineScreen<{ state: SetupState; kind: SaleK
   () => import(`./SalesCapacityScreen.tsx`),
 )
 
-function statusName(t: TextsOf<typeof saleCardTexts>, status: string): string {
-  const names: Readonly<Record<string, string>> = {
-    approved: t.approvedSheet,
-    rejected: t.rejectedSheet,
-    draft: t.draftSheet,
-  }
-  return names[status] ?? status
-}
-
 /**
  * Opens the one sale that all these records belong to, as long as it waits. true: it was corrected, and what is shown of
  * it is old.
@@ -57,8 +49,11 @@ export async function editSubmittedSale(app: App, recordIds: readonly string[]):
   if (!isSameSession()) return false
   if (edited?.status === 'pending') return (await open(dailySalesEntryScreen, { edited })) === 'submitted'
   const words = app.get(Bhasha)
-  const why =
-    edited && words.of(saleEntryTexts).onlyPending(statusName(words.of(saleCardTexts), edited.status).toLowerCase())
+  const status =
+    edited?.status === 'rejected'
+      ? words.of(olderTexts).rejected
+      : saleStatusLabel(words.of(kitTexts), edited?.status ?? '')
+  const why = edited && words.of(saleEntryTexts).onlyPending(status.toLowerCase())
   SnackbarHelper.showError(why ?? failureText(words, answer, words.of(olderSaleTexts).saleDidNotOpen))
   return false
 }

@@ -32,7 +32,10 @@ export async function approveOlderSheet(
   listed?: number,
 ): Promise<ApprovalEnd | undefined> {
   // Who has said yes already only wants to know.
-  if (sheet.approval.state !== 'unknown' && !(await confirm({ ...question, yesTestId: 'parcha-manzoor-haan' }))) return
+  if (sheet.approval.state !== 'unknown') {
+    if (!(await sheet.sendTyped((row, quantity) => sendOlderCount(app, sheet, row, quantity)))) return
+    if (!(await confirm({ ...question, yesTestId: 'parcha-manzoor-haan' }))) return
+  }
   const end = await sheet.manzoorKaro(listed)
   if (end === 'refused') SnackbarHelper.showError(refusedText(app, sheet.jhagda), 4000)
   if (end === 'notSent') notSent(app)
