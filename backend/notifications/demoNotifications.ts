@@ -12,9 +12,9 @@ const stories = (sale: string, transfer: string): readonly Story[] => [
     type: 'stock_transfer_pending',
     category: 'inventory',
     title: 'Transfer waits for approval',
-    message: 'TR-106: 48 bottles for Balaji Wines Main Road wait for your approval.',
+    message: 'TR-106: 18 bottles for Balaji Wines Main Road wait for your approval.',
     priority: 'high',
-    metadata: { transfer_id: transfer, bottles: 48 },
+    metadata: { transfer_id: transfer, bottles: 18 },
   },
   {
     type: 'low_stock_alert',
@@ -65,7 +65,7 @@ const stories = (sale: string, transfer: string): readonly Story[] => [
     type: 'stock_transfer_approved',
     category: 'inventory',
     title: 'Transfer approved',
-    message: 'TR-104 has left Balaji Wines Market.',
+    message: 'TR-103 has left Balaji Wines Main Road.',
   },
   {
     type: 'stock_transfer_rejected',

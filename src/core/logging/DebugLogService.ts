@@ -44,6 +44,7 @@ export class DebugLogService {
   constructor(app: App) {
     this.clock = app.platform.clock
     this.device = app.platform.device
+    app.session.onOtherUser(() => this.clear())
   }
 
   log(tag: string, message: string, level: LogLevel = 'debug', stackTrace?: string): void {

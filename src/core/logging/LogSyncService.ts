@@ -100,7 +100,7 @@ export class LogSyncService {
     if (this.status === 'syncing') return false
     const { kind } = this.phone.connectivity
     if (kind === 'none') this.become('offline')
-    if (kind === 'none' || (this.wifiOnly && kind !== 'wifi')) return false
+    if (kind === 'none' || (this.wifiOnly && kind === 'mobile')) return false
     this.become('syncing')
     this.cancelNext()
     try {

@@ -9,6 +9,7 @@ const COMMIT = 44
 const FLING = 24
 /** In pixels for each millisecond. */
 const FLING_SPEED = 0.65
+const STILL_MS = 100
 const ICON_FROM = 8
 
 interface Props {
@@ -75,7 +76,9 @@ export function MessageSwipe({ children, onReply, onInfo, onMenu, marks, flash, 
     setPull(0)
     if (!ended?.isTaken || event.type === 'pointercancel') return
     const distance = Math.abs(ended.x)
-    if (distance >= COMMIT || (distance >= FLING && ended.speed > FLING_SPEED)) actionOf(ended.x)?.()
+    // Held still before it was let go, it was no fling.
+    const isFling = ended.speed > FLING_SPEED && event.timeStamp - ended.time <= STILL_MS
+    if (distance >= COMMIT || (distance >= FLING && isFling)) actionOf(ended.x)?.()
   }
   const hold = useLongPress(
     onMenu &&

@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { asText } from '#core/json/convert.ts'
 import { readFrame } from '#core/json/readFrame.ts'
 import { LiveLine } from '#core/server/LiveLine.ts'
 import { CallLines } from './CallLines.ts'
@@ -41,7 +42,7 @@ export class CallPresenceService {
 
   private hear(text: string) {
     const frame = readFrame(text)
-    const callId = typeof frame?.call_id === 'string' ? frame.call_id : ''
+    const callId = asText(frame?.call_id)
     if (!frame || !callId) return
     if (frame.type === 'incoming_call') {
       const offer = readIncomingCall(frame, 'call_type')

@@ -83,10 +83,12 @@ export class ChatFirstStore {
       if (kind !== 'shop' || !shopId || this.#asked.has(shopId) || this.shopName(shopId)) continue
       this.#asked.add(shopId)
       const calls = await import('./groupCalls.ts').catch(() => undefined)
-      const value = (await calls?.groupInfo(this.#api, id))?.value
+      const answer = await calls?.groupInfo(this.#api, id)
       if (!isSameSession()) return
-      if (value?.shopName.trim()) this.nameShop(shopId, value.shopName.trim())
-      else this.#asked.delete(shopId)
+      const name = answer?.value?.shopName.trim()
+      if (name) this.nameShop(shopId, name)
+      // A server that doesn't tell it won't tell it the next time either.
+      else if (!answer?.status) this.#asked.delete(shopId)
     }
   }
 

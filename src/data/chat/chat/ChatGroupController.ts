@@ -263,7 +263,10 @@ export class ChatGroupController {
   /** The outbox has brought it to the server, whose own news of it may take a while, or have come before. */
   private onSent(message: ChatMessage) {
     if (message.groupId !== this.group.id || !this.isCurrent() || this.feed.timeline.withId(message.id)) return
-    this.echoes = [...this.echoes.filter(({ id }) => id !== message.id), message]
+    // Without a number it is the newest, until the timeline has it.
+    const seq =
+      message.seq || Math.max(0, ...[...this.feed.timeline.messages, ...this.echoes].map((one) => one.seq)) + 1
+    this.echoes = [...this.echoes.filter(({ id }) => id !== message.id), { ...message, seq }]
     this.receipts.refreshSoon()
   }
 

@@ -82,7 +82,7 @@ export async function sendMessage(
   const result = await api.call({ method: 'POST', path, json, generation, once: true }, (answer) => {
     const stored = answer.object('message', readChatMessage)
     if (!stored?.id) throw new Error('No message in the answer')
-    return stored
+    return { ...stored, groupId: stored.groupId || groupId }
   })
   if (result.value && isReview && !acknowledgesReview(result.value, message)) {
     return { status: 409, code: 'paper_review_ack_missing' }

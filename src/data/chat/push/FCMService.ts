@@ -10,7 +10,7 @@ import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { PushMessage } from '#platform/push/Push.ts'
 import { PushChatVisibility } from './PushChatVisibility.ts'
-import { CALL_WORDS, PUSH_OWNER, PUSH_TAP, pushBox, takeTap } from './pushBox.ts'
+import { CALL_HOST, CALL_WORDS, PUSH_OWNER, PUSH_TAP, pushBox, takeTap } from './pushBox.ts'
 import { isCallPush, isCashPush, isChatPush } from './pushKind.ts'
 
 /** "permission": nobody has been asked yet. "retry": the server doesn't know this phone. */
@@ -147,9 +147,9 @@ export class FCMService {
   private readonly dropOther = async (): Promise<void> => {
     if ((await this.box.get(PUSH_OWNER)) === this.session.owner) return
     // From here on the service worker shows nothing, whatever becomes of the token.
-    const words = await this.box.get(CALL_WORDS)
+    const ofNobody = await Promise.all([CALL_WORDS, CALL_HOST].map(async (key) => [key, await this.box.get(key)]))
     await this.box.clear()
-    if (words) await this.box.put(CALL_WORDS, words)
+    await this.box.putAll(Object.fromEntries(ofNobody))
     await Promise.allSettled([this.phone.push.deleteToken(), this.phone.push.clear()])
   }
 

@@ -34,7 +34,13 @@ export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (
     <SaleChatHeader
       title={title}
       subtitle={subtitle}
-      avatar={<V2ChatAvatar {...avatarOfGroup(group, info?.avatar?.url)} name={title} size={38} />}
+      avatar={
+        <V2ChatAvatar
+          {...avatarOfGroup(info ? { ...group, avatarUrl: info.avatar?.url ?? '' } : group)}
+          name={title}
+          size={38}
+        />
+      }
       onBack={onBack}
       details={{ hint: group.kind === 'dm' ? contactInfo : groupInfo, onTap: () => void state.showDetails() }}
       actions={buttons.map(({ name, draw }) => <Fragment key={name}>{draw()}</Fragment>)}

@@ -22,6 +22,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import type { GroupState } from './GroupState.ts'
 import styles from './MessageInfoScreen.module.css'
 import { MessageInfoState, type ReceiptSection } from './MessageInfoState.ts'
+import { openFile } from './openFile.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
 import { piecesOf } from './piecesOf.ts'
 
@@ -63,6 +64,7 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
                 )
               }
               onPhotoTap={(tapped, at) => openGroupPhotos(group, tapped, at)}
+              onOpenFile={(attachment) => void openFile(app, attachment)}
             />
           </div>
         </SaleChatBackdrop>

@@ -74,10 +74,9 @@ const Settings = observer(function Settings({ state }: { state: GroupDetailsStat
     if (!(await state.mute(muted))) snack(muteNotChanged, { tone: 'error' })
   }
   const edit = async () => {
-    const groupId = await open(privateGroupScreen, { groupId: state.group.id })
-    if (!state.isCurrent) return
-    if (groupId) await state.edited()
-    else await state.load()
+    await open(privateGroupScreen, { groupId: state.group.id })
+    // Its name may be saved, and its members not.
+    if (state.isCurrent) await state.edited()
   }
   return (
     <Card look="v2" gap="0 0 12px">

@@ -38,7 +38,7 @@ test('an answer goes once, and one that can’t be kept may be given again', asy
 
 test.each<[SendState, string, boolean]>([
   ['queued', 'Sending reply…', false],
-  ['failed', 'Reply failed—use Retry in the chat.', false],
+  ['failed', 'Reply not sent. Use «Send again» in the chat.', false],
   ['sent', 'Reply sent', true],
 ])('below a question whose answer is %s stands “%s”', async (sendState, words, canAnswer) => {
   testView(card(async () => {}, sendState))

@@ -28,7 +28,7 @@ export const sourceQuestionWords = {
     resolved: 'Matched',
     typeReply: 'Type a reply',
     notQueued: 'Could not queue the reply. Please try again.',
-    notSent: 'Reply failed—use Retry in the chat.',
+    notSent: 'Reply not sent. Use «Send again» in the chat.',
     sending: 'Sending reply…',
     sent: 'Reply sent',
   },

@@ -11,7 +11,10 @@ test.each([
     { channels: [], sms_enabled: true },
     { ...usual, sms: true },
   ],
-  [{ channels: { sms: true }, digest_mode: 'yes' }, usual],
+  [
+    { channels: { sms: true }, digest_mode: 'yes' },
+    { ...usual, sms: true },
+  ],
   [{ preferences: null }, usual],
   [[], usual],
   ['nothing', usual],
@@ -48,5 +51,4 @@ test('a record goes back as it came, with what this app doesn’t know', () => {
   expect(written).not.toHaveProperty('created_at')
   expect(written).not.toHaveProperty('user_id')
   expect(readPreferences({ reminders: [] }).reminders).toEqual([])
-  expect(() => readStoredPreferences({ digest_mode: 'yes' })).toThrow()
 })

@@ -88,7 +88,12 @@ const REMINDERS: readonly ReminderSettings[] = [
   },
 ]
 
-/** Throws when a switch or a text in it is of another kind. */
+const textIn = (fields: JsonFields, ...names: string[]) =>
+  names.map((name) => fields.value(name)).find((value) => typeof value === 'string')
+const flagIn = (fields: JsonFields, ...names: string[]) =>
+  names.map((name) => fields.value(name)).find((value) => typeof value === 'boolean')
+
+/** Each field by itself: what is odd in one has its usual value, and the others stay as they are chosen. */
 function readRecord(fields: JsonFields): NotificationPreferences {
   const { json } = fields
   return {
@@ -101,11 +106,11 @@ function readRecord(fields: JsonFields): NotificationPreferences {
       json.categories,
       CATEGORIES.map((name) => [name, `${name}_enabled`]),
     ),
-    minimumSeverity: fields.text('minimum_severity', 'minimumSeverity') ?? 'info',
-    digestMode: fields.flag('digest_mode', 'digestMode') ?? false,
-    digestFrequency: fields.text('digest_frequency', 'digestFrequency') ?? 'daily',
-    reminders: Array.isArray(json.reminders) ? fields.list('reminders', readReminder) : REMINDERS,
-    quietHoursEnabled: fields.flag('quiet_hours_enabled', 'quietHoursEnabled') ?? false,
+    minimumSeverity: textIn(fields, 'minimum_severity', 'minimumSeverity') ?? 'info',
+    digestMode: flagIn(fields, 'digest_mode', 'digestMode') ?? false,
+    digestFrequency: textIn(fields, 'digest_frequency', 'digestFrequency') ?? 'daily',
+    reminders: Array.isArray(json.reminders) ? fields.anyList('reminders', readReminder) : REMINDERS,
+    quietHoursEnabled: flagIn(fields, 'quiet_hours_enabled', 'quietHoursEnabled') ?? false,
     quietHoursStart: fields.anyText('quiet_hours_start'),
     quietHoursEnd: fields.anyText('quiet_hours_end'),
   }
@@ -117,7 +122,7 @@ function readChannels(fields: JsonFields): ChannelSettings {
   return Object.fromEntries(
     CHANNELS.map(([name, key, usually]) => [
       name,
-      (own ? own.flag(key, name) : fields.flag(`${key}_enabled`, `${name}Enabled`)) ?? usually,
+      (own ? flagIn(own, key, name) : flagIn(fields, `${key}_enabled`, `${name}Enabled`)) ?? usually,
     ]),
   ) as Record<Channel, boolean>
 }
@@ -126,17 +131,17 @@ function readChannels(fields: JsonFields): ChannelSettings {
 function readFlags(value: unknown, names: readonly (readonly string[])[]): JsonObject {
   const json = isJsonObject(value) ? value : {}
   const fields = new JsonFields(json)
-  return { ...json, ...Object.fromEntries(names.map((keys) => [keys[0], fields.flag(...keys) ?? true])) }
+  return { ...json, ...Object.fromEntries(names.map((keys) => [keys[0], flagIn(fields, ...keys) ?? true])) }
 }
 
 const readReminder = (fields: JsonFields): ReminderSettings => ({
-  id: fields.text('id') ?? '',
-  name: fields.text('name') ?? '',
-  description: fields.text('description') ?? '',
-  category: fields.text('category') ?? 'system',
-  enabled: fields.flag('enabled') ?? true,
-  time: fields.text('time') ?? '09:00',
-  days: fields.value('days') === undefined ? ['daily'] : fields.texts('days'),
+  id: textIn(fields, 'id') ?? '',
+  name: textIn(fields, 'name') ?? '',
+  description: textIn(fields, 'description') ?? '',
+  category: textIn(fields, 'category') ?? 'system',
+  enabled: flagIn(fields, 'enabled') ?? true,
+  time: textIn(fields, 'time') ?? '09:00',
+  days: fields.value('days') === undefined ? ['daily'] : fields.anyTexts('days'),
 })
 
 /** The record in an answer, which servers wrap in several ways. */
@@ -147,7 +152,7 @@ function recordIn(json: unknown): JsonObject | undefined {
   return [whole.data, whole.preferences].find(isJsonObject) ?? whole
 }
 
-/** Throws for a record that can't be read; undefined when there is none. */
+/** undefined when there is none. */
 export function readStoredPreferences(json: unknown): NotificationPreferences | undefined {
   const record = recordIn(json)
   return record && readRecord(new JsonFields(record))
@@ -155,14 +160,8 @@ export function readStoredPreferences(json: unknown): NotificationPreferences | 
 
 export const usualPreferences = (): NotificationPreferences => readRecord(new JsonFields({}))
 
-/** Nobody could ever repair a broken record if it kept him from the page. */
-export function readPreferences(json: unknown): NotificationPreferences {
-  try {
-    return readStoredPreferences(json) ?? usualPreferences()
-  } catch {
-    return usualPreferences()
-  }
-}
+export const readPreferences = (json: unknown): NotificationPreferences =>
+  readStoredPreferences(json) ?? usualPreferences()
 
 export const preferencesJson = (of: NotificationPreferences): JsonObject => ({
   ...(of.id !== undefined && { id: of.id }),

@@ -81,7 +81,7 @@ test.each([
   [{ type: 'x', action_url: '/reports/pnl', action_label: 'See it' }, '/reports/pnl', 'See it'],
   [{ type: 'cash_x', action_url: '/reports' }, '/reports', 'View Cash'],
   [{ type: 'general' }, undefined, undefined],
-  [{ type: 'deposit_rejected' }, undefined, undefined],
+  [{ type: 'deposit_rejected' }, '/v2/deposits', 'View Details'],
 ])('where %j leads', (json, route, label) => {
   const found = routeOfNotification(one(json))
   if (route) expect(found).toBe(route)

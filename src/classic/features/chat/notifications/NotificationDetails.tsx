@@ -35,6 +35,7 @@ export function NotificationDetails({ of, close }: { of: AppNotification; close:
   const app = useApp()
   const { id, type, title, message, metadata, createdAt } = of
   const items = parseStockItems(of)
+  const [more] = message.match(/\+\d+ more/) ?? []
   const age = formatAge(createdAt, 'short', { now: app.get(ServerClock).now() })
   const remove = () => {
     close()
@@ -74,10 +75,17 @@ export function NotificationDetails({ of, close }: { of: AppNotification; close:
                   }
                   title={name}
                   sub={size}
-                  side={<Tag label="Out of Stock" ink="var(--red-deep)" fill="var(--red-wash)" />}
+                  side={
+                    <Tag
+                      label={type.toLowerCase() === 'out_of_stock' ? 'Out of Stock' : 'Low Stock'}
+                      ink="var(--red-deep)"
+                      fill="var(--red-wash)"
+                    />
+                  }
                 />
               </Card>
             ))}
+            {more && <p>{more}</p>}
           </>
         ) : (
           <Card pad={14}>

@@ -1,3 +1,4 @@
+import { SDUIProvider } from '#classic/data/homes/server-screens/SDUIProvider.ts'
 import { callHistoryScreen, callReliabilityScreen, dialerScreen } from '#classic/features/chat/calls/screens.ts'
 import { chatGroupsScreen } from '#classic/features/chat/chat/screens.ts'
 import { notificationsCenterScreen } from '#classic/features/chat/notifications/screens.ts'
@@ -151,7 +152,8 @@ export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/monthly-register': () => open(monthlyRegisterScreen),
   '/cash-slip': async (app) => {
     const shop = selectedShop(app)
-    return shop && open(cashSlipScreen, shop)
+    const isOn = app.get(SDUIProvider).config?.featureFlags.get('cash_slip')
+    return isOn && shop ? open(cashSlipScreen, shop) : undefined
   },
   '/team-calls': () => open(dialerScreen),
   '/team-calls/history': () => open(callHistoryScreen),

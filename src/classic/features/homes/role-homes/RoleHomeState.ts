@@ -75,7 +75,10 @@ export class RoleHomeState {
       reaction(
         () => this.#shops.selectedShop?.id,
         (shopId) => {
-          if (!shopId || this.#loaded !== this.#keyOf(shopId)) void this.refresh()
+          // Another page may have led the figures to other days.
+          const { filter, shopFilter } = this.#dashboard
+          const isOwn = filter === 'yesterday' && shopFilter === this.#scope
+          if (!shopId || !isOwn || this.#loaded !== this.#keyOf(shopId)) void this.refresh()
         },
         { fireImmediately: true },
       ),

@@ -103,8 +103,9 @@ export class FormState {
       const value = values[name]
       if (value === undefined || value === null || this.#typed.has(name)) continue
       const known = options.find((option) => option.value === value || asText(option.value) === asText(value))
-      if (type !== 'dropdown') this.#values.set(name, asText(value) ?? JSON.stringify(value))
-      else if (known) this.#values.set(name, known.value)
+      // One that is no longer offered is still what the server has, and goes back with the others.
+      const kept = known ? known.value : value
+      this.#values.set(name, type === 'dropdown' ? kept : (asText(value) ?? JSON.stringify(value)))
     }
   }
 

@@ -5,6 +5,7 @@ import { Action, Refusal } from '#core/async/Action.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { userDisplayName } from '#data/people/account/userDisplayName.ts'
 
+const NO_NAME = 'First name is required.'
 const NOT_SAVED = 'Your profile could not be saved. Please try again.'
 
 /** What somebody changes of himself. It is shown as the server has it, never as it was typed. */
@@ -45,6 +46,7 @@ export class ProfileState {
   /** true once the server has said yes. */
   async save(): Promise<true | undefined> {
     const isSaved = await this.saving.run(async () => {
+      if (!this.firstName.trim()) return new Refusal(NO_NAME)
       const { isSuccess, data, message } = await profileCalls.save(this.#app, this.change)
       // Whoever has signed in meanwhile keeps his own name.
       const user = this.saving.isCurrent ? this.#auth.user : undefined

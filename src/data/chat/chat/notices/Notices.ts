@@ -31,8 +31,7 @@ export function noticeSpeaker(...found: readonly Readonly<Record<string, NoticeF
     const say = kinds.get(key)
     const text = say?.(params, words, message)
     const more = below.flatMap((line) => line(params, words, message) || [])
-    if (more.length) return [text ?? words.generic, ...more].join('\n')
     // Of a kind that this app doesn't know, the server's own words are all there is.
-    return text ?? (say ? words.generic : message.body)
+    return [text ?? (say ? words.generic : message.body), ...more].join('\n')
   }
 }

@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { isUuid } from '#core/ids/uuid.ts'
+import { idLike } from '#core/ids/uuid.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { mediaPath } from '#data/chat/chat/mediaCalls.ts'
@@ -14,7 +14,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 export async function sortPhoto(app: App, group: OpenGroup, message: ChatMessage, action: string): Promise<void> {
   const { media_id: mediaId, page_set: pages } = objectOrEmpty(message.metadata.params)
   // It comes from a message, and becomes part of an address.
-  if (!isUuid(mediaId)) return
+  if (!idLike(mediaId)) return
   const bhasha = app.get(Bhasha)
   const attachments = group.messages.flatMap((one) => one.attachments)
   const url = attachments.findLast((one) => one.mediaId === mediaId && one.url)?.url ?? mediaPath(mediaId)

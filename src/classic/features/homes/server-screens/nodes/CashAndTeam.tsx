@@ -63,7 +63,8 @@ export function SDUITeamTracker({ node }: NodeProps) {
   return (
     <Fetched of={data} skeleton={null}>
       {(value) => {
-        const members = recordsIn(value, textIn(node, 'field')).slice(0, MOST_MEMBERS)
+        const lists = [textIn(node, 'field'), 'team_status', 'salesmen'].map((name) => recordsIn(value, name))
+        const members = (lists.find(({ length }) => length > 0) ?? []).slice(0, MOST_MEMBERS)
         if (members.length === 0) return null
         return (
           <Card pad={14} testId={`team-${node.id}`}>

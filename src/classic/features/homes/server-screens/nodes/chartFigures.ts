@@ -59,10 +59,12 @@ export function seriesOf(data: JsonObject, { field, xField, yFields, colors }: A
     tone: colors[at] === undefined ? PALETTE[at % PALETTE.length]! : parseHexColor(colors[at], USUAL),
     values: records.map((record) => asNumber(record[key]) ?? 0),
   }))
-  const highest = Math.max(0, ...series.flatMap(({ values }) => values))
+  const values = series.flatMap((one) => one.values)
+  const highest = Math.max(0, ...values)
   const step = Math.ceil(records.length / MOST_LABELS)
   const labels = records.map((record, at) => (at % step === 0 ? shortLabel(asText(record[xField]) ?? '') : ''))
-  return highest > 0 ? { series, labels, top: highest * 1.2 } : undefined
+  // Losses alone are data, too: the chart, which begins at 0, reads them aloud.
+  return values.some(Boolean) ? { series, labels, top: highest * 1.2 || 1 } : undefined
 }
 
 /** "07/03" for a date. */
