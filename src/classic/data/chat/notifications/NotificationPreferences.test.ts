@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { preferencesJson, readPreferences, readStoredPreferences, usualPreferences } from './NotificationPreferences.ts'
+import { preferencesJson, readPreferences, usualPreferences } from './NotificationPreferences.ts'
 
 const usual = { inApp: true, push: true, email: false, sms: false, whatsapp: false }
 
