@@ -127,7 +127,7 @@ road('a bill with all that can be odd needs its photo, its ticks and its supplie
   await phone.get('purchase-vendor-missing').tap()
   await shot(phone, 'vendor')
   await phone.get('vendor-save').tap()
-  await says(phone, /^सप्लायर नहीं जुड़ा/)
+  await says(phone, 'इंटरनेट नहीं मिल रहा। नेटवर्क देखकर फिर कोशिश करें।')
   await create()
   await expect(phone.get('purchase-vendor-missing')).toHaveCount(0)
   const { vendors } = await standIn.call('GET /standin/world')

@@ -222,7 +222,7 @@ road(
     await expect((await rowOf(phone, 7)).getByTestId('row-map')).toBeVisible()
     await phone.offline()
     await create()
-    await says(phone, /Could not onboard new product/)
+    await says(phone, 'No connection. Not sent — please try again.')
     await shot(phone, 'offline')
     await (await rowOf(phone, 4)).getByTestId('row-map').tap()
     await phone.get('map-search').fill('coral')

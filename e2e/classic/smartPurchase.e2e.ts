@@ -102,7 +102,7 @@ road('what was given up stays so, and each finds only his own bills', async ({ p
   await phone.offline()
   await read(phone)
   await phone.get('purchase-failure-more').tap()
-  await expect(phone.get('purchase-original-read-failure')).toHaveText('Network interrupted — please try again.')
+  await expect(phone.get('purchase-original-read-failure')).toHaveText('No connection. Not sent — please try again.')
   await shot(phone, 'failure')
   await phone.offline(false)
   await standIn.call('POST /standin/jobs', { path: JOBS, end: 'failed', seconds: 1 })
