@@ -53,6 +53,8 @@ const BILL = {
       alternative_matches: [{ product_id: 'p3', brand_name: 'Coral Bay', size: '750 ml', confidence: 0.6 }],
     },
     { row_number: 4, brand_name: 'KALINGA SUNSET', size: '750ml', onboarding_tier: 'fully_new' },
+    // Its bottles couldn't be read.
+    { ...OLD_FORT, row_number: 5, product_id: 'p4', quantity_bottles: 0 },
   ],
   validation: {
     warnings: ['The lower edge of page 2 is cut off'],

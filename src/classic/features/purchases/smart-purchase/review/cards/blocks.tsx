@@ -58,7 +58,11 @@ export function quantityPill(t: TextsOf<typeof reviewTexts>, row: SmartPurchaseI
         </span>
       )}
       {isInCases && '·'}
-      {isRead ? <b className={styles.bottles}>{t.bottles(bottles)}</b> : as === 'matched' ? t.unknownQty : '?'}
+      {isRead ? (
+        <b className={styles.bottles}>{t.bottles(bottles)}</b>
+      ) : (
+        <span>{as === 'matched' ? t.unknownQty : '?'}</span>
+      )}
       {missing > 0 && <span className={styles.missing}>{`−${missing}`}</span>}
     </span>
   )
