@@ -71,12 +71,12 @@ export class Drawn {
   }
 
   /** A part of the photo after quarter turns to the right. The area is in shares of the turned photo. */
-  cut({ turns, area, longSide }: Cut): OffscreenCanvas {
+  cut({ turns, area, longSide, maxWidth = longSide }: Cut): OffscreenCanvas {
     const isSideways = turns % 2 === 1
     const width = isSideways ? this.height : this.width
     const height = isSideways ? this.width : this.height
     const part = { width: area.width * width, height: area.height * height }
-    const scale = Math.min(1, longSide / Math.max(part.width, part.height))
+    const scale = Math.min(1, longSide / Math.max(part.width, part.height), maxWidth / part.width)
     const { canvas, context } = paper(atLeastOne(part.width * scale), atLeastOne(part.height * scale))
     context.scale(scale, scale)
     context.translate(width / 2 - area.x * width, height / 2 - area.y * height)
@@ -90,6 +90,7 @@ export interface Cut {
   readonly turns: number
   readonly area: { readonly x: number; readonly y: number } & Size
   readonly longSide: number
+  readonly maxWidth?: number | undefined
 }
 
 export function canvasOf({ width, height, data }: Pixels): OffscreenCanvas {

@@ -23,6 +23,7 @@ export interface CropPageProps {
   readonly title?: string
   /** Of the result, in pixels: never more than the photo has. */
   readonly longSide?: number
+  readonly maxWidth?: number
   readonly quality?: number
   /** Begins with a square in place of the whole photo. */
   readonly square?: boolean
@@ -36,7 +37,7 @@ const EVERYTHING: PercentCrop = { unit: '%', x: 0, y: 0, width: 100, height: 100
 
 /** Shows a reduced copy; what is cut out comes from the photo itself. */
 export default function CropPage({ photo, title, close, ...props }: ScreenProps<CropPageProps, Blob>) {
-  const { longSide = 16_384, quality = 95, square = false } = props
+  const { longSide = 16_384, maxWidth, quality = 95, square = false } = props
   const t = useTexts(photoTexts)
   const common = useTexts(commonTexts)
   const worker = useApp().get(PhotoWorker)
@@ -58,7 +59,7 @@ export default function CropPage({ photo, title, close, ...props }: ScreenProps<
   const cut = async () => {
     setIsCutting(true)
     const area = { x: crop.x / 100, y: crop.y / 100, width: crop.width / 100, height: crop.height / 100 }
-    const result = await worker.run('cut', photo, { turns, area, longSide, quality }).catch(() => undefined)
+    const result = await worker.run('cut', photo, { turns, area, longSide, maxWidth, quality }).catch(() => undefined)
     setIsCutting(false)
     if (result) close(result)
     else snack(t.notRead, { tone: 'error' })

@@ -19,3 +19,10 @@ test('a sheet that was sent on another day names the one whose sale it is', asyn
   await expect.element(page.getByText('14 January 2025 · 22:30', { exact: true })).toBeVisible()
   await expect.element(page.getByText('22:15', { exact: true })).toBeVisible()
 })
+
+test('a sale of which nobody has said how it was paid shows no two zeros', async () => {
+  const record = readDailySalesRecord(new JsonFields({ id: 'a', total_sales_amount: 8491 }))
+  testView(<V2ParchaCard record={record} />)
+  await expect.element(page.getByText('Nobody has said how it was paid')).toBeVisible()
+  await expect.element(page.getByText('₹0')).not.toBeInTheDocument()
+})

@@ -4,6 +4,7 @@ import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock24h } from '#core/time/clockText.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { goodsCount } from '#data/sales/sales/dayTotals.ts'
+import { isPaymentUnsaid } from '#data/sales/sales/moneyOf.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -45,13 +46,19 @@ export function V2ParchaCard({ record, children }: Props) {
           {itemsAndBottles(goods.lines, goods.bottles)}
         </p>
       )}
-      <AmountTiles
-        tiles={[
-          { label: cash, value: formatPaiseRupees(totalCash) },
-          { label: t.upi, value: formatPaiseRupees(totalUpi) },
-        ]}
-      />
-      <OtherPayments card={totalCard} credit={totalCredit} />
+      {isPaymentUnsaid(record) ? (
+        <p className={styles.small}>{t.paymentUnsaid}</p>
+      ) : (
+        <>
+          <AmountTiles
+            tiles={[
+              { label: cash, value: formatPaiseRupees(totalCash) },
+              { label: t.upi, value: formatPaiseRupees(totalUpi) },
+            ]}
+          />
+          <OtherPayments card={totalCard} credit={totalCredit} />
+        </>
+      )}
       {children}
     </V2BotCard>
   )

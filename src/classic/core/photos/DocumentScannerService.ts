@@ -45,7 +45,7 @@ export class DocumentScannerService {
       if (!photo) return this.cancelled('User cancelled the photo')
       const name = `${FOLDER}/${crypto.randomUUID()}`
       await this.files.write(`${name}_raw.jpg`, photo)
-      const cropped = await this.screens.crop(photo, { longSide: maxWidth })
+      const cropped = await this.screens.crop(photo, { maxWidth })
       if (!cropped) {
         await this.files.delete(`${name}_raw.jpg`)
         return this.cancelled('User cancelled cropping')

@@ -4,7 +4,7 @@ export type ScannerErrorType = 'permissionDenied' | 'cameraUnavailable' | 'outOf
 export interface ScannerConfig {
   readonly mode: ScanMode
   readonly maxPages: number
-  /** In pixels of the longer side. */
+  /** In pixels: an upright page may be higher. */
   readonly maxWidth: number
 }
 

@@ -30,11 +30,9 @@ export function BottomActionBar({
   const t = useTexts(controlTexts)
   return (
     <div className={styles.bar} data-look="older">
-      <span className={styles.mark}>
-        <AppsAdd />
-      </span>
       {progressLabel === undefined ? (
         <Tap className={styles.next} testId={testId} onTap={onTap}>
+          <AppsAdd aria-hidden="true" />
           {label ?? t.next}
         </Tap>
       ) : (

@@ -9,6 +9,10 @@ export function paymentOf({ totalCash, totalCard, totalUpi, totalCredit }: Paid)
   return paid.some((paise) => paise !== 0) ? paid.join() : ''
 }
 
+/** What was read from a photo alone has no word of it: not that nothing was paid. */
+export const isPaymentUnsaid = (sheet: Paid & Pick<DailySalesRecord, 'totalSales'>): boolean =>
+  sheet.totalSales > 0 && paymentOf(sheet) === ''
+
 /** All that a sheet brings into the books but its bottles. */
 export const moneyOf = (sheet: Paid & Pick<DailySalesRecord, 'totalSales'>): string =>
   `${toPaise(sheet.totalSales)}: ${paymentOf(sheet)}`

@@ -12,6 +12,7 @@ export default {
     `${plural(count, `${count} sale sheets`, '1 sale sheet', 'Sale sheets')} awaiting approval · ${amount}`,
   total: 'Total',
   upi: 'UPI',
+  paymentUnsaid: 'Nobody has said how it was paid',
   sale: 'Sale',
   cardSale: (amount: string) => `Card ${amount}`,
   creditSale: (amount: string) => `Sold on credit ${amount}`,

@@ -12,6 +12,7 @@ export default {
   awaitingApproval: (count, amount) => `${plural(count, `${count} पर्चों`, '1 पर्चे', 'पर्चों')} की मंज़ूरी बाक़ी · ${amount}`,
   total: 'कुल',
   upi: 'UPI',
+  paymentUnsaid: 'पैसे कैसे मिले, यह नहीं लिखा है',
   sale: 'बिक्री',
   cardSale: (amount: string) => `कार्ड ${amount}`,
   creditSale: (amount: string) => `उधार बिक्री ${amount}`,

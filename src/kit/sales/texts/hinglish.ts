@@ -13,6 +13,7 @@ export default {
     `${plural(count, `${count} parchon`, '1 parche', 'Parchon')} ki manzoori baaki · ${amount}`,
   total: 'Kul',
   upi: 'UPI',
+  paymentUnsaid: 'Paise kaise mile, yeh nahi likha hai',
   sale: 'Bikri',
   cardSale: (amount: string) => `Card ${amount}`,
   creditSale: (amount: string) => `Udhaar bikri ${amount}`,

@@ -13,6 +13,7 @@ export default {
     `${plural(count, `${count} ಮಾರಾಟ ಚೀಟಿಗಳು`, '1 ಮಾರಾಟ ಚೀಟಿ', 'ಮಾರಾಟ ಚೀಟಿಗಳು')} ಒಪ್ಪಿಗೆಗೆ ಬಾಕಿ · ${amount}`,
   total: 'ಒಟ್ಟು',
   upi: 'UPI',
+  paymentUnsaid: 'ಹಣ ಹೇಗೆ ಬಂತು ಎಂದು ಬರೆದಿಲ್ಲ',
   sale: 'ಮಾರಾಟ',
   cardSale: (amount: string) => `ಕಾರ್ಡ್ ${amount}`,
   creditSale: (amount: string) => `ಸಾಲವಾಗಿ ಮಾರಿದ್ದು ${amount}`,

@@ -13,6 +13,7 @@ export default {
     `${plural(count, `${count} సేల్ షీట్\u200cలు`, '1 సేల్ షీట్', 'సేల్ షీట్\u200cలు')} ఆమోదం పెండింగ్ · ${amount}`,
   total: 'మొత్తం',
   upi: 'UPI',
+  paymentUnsaid: 'డబ్బు ఎలా వచ్చిందో రాయలేదు',
   sale: 'అమ్మకం',
   cardSale: (amount: string) => `కార్డ్ ${amount}`,
   creditSale: (amount: string) => `అప్పు అమ్మకం ${amount}`,

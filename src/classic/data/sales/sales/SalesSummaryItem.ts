@@ -16,6 +16,8 @@ export interface SalesSummaryItem {
   readonly recordId?: string | undefined
   readonly productId: string
   readonly brandName: string
+  /** The product's own: many names tell none. */
+  readonly size?: string | undefined
   /** In rupees, of one bottle, as all that follow. */
   readonly rate: number
   readonly quantity: number
@@ -112,8 +114,8 @@ export const asProduct = (
 ): SalesSummaryItem => {
   const rate = price || known?.rate || row.rate
   const openingStock = known?.openingStock ?? row.openingStock
-  const { displayName, displayEmphasisStart, displayEmphasisLength } = known ?? {}
-  const names = { productId, brandName, displayName, displayEmphasisStart, displayEmphasisLength }
+  const { size, displayName, displayEmphasisStart, displayEmphasisLength } = known ?? {}
+  const names = { productId, brandName, size, displayName, displayEmphasisStart, displayEmphasisLength }
   return withCounts({ ...row, ...names, rate, mrp: rate, openingStock }, {})
 }
 

@@ -22,6 +22,7 @@ type Products = ReadonlyMap<string, Product>
 const withSize = (name: string, size: string) => (!size || sizeLabelFromName(name) ? name : `${name} ${size}`)
 
 const labelOf = (product: Product | undefined) => ({
+  size: product?.size || undefined,
   displayName: product?.displayName || undefined,
   displayEmphasisStart: product?.boldStart,
   displayEmphasisLength: product?.boldLength,

@@ -11,6 +11,7 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
+import { isPaymentUnsaid } from '#data/sales/sales/moneyOf.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -29,6 +30,7 @@ import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -65,6 +67,7 @@ function SaleRecordSheet({ record, close }: { record: DailySalesRecord; close: (
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
+  const { paymentUnsaid } = useTexts(saleCardTexts)
   const { status, statusText, items, approvedByName, approvedAt, notes } = record
   const { date, moment } = useDates()
   const { ink, fill, Icon } = statusLook(status)
@@ -90,10 +93,16 @@ function SaleRecordSheet({ record, close }: { record: DailySalesRecord; close: (
         {record.createdByName && <KeyValue label={t.recordedBy} value={record.createdByName} />}
       </Part>
       <Part icon={<WalletIcon />} title={t.paymentBreakdown} tone="var(--indigo)">
-        <KeyValue label={common.cash} value={formatRupees(record.totalCash)} />
-        <KeyValue label={older.card} value={formatRupees(record.totalCard)} />
-        <KeyValue label={older.upi} value={formatRupees(record.totalUpi)} />
-        <KeyValue label={older.credit} value={formatRupees(record.totalCredit)} />
+        {isPaymentUnsaid(record) ? (
+          <p>{paymentUnsaid}</p>
+        ) : (
+          <>
+            <KeyValue label={common.cash} value={formatRupees(record.totalCash)} />
+            <KeyValue label={older.card} value={formatRupees(record.totalCard)} />
+            <KeyValue label={older.upi} value={formatRupees(record.totalUpi)} />
+            <KeyValue label={older.credit} value={formatRupees(record.totalCredit)} />
+          </>
+        )}
       </Part>
       {items.length > 0 && (
         <section>

@@ -4,7 +4,9 @@ import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
 import { moneyOf } from '#classic/data/sales/sales/cashLeft.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { isPaymentUnsaid } from '#data/sales/sales/moneyOf.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Section } from './Section.tsx'
@@ -17,6 +19,7 @@ const less = (rupees: number) => `- ${formatRupees(rupees)}`
 export function MoneyAccount({ record }: { record: DailySalesRecord }) {
   const t = useTexts(saleDetailsTexts)
   const names = useTexts(headingTexts)
+  const { paymentUnsaid } = useTexts(saleCardTexts)
   const { headers } = useApp().get(ExpenseHeaderProvider)
   const called = (name: string) => expenseName(names, headers, name)
   const { totalSales, totalCash, totalCard, totalUpi, totalCredit } = record
@@ -31,6 +34,7 @@ export function MoneyAccount({ record }: { record: DailySalesRecord }) {
   return (
     <Section title={t.money}>
       <div className={styles.card}>
+        {isPaymentUnsaid(record) && <p>{paymentUnsaid}</p>}
         {paid.map(
           ([kind, rupees]) => rupees > 0 && <KeyValue key={kind} label={t[kind]} value={formatRupees(rupees)} />,
         )}

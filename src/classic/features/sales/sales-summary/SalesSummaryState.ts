@@ -104,6 +104,11 @@ export class SalesSummaryState {
     return read !== undefined && !this.isLocked && (this.items !== items || this.remark !== '')
   }
 
+  /** Rows that were read and have no product, until as many were added by hand. */
+  get missed(): number {
+    return Math.max(0, (this.summary.read?.skipped.length ?? 0) - this.addedCount)
+  }
+
   get addedCount(): number {
     return this.items.filter(({ isAdded }) => isAdded).length
   }
@@ -157,7 +162,7 @@ export class SalesSummaryState {
 
   /** Books the row as another product; `found` is what is known of one that isn't on this page. */
   pick(key: string, match: Pick<AlternativeMatch, 'productId' | 'brandName' | 'price'>, found?: SalesSummaryItem) {
-    const known = this.known.get(match.productId) ?? found
+    const known = this.known.get(match.productId) ?? this.summary.goods?.get(match.productId) ?? found
     this.change(key, (row) => asProduct(row, match, known))
   }
 

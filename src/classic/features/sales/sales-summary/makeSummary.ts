@@ -3,6 +3,7 @@ import type { DraftProductItem } from '#classic/data/sales/sales/SaleDraft.ts'
 import type { SalesSummaryItem, SkippedItem } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { kindOf, type SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import {
+  candidateRow,
   candidateRows,
   confirmedItems,
   readRows,
@@ -57,6 +58,8 @@ export interface Summary {
   readonly items: readonly SalesSummaryItem[]
   /** What may be added. */
   readonly candidates: readonly SalesSummaryItem[]
+  /** Of a reading: everything that the shop has or has had, by product id. A row may turn out to be any of it. */
+  readonly goods?: ReadonlyMap<string, SalesSummaryItem>
   /** "Beer" or "Whisky"; '' where both are entered. */
   readonly kind: string
   readonly size: string
@@ -99,12 +102,11 @@ async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): P
     idsInSale: new Set(items.map((row) => row.productId)),
   }
   const { processingDetails, validation } = result
+  const stockOf = ({ id, currentStock = 0 }: Product) => goods.stock?.get(id)?.quantity ?? currentStock
   return {
     items,
-    candidates: candidateRows(
-      productsToAdd(goods.products, scope),
-      ({ id, currentStock = 0 }) => goods.stock?.get(id)?.quantity ?? currentStock,
-    ),
+    candidates: candidateRows(productsToAdd(goods.products, scope), stockOf),
+    goods: new Map(goods.products.map((product) => [product.id, candidateRow(product, stockOf(product))])),
     kind: sale.category.toLowerCase() === 'beer' ? 'Beer' : 'Whisky',
     size: sale.size ?? '',
     photos: result.imageUrls,

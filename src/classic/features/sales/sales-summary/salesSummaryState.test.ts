@@ -3,6 +3,7 @@ import { People } from '#backend/people/People.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { SaleReadings } from '#backend/smart-sale/SaleReadings.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
 import { readSmartSaleResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { readProduct } from '#classic/data/stock/products/Product.ts'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
@@ -190,4 +191,24 @@ test('a bottle that was forgotten in a typed sale has the shop’s own price, as
   const state = new SalesSummaryState(app, summary)
   state.add('p', 2)
   expect(summary.confirm!(state.items)).toMatchObject([{ unitPrice: 180, totalAmount: 360 }])
+})
+
+test('a row that becomes a product of which the shop has none sells more than there is', async () => {
+  const { open, world, shop } = await phone()
+  const state = await open()
+  const [row] = state.items
+  const none = world
+    .get(Shelves)
+    .of(shop.id)
+    .find(({ bottles }) => bottles === 0)!.product
+  state.pick(row!.key, { productId: none.id, brandName: none.name, price: 470 })
+  expect(state.oversold).toMatchObject([{ productId: none.id, openingStock: 0 }])
+})
+
+test('rows that were left out count down as their products are added', async () => {
+  const { open } = await phone()
+  const state = await open()
+  expect(state.missed).toBe(1)
+  state.add(state.addable[0]!.productId, 2)
+  expect([state.missed, state.hasEdits]).toEqual([0, true])
 })

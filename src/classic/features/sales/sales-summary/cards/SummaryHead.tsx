@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
 import { hasOpenDoubt, needsVerification } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import type { SmartSaleValidation } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
@@ -7,7 +6,7 @@ import { saleWords } from '#classic/kit/sales/saleWords.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { CheckCircleIcon, LessIcon, NotesIcon, OpenIcon, SparkleIcon, VisibleIcon, WarningIcon } from '#kit/icons.ts'
+import { CheckCircleIcon, NotesIcon, SparkleIcon, VisibleIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -35,7 +34,7 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sal
       )}
       {read && <Extraction state={state} />}
       {read?.validation && <Checks state={state} validation={read.validation} />}
-      {read && read.skipped.length > 0 && <Skipped state={state} />}
+      {state.missed > 0 && <Skipped state={state} />}
       {!state.isStored && (
         <CustomTextField
           label={t.remark}
@@ -55,9 +54,8 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sal
 const Extraction = observer(function Extraction({ state }: { state: SalesSummaryState }) {
   const t = useTexts(salesSummaryTexts)
   const app = useApp()
-  const { items, quantity, summary } = state
+  const { items, quantity, missed, summary } = state
   const { read } = summary
-  const { seconds, skipped = [] } = read ?? {}
   const toVerify = items.filter(needsVerification).length
   return (
     <Card pad={12} fill="var(--accent-wash)" testId="summary-extraction">
@@ -72,8 +70,8 @@ const Extraction = observer(function Extraction({ state }: { state: SalesSummary
       </p>
       <div className={styles.pills}>
         <Tag tone="good" label={t.matchedCount(items.length)} />
-        {skipped.length > 0 && <Tag tone="bad" ink="var(--red-deep)" label={t.missedCount(skipped.length)} />}
-        {seconds !== undefined && <Tag ink="var(--ink-soft)" label={t.readIn(seconds.toFixed(1))} />}
+        {missed > 0 && <Tag tone="bad" ink="var(--red-deep)" label={t.missedCount(missed)} />}
+        {read?.seconds !== undefined && <Tag ink="var(--ink-soft)" label={t.readIn(read.seconds.toFixed(1))} />}
       </div>
       {toVerify > 0 && (
         <div className={styles.pills}>
@@ -104,13 +102,14 @@ const Checks = observer(function Checks({ state, validation }: ChecksProps) {
     totalSaleWritten !== undefined && t.sheetSays(totalSaleWritten),
     totalAmountWritten === undefined ? amount : `${amount} (${t.sheetAmount(formatExactRupees(totalAmountWritten))})`,
   ].filter(Boolean)
+  const isGood = open === 0 && state.missed === 0
   return (
     <Strip
-      tone={open ? 'warn' : 'good'}
-      icon={open ? <VisibleIcon aria-hidden="true" /> : <CheckCircleIcon aria-hidden="true" />}
+      tone={isGood ? 'good' : 'warn'}
+      icon={isGood ? <CheckCircleIcon aria-hidden="true" /> : <VisibleIcon aria-hidden="true" />}
       testId="summary-checks"
     >
-      {open ? t.openChecks(open) : t.allChecked}
+      {isGood ? t.allChecked : open > 0 && t.openChecks(open)}
       {fixed > 0 && <small>{t.autoFixed(fixed)}</small>}
       <small>{figures.join('   ·   ')}</small>
       {general.map(({ message }, at) => (
@@ -124,28 +123,17 @@ const Checks = observer(function Checks({ state, validation }: ChecksProps) {
 /** Rows for which the shop has no product: they aren't booked. */
 function Skipped({ state }: { state: SalesSummaryState }) {
   const t = useTexts(salesSummaryTexts)
-  const [isOpen, setOpen] = useState(false)
-  const skipped = state.summary.read?.skipped ?? []
-  const Arrow = isOpen ? LessIcon : OpenIcon
   return (
-    <Strip
-      tone="warn"
-      icon={<WarningIcon aria-hidden="true" />}
-      testId="summary-skipped"
-      onTap={() => setOpen(!isOpen)}
-    >
-      {t.skipped(skipped.length)}
-      <Arrow width={18} height={18} style={{ display: 'inline' }} aria-hidden="true" />
-      {isOpen && (
-        <span className={styles.skipped}>
-          {skipped.map(({ name, quantity, rate }, at) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a name may come twice
-            <small key={at}>
-              "{name}" {quantity > 0 && t.quantityOf(quantity)} {rate > 0 && formatExactRupees(rate)}
-            </small>
-          ))}
-        </span>
-      )}
+    <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="summary-skipped">
+      {t.skipped(state.missed)}
+      <span className={styles.skipped}>
+        {state.summary.read?.skipped.map(({ name, quantity, rate }, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a name may come twice
+          <small key={at}>
+            "{name}" {quantity > 0 && t.quantityOf(quantity)} {rate > 0 && formatExactRupees(rate)}
+          </small>
+        ))}
+      </span>
     </Strip>
   )
 }

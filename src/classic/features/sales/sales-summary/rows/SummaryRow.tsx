@@ -52,6 +52,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
   const { key, brandName, isAdded, needsReview, reviewReason, ocrText } = row
   const isDoubtful = needsReview && !isAdded
   const name = row.displayName || productDisplayName({ name: shownName(hints, brandName) }) || brandName
+  const size = sizeLabelFromName(row.size || brandName)
   const hint = actionHint(row)
   const refused = state.refused.get(key)
   return (
@@ -114,7 +115,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
           />
         )}
         <ReadFigures state={state} row={row} at={at} />
-        {sizeLabelFromName(brandName) && <Tag label={sizeLabelFromName(brandName)} ink="var(--indigo)" />}
+        {size && <Tag label={size} ink="var(--indigo)" />}
       </footer>
     </article>
   )
@@ -124,7 +125,7 @@ async function pickBrand(state: SalesSummaryState, row: SalesSummaryItem): Promi
   const product = await showProductPickerSheet({ shopId: state.summary.read?.sale.shopId })
   if (!product) return
   const match = { productId: product.id, brandName: product.name, price: priceOf(product) }
-  state.pick(row.key, match, candidateRow(product, product.currentStock ?? row.openingStock))
+  state.pick(row.key, match, candidateRow(product, product.currentStock ?? 0))
 }
 
 /** Another pick is as good as the first one, so the choice stays. */
