@@ -1,3 +1,5 @@
+import { nextPicture } from '#core/async/painted.ts'
+
 /** A step that the browser never reports must not hold an answer for ever. */
 const LOST_STEP_MS = 500
 /** On a busy phone one that was given up may still come. */
@@ -73,7 +75,14 @@ export class BackSteps {
     // Taken for the user's, it would close what he has just opened.
     else if (isLate && location.pathname === this.path) this.settle()
     else if (this.wanted > 0 && location.pathname !== this.path) this.listener.left()
-    else if (stepsHere() < this.wanted) this.listener.back()
+    else if (stepsHere() < this.wanted) return void this.goBack()
+    this.settle()
+  }
+
+  /** What a tap of the same moment is about to open is meant, and not the page below it. */
+  private async goBack() {
+    await nextPicture()
+    this.listener.back()
     this.settle()
   }
 }

@@ -8,8 +8,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import { nextTask } from '#core/async/nextTask.ts'
-import { painted } from '#core/async/painted.ts'
+import { nextPicture, painted } from '#core/async/painted.ts'
 import { holdTaps } from './holdTaps.ts'
 import styles from './LayerView.module.css'
 import { listenForClosing } from './listenForClosing.ts'
@@ -26,12 +25,6 @@ interface Props {
   /** Stands over the layer that is on top. */
   above?: ReactNode
 }
-
-/**
- * To answer the tap, to take all that lies below out of use, and to draw a whole page are each as much as a slow phone
- * can do for one picture. A hidden app has none to wait for.
- */
-const nextPicture = (): Promise<void> => (document.hidden ? nextTask() : painted())
 
 /** A search may be lost, and the chat keeps its own. */
 const TYPED = 'input:not([inputmode=search], [type=checkbox], [type=radio]), textarea:not([data-kept])'
@@ -102,6 +95,8 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
     const letTaps = holdTaps()
     let isWanted = true
     const inSteps = async () => {
+      // To answer the tap, to take all that lies below out of use, and to draw a whole page are each as much as a slow
+      // phone can do for one picture.
       await nextPicture()
       letTaps()
       if (!isWanted || !entry.isOpen) return

@@ -10,8 +10,9 @@ import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { askToLeave } from '#kit/stack/askToLeave.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useBack, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
@@ -39,6 +40,10 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
       onChange={(text) => state.change(name, text)}
     />
   )
+  const leave = async () => {
+    if (!state.isChanged || saving.locked || (await askToLeave(app))) close()
+  }
+  useBack(leave)
   const save = async () => {
     if (!(await state.save())) return
     SnackbarHelper.showSuccess(shop ? t.shopUpdated : t.shopCreated, SHOWN_MS)
@@ -46,11 +51,7 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     if (!shop) await openRoute(app, '/shop-setup')
   }
   return (
-    <Page
-      look="older"
-      pad="16px"
-      top={<CustomAppBar title={shop ? t.shopDetails : t.addNewShop} onBack={() => close()} />}
-    >
+    <Page look="older" pad="16px" top={<CustomAppBar title={shop ? t.shopDetails : t.addNewShop} onBack={leave} />}>
       <div className={styles.form}>
         <SureFields of={saving}>
           {field('name', t.shopName, t.enterShopName, { autoCapitalize: 'words' })}

@@ -46,6 +46,7 @@ export class ShopFormState {
   readonly #shop: Shop | undefined
   readonly #shops: ShopProvider
   readonly #saving: ComparedSave<readonly Shop[]>
+  readonly #before: Typed
 
   constructor(app: App, shop: Shop | undefined) {
     this.#app = app
@@ -53,7 +54,7 @@ export class ShopFormState {
     this.#shops = app.get(ShopProvider)
     this.#saving = new ComparedSave(app)
     const text = (value: string | number | undefined) => String(value ?? '')
-    this.typed = {
+    this.#before = this.typed = {
       name: text(shop?.name),
       address: text(shop?.address),
       phone: text(shop?.phone),
@@ -67,6 +68,12 @@ export class ShopFormState {
 
   get saving(): SureSave {
     return this.#saving.saving
+  }
+
+  /** Of a shop that is there already. What is typed of a new one is kept. */
+  get isChanged(): boolean {
+    const isOther = (field: ShopField) => this.typed[field] !== this.#before[field]
+    return this.#shop !== undefined && (Object.keys(this.typed) as ShopField[]).some(isOther)
   }
 
   get errors(): Partial<Typed> {

@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { plainText } from '#core/text/plainText.ts'
+import { isBlank, plainText } from '#core/text/plainText.ts'
 import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { ChatTextDraft, type KeptText } from '#data/chat/chat/ChatTextDraft.ts'
 import type { ReplyTarget } from './ReplyTarget.ts'
@@ -35,7 +35,7 @@ export class Composer {
   }
 
   get hasText(): boolean {
-    return this.text.trim() !== ''
+    return !isBlank(this.text)
   }
 
   write(typed: string) {
@@ -64,7 +64,7 @@ export class Composer {
 
   async send(): Promise<void> {
     const body = this.text.trim()
-    if (!body || this.busy) return
+    if (!this.hasText || this.busy) return
     const [sent, draft, groupId] = [this.kept, this.#draft, this.#groupId]
     const ticket = this.#reply.ticket()
     const { replyToId } = sent
