@@ -52,7 +52,6 @@ export default function DaySheet({ title, min, max, initial, isRange, close }: S
         startMonth={startOfDay(min ?? '2000-01-01')}
         endMonth={startOfDay(max ?? (`${Number(today.slice(0, 4)) + LATEST_YEARS_AHEAD}-12-31` as IsoDay))}
         today={startOfDay(today)}
-        weekStartsOn={1}
         captionLayout="dropdown"
         navLayout="around"
         autoFocus

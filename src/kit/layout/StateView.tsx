@@ -58,7 +58,7 @@ export const StateView = ({ kind = 'noData', shape = 'plain', ...props }: StateV
 )
 
 /** An icon in a tinted circle; the action shows only when it is whole. */
-export const ModernEmptyState = (props: Omit<StateViewProps, 'look' | 'action2'>) => (
+export const ModernEmptyState = (props: Omit<StateViewProps, 'look'>) => (
   <StateView {...props} look="older" shape="tinted" />
 )
 

@@ -11,6 +11,7 @@ export default {
   view: 'View',
   clearAll: 'Clear All',
   clearFilters: 'Clear filters',
+  clearDates: 'Clear date filter',
   loadMore: 'Load more',
   goBack: 'Go Back',
   ok: 'OK',

@@ -12,6 +12,7 @@ export default {
   view: 'देखें',
   clearAll: 'सब हटाएँ',
   clearFilters: 'सब दिखाएँ',
+  clearDates: 'तारीख़ हटाएँ',
   loadMore: 'और दिखाएँ',
   goBack: 'वापस जाएँ',
   ok: 'ठीक है',

@@ -12,6 +12,7 @@ export default {
   view: 'Dekhein',
   clearAll: 'Sab hataayein',
   clearFilters: 'Sab dikhaayein',
+  clearDates: 'Taareekh hataayein',
   loadMore: 'Aur dikhaayein',
   goBack: 'Wapas jaayein',
   ok: 'Theek hai',

@@ -12,6 +12,7 @@ export default {
   view: 'ನೋಡಿ',
   clearAll: 'ಎಲ್ಲಾ ಅಳಿಸಿ',
   clearFilters: 'ಎಲ್ಲಾ ತೋರಿಸಿ',
+  clearDates: 'ದಿನಾಂಕ ಅಳಿಸಿ',
   loadMore: 'ಇನ್ನಷ್ಟು ತೋರಿಸಿ',
   goBack: 'ಹಿಂದೆ ಹೋಗಿ',
   ok: 'ಸರಿ',

@@ -12,6 +12,7 @@ export default {
   view: 'చూడండి',
   clearAll: 'అన్నీ తీసేయండి',
   clearFilters: 'అన్నీ చూపించండి',
+  clearDates: 'తేదీ తీసేయండి',
   loadMore: 'ఇంకా చూపించండి',
   goBack: 'వెనక్కి వెళ్లండి',
   ok: 'సరే',

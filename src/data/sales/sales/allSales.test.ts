@@ -51,7 +51,8 @@ test.each<[name: string, pages: Answer[], count: number | undefined, isWhole?: b
   ['a count alone', [{ daily_sales: sheets(0, 100), total_count: '150' }, { data: sheets(100, 50) }], 150, true, 2],
   ['none: a list that is null', [{ records: null, total_count: 0 }], 0, true, 1],
   ['a list that is null beside a count', [{ records: null, total_count: 3 }], 0, false, 1],
-  ['neither', [{ records: sheets(0, 100) }], 100, false, 1],
+  ['neither', [{ records: sheets(0, 100) }, { records: sheets(100, 50) }], 150, true, 2],
+  ['neither, and every page the same', [{ records: sheets(0, 100) }, { records: sheets(0, 100) }], 100, false, 2],
   [
     'a sheet entered between two pages',
     [{ records: sheets(0, 100), total_pages: 2, total_count: 150 }, { records: sheets(99, 51) }],

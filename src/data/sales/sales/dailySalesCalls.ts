@@ -119,15 +119,19 @@ export async function fetchAllDailySalesPages(
     const found = isSuccess && (await readInPieces(data ?? null))
     if (!found) return undefined
     first ??= found
+    const before = records.size
     for (const record of found.records ?? []) records.set(record.id || record, record)
     const { totalPages, totalCount } = first
-    const isLast = totalPages === undefined ? records.size >= (totalCount ?? 0) : page >= totalPages
-    if (isLast || page === mostPages || !found.records?.length) {
+    const isCounted = totalPages !== undefined || totalCount !== undefined
+    // A server that counts nothing fills its pages, at least.
+    const isShort = (listedSales(data ?? null)?.length ?? FULL_PAGE) < FULL_PAGE
+    const isLast = !isCounted ? isShort : totalPages === undefined ? records.size >= totalCount! : page >= totalPages
+    if (isLast || page === mostPages || records.size === before) {
       const all = [...records.values()]
       return {
         ...first,
         records: all,
-        isWhole: first.records !== undefined && holdsAll({ ...first, records: all }, page),
+        isWhole: first.records !== undefined && (isCounted ? holdsAll({ ...first, records: all }, page) : isShort),
       }
     }
   }

@@ -76,18 +76,17 @@ export interface RevertProof {
   readonly reason: string
 }
 
-/** How many sales wait, and what today's come to. */
+/** How many sales wait, and what today's come to; undefined for what the server doesn't tell. */
 export const saleStatusCounts = (server: ApiClient, shopId?: string) =>
   server.get('/api/sales/dashboard/summary', {
     query: shopId ? { shop_id: shopId } : {},
     read: objectOf((answer: JsonFields) => {
-      const pending = (day?: JsonFields) => answer.anyWhole('pending_sales') ?? day?.anyWhole('pending_sales') ?? 0
-      const today = answer.object('todays_sales', (day) => ({
-        pendingSales: pending(day),
-        totalSales: day.anyWhole('total_sales') ?? 0,
-        totalAmount: day.anyNumber('total_amount') ?? 0,
-      }))
-      return today ?? { pendingSales: pending(), totalSales: 0, totalAmount: 0 }
+      const today = answer.object('todays_sales', (day) => day)
+      return {
+        pendingSales: answer.anyWhole('pending_sales') ?? today?.anyWhole('pending_sales'),
+        totalSales: today?.anyWhole('total_sales'),
+        totalAmount: today?.anyNumber('total_amount'),
+      }
     }),
   })
 

@@ -193,6 +193,7 @@ function rangeText(date: Dates['date'], { from, to }: DayRange, today: IsoDay): 
 
 function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: DayRange | undefined) => void }) {
   const t = useTexts(historyTexts)
+  const { clearDates } = useTexts(olderTexts)
   const { date } = useDates()
   const clock = useApp().get(ServerClock)
   const pick = async () => {
@@ -214,7 +215,7 @@ function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: Day
       />
       {days && (
         <IconButton
-          label={t.clearDates}
+          label={clearDates}
           icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
           testId="history-days-clear"
           onTap={() => onPick(undefined)}

@@ -11,7 +11,7 @@ import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { salesHistory } from '#data/sales/sales/salesHistory.ts'
 
 type Sales = PagedLoad<DailySalesRecord>
-type Counts = Load<{ readonly pendingSales: number; readonly totalSales: number; readonly totalAmount: number }>
+type Counts = Load<NonNullable<Awaited<ReturnType<typeof saleStatusCounts>>['data']>>
 
 const AFTER_LOAD_MS = 300
 const BETWEEN_PAGES_MS = 500
@@ -84,8 +84,12 @@ export class HistoryState {
   showStatus(status: SaleFilter['status']) {
     this.show({ ...this.filter, status })
   }
-  showDays(days: DayRange) {
-    this.show({ ...this.filter, days })
+  /** A day has all its sheets: whoever looks for one doesn't think of what was chosen before. */
+  showDays(days: DayRange | undefined) {
+    this.show({ ...this.filter, days, ...(days && { status: '' }) })
+  }
+  showAll() {
+    this.show({ status: '', shopId: '' })
   }
   showShop(shopId: string) {
     if (shopId !== this.filter.shopId) this.show({ ...this.filter, shopId })

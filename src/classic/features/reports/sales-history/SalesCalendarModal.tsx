@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { SaleDecisions } from '#classic/data/sales/sales/SaleDecisions.ts'
 import { creatorOf, formatShortRupees } from '#classic/data/sales/sales/saleGroups.ts'
 import {
@@ -9,6 +9,7 @@ import {
   monthCells,
   type SalesSum,
 } from '#classic/data/sales/sales/salesMonth.ts'
+import { hasAllItems } from '#classic/data/sales/sales/salesReport.ts'
 import { type SaleDecision, showSaleDetails } from '#classic/features/sales/sale-details/screens.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -224,8 +225,11 @@ function Summary({ sum }: { sum: SalesSum }) {
 const Day = ({ day, records }: { day: IsoDay; records: readonly DailySalesRecord[] }) => {
   const t = useTexts(reportTexts)
   const { date } = useDates()
+  const place = useRef<HTMLElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each day that is tapped stands below the screen's edge
+  useEffect(() => place.current?.scrollIntoView({ block: 'nearest' }), [day])
   return (
-    <section className={styles.box} data-testid="calendar-day">
+    <section ref={place} className={styles.box} data-testid="calendar-day">
       <h3>
         {date(day, 'EEEE, MMM d')}
         <Tag label={t.records(records.length)} />
@@ -281,6 +285,8 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
   const app = useApp()
   const { may } = app.get(AuthProvider)
   const mayDecide = status === 'pending' && may('approveSales')
+  // Its first rows may all be of one kind.
+  const isWhole = hasAllItems(record)
   const { beer, spirits } = countBeerAndSpirits([record])
   const { icon: Icon } = statusLook('calendar', status === 'approved' || status === 'rejected' ? status : 'pending')
   const tone =
@@ -291,8 +297,8 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
         <span className={styles.shop}>
           <b>{record.shopName || common.shop}</b>
           <span className={styles.kinds}>
-            {beer > 0 && <i className={styles.beerChip}>{t.beer}</i>}
-            {spirits > 0 && <i className={styles.spiritsChip}>{t.spirits}</i>}
+            {isWhole && beer > 0 && <i className={styles.beerChip}>{t.beer}</i>}
+            {isWhole && spirits > 0 && <i className={styles.spiritsChip}>{t.spirits}</i>}
           </span>
         </span>
         <Tag

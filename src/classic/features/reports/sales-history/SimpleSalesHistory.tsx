@@ -9,7 +9,7 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
+import type { DayRange, IsoDay } from '#core/time/businessDay.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -18,7 +18,7 @@ import { Chip, ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { pickRange } from '#kit/dates/pickDate.ts'
-import { CalendarIcon, ClockIcon, DateRangeIcon, DocumentIcon, MoneyIcon, RefreshIcon } from '#kit/icons.ts'
+import { CalendarIcon, ClockIcon, CloseIcon, DateRangeIcon, DocumentIcon, MoneyIcon, RefreshIcon } from '#kit/icons.ts'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
@@ -82,12 +82,15 @@ export const SimpleSalesHistory = observer(function SimpleSalesHistory({
   )
 })
 
+const rangeText = (days: DayRange) => [days.from, days.to].map((day) => formatDate(day, 'dd/MM/yyyy')).join(' - ')
+
 const Filters = observer(function Filters({ state }: { state: HistoryState }) {
   const t = useTexts(reportTexts)
   const common = useTexts(commonTexts)
   const app = useApp()
   const { dukaanein, ensureLoaded } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const older = useTexts(olderTexts)
   const { status, shopId, days } = state.filter
   const shops = [['', common.all] as const, ...dukaanein].map(([value, label]) => ({
     value,
@@ -109,7 +112,6 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
     const chosen = await pickRange({ min: addDays(today, -365), max: today, initial: days })
     if (chosen) state.showDays(chosen)
   }
-  const text = days && [days.from, days.to].map((day) => formatDate(day, 'dd/MM/yyyy')).join(' - ')
   return (
     <>
       <ChoiceChips scroll look="outlined" items={shops} value={shopId} onPick={pickShop} label={common.shop} />
@@ -117,12 +119,20 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
         <ChoiceChips scroll items={statuses} value={status} onPick={state.showStatus} label={t.statusLabel} />
         <Chip
           look="outlined"
-          label={text ?? t.anyDate}
+          label={days ? rangeText(days) : t.anyDate}
           selected={days !== undefined}
           mark={<CalendarIcon aria-hidden="true" />}
           testId="history-days"
           onTap={pickDays}
         />
+        {days && (
+          <IconButton
+            label={older.clearDates}
+            icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
+            testId="history-days-clear"
+            onTap={() => state.showDays(undefined)}
+          />
+        )}
       </div>
     </>
   )
@@ -142,16 +152,11 @@ const Tiles = observer(function Tiles({ state }: { state: HistoryState }) {
   }
   return (
     <div className={styles.tiles}>
-      <Tile
-        icon={<DocumentIcon />}
-        label={t.sheetsToday}
-        value={today ? today.totalSales : '—'}
-        testId="history-today"
-      />
+      <Tile icon={<DocumentIcon />} label={t.sheetsToday} value={today?.totalSales ?? '—'} testId="history-today" />
       <Tile
         icon={<MoneyIcon />}
         label={t.revenue}
-        value={today ? formatShortRupees(today.totalAmount) : '—'}
+        value={today?.totalAmount === undefined ? '—' : formatShortRupees(today.totalAmount)}
         testId="history-revenue"
       />
       <Tile
@@ -196,12 +201,21 @@ const Days = observer(function Days({ state }: { state: HistoryState }) {
   const { date } = useDates()
   const dates = useTexts(dateTexts)
   const dayText = (day: IsoDay) => nearDay(dates, day, businessToday(now)) ?? date(day, 'd MMMM yyyy')
+  const kit = useTexts(kitTexts)
+  const { dukaanein } = useApp().get(ShopSelectionProvider)
+  const { status, shopId, days } = state.filter
+  const filters = [dukaanein.get(shopId), status && saleStatusLabel(kit, status), days && rangeText(days)].filter(
+    Boolean,
+  )
   const empty = (
     <ModernEmptyState
       icon={<DocumentIcon width={48} height={48} />}
       title={t.noSheets}
-      text={t.noSheetsHint}
+      text={filters.join(' · ') || t.noSheetsHint}
       action={{ label: common.refresh, icon: <RefreshIcon />, testId: 'history-refresh', onTap: state.load }}
+      {...(filters.length > 0 && {
+        action2: { label: older.clearFilters, testId: 'history-clear', onTap: state.showAll },
+      })}
     />
   )
   const waiting = (

@@ -108,13 +108,20 @@ const rejectRecord = async (app: App, record: DailySalesRecord): Promise<void> =
 /** The report closes before it calls one of these: there nothing was sent yet. */
 export async function showValidation(app: App, record: DailySalesRecord): Promise<void> {
   const isSameSession = app.session.sameAsNow()
-  const { data } = await blockWith(<Busy />, saleValidation(app.get(ApiClient), record.id))
+  const answer = await blockWith(<Busy />, saleValidation(app.get(ApiClient), record.id))
   if (!isSameSession()) return
+  // The server may know of none, though the sheet came with one.
+  const checks = [answer.data, validationOf(record)].filter((check) => check !== undefined)
+  const validation = checks.find(({ aiSummary }) => aiSummary) ?? checks[0]
+  const words = app.get(Bhasha)
+  if (!validation) {
+    return SnackbarHelper.showError(failureText(words, answer, words.of(reportTexts).checkNotLoaded), SHOWN_MS)
+  }
   const decisions = { onApprove: () => approveRecord(app, record), onReject: () => rejectRecord(app, record) }
   await showAiValidation({
     sale: record,
     shopName: shopNameOf(record, app.get(Bhasha).of(commonTexts).shop),
-    validation: data ?? validationOf(record),
+    validation,
     canAct: mayDecide(app, record),
     ...(app.get(AuthProvider).may('approveSales') && decisions),
   })

@@ -145,5 +145,7 @@ test('codes hold by the clock, and new ones can be asked for every 30 seconds', 
   const { data: codes } = await requestRevertOtp(fast.app, approved.id)
   expect(new CodeEntry(fast.app, codes!, undefined).isExpired).toBe(false)
   expect(sentTo('Sent to s***@example.com and ******0002')).toEqual({ email: 's***@example.com', phone: '******0002' })
-  expect(sentTo('Sent')).toEqual({ email: '***@***.com', phone: '******1234' })
+  const odd = { email: 'a.patil***@gmail.co.in', phone: '+91******0002' }
+  expect(sentTo(`Sent to ${odd.phone} and ${odd.email}.`)).toEqual(odd)
+  expect(sentTo('Sent')).toEqual({ email: '', phone: '' })
 })

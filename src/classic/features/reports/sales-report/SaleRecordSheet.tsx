@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { copySale } from '#classic/data/sales/sales/copySale.ts'
+import { rowCount } from '#classic/data/sales/sales/saleGroups.ts'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
@@ -88,7 +89,7 @@ function SaleRecordSheet({ record, close }: { record: DailySalesRecord; close: (
       <Place record={record} />
       <Part icon={<ReceiptIcon />} title={t.salesSummary} tone="var(--accent-dark)">
         <KeyValue label={older.totalAmount} value={formatRupees(record.totalSales)} strong />
-        <KeyValue label={t.items} value={older.products(items.length)} />
+        <KeyValue label={t.items} value={older.products(rowCount(record))} />
         <KeyValue label={common.shop} value={record.shopName || record.shopId} />
         {record.createdByName && <KeyValue label={t.recordedBy} value={record.createdByName} />}
       </Part>

@@ -106,6 +106,7 @@ export default {
   previousMonth: 'Previous month',
   nextMonth: 'Next month',
   monthNotLoaded: "Couldn't load this month",
+  checkNotLoaded: "The AI check couldn't be loaded",
   monthlySummary: 'Monthly Summary',
   records: (n: number) => plural(n, `${n} records`, `1 record`),
   noneOnDate: 'No sales records for this date',

@@ -107,6 +107,7 @@ export default {
   previousMonth: 'पिछला महीना',
   nextMonth: 'अगला महीना',
   monthNotLoaded: 'यह महीना नहीं खुला',
+  checkNotLoaded: 'AI की जाँच नहीं खुली',
   monthlySummary: 'महीने का जोड़',
   records: (n) => plural(n, `${n} पर्चे`, `1 पर्चा`),
   noneOnDate: 'इस तारीख़ का कोई पर्चा नहीं',

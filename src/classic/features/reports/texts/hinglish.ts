@@ -107,6 +107,7 @@ export default {
   previousMonth: 'Pichhla mahina',
   nextMonth: 'Agla mahina',
   monthNotLoaded: 'Yeh mahina nahi khula',
+  checkNotLoaded: 'AI ki jaanch nahi khuli',
   monthlySummary: 'Mahine ka jod',
   records: (n) => plural(n, `${n} parche`, `1 parcha`),
   noneOnDate: 'Is taareekh ka koi parcha nahi',

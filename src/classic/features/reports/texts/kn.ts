@@ -107,6 +107,7 @@ export default {
   previousMonth: 'ಹಿಂದಿನ ತಿಂಗಳು',
   nextMonth: 'ಮುಂದಿನ ತಿಂಗಳು',
   monthNotLoaded: 'ಈ ತಿಂಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ',
+  checkNotLoaded: 'AI ಪರಿಶೀಲನೆ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   monthlySummary: 'ತಿಂಗಳ ಒಟ್ಟು ಲೆಕ್ಕ',
   records: (n) => plural(n, `${n} ಮಾರಾಟ ಚೀಟಿಗಳು`, `1 ಮಾರಾಟ ಚೀಟಿ`),
   noneOnDate: 'ಈ ದಿನದ ಮಾರಾಟ ಚೀಟಿ ಇಲ್ಲ',

@@ -107,6 +107,7 @@ export default {
   previousMonth: 'వెనకటి నెల',
   nextMonth: 'తర్వాతి నెల',
   monthNotLoaded: 'ఈ నెల లోడ్ కాలేదు',
+  checkNotLoaded: 'AI తనిఖీ లోడ్ కాలేదు',
   monthlySummary: 'నెల మొత్తం',
   records: (n) => plural(n, `${n} సేల్ షీట్\u200cలు`, `1 సేల్ షీట్`),
   noneOnDate: 'ఈ తేదీకి సేల్ షీట్ లేదు',

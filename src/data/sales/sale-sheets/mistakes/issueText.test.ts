@@ -29,6 +29,11 @@ test.each<[string, object, string]>([
     { ...row, expected: 1200, params: {} },
     'Row 7 · Rum: Amount should be 1,200, no Amount is written on the sheet',
   ],
+  [
+    'amount_mismatch',
+    { ...row, expected: 100000, found: '1,00,00?' },
+    'Row 7 · Rum: Amount should be 1,00,000, the sheet shows 1,00,00?',
+  ],
   ['amount_mismatch', { expected: 'x', found: 3 }, GENERIC],
   [
     'closing_mismatch',

@@ -23,9 +23,10 @@ export function needsChecking(problem: JsonObject, w: NoticeWords): string {
 /** What stands on the sheet, as the end of a sentence. `box`: the column is named also for what was found there. */
 export function filledValue(found: unknown, name: string, { of }: NoticeWords, filled?: unknown, box = false): string {
   const t = of(saleSheetNoticeTexts)
-  const written = formatPlainRupees(filled)
+  const asItStands = (value: unknown) => formatPlainRupees(value) ?? nonEmptyText(value)
+  const written = asItStands(filled)
   if (written) return t.sheetShowsField(name, written)
-  const read = formatPlainRupees(found)
+  const read = asItStands(found)
   if (!read) return t.fieldNotWritten(name)
   return box ? t.sheetShowsField(name, read) : t.sheetShows(read)
 }

@@ -23,8 +23,9 @@ export default {
       not_image: t.photoNotReadable,
       photo_unreadable: t.photoNotOpened,
       timeout: t.tookTooLong,
+      nothing_read: t.nothingRead,
     }
-    return Object.hasOwn(reasons, String(reason)) ? reasons[String(reason)] : t.nothingRead
+    return Object.hasOwn(reasons, String(reason)) ? reasons[String(reason)] : t.notReadNow
   },
   sale_sheet_handover: (_, { configText }) => configText('message.sale_sheet_handover'),
   sale_sheet_handover_again: (_, { configText }) => configText('message.sale_sheet_handover_again'),

@@ -5,7 +5,6 @@ export default {
   filter: 'Filter',
   applyFilter: 'Apply Filter',
   anyDate: 'Any date',
-  clearDates: 'Clear date filter',
   none: 'No Purchase History',
   noneYet: 'No stock purchases have been made yet',
   noneInDates: 'No purchases found for these dates',

@@ -6,7 +6,6 @@ export default {
   filter: 'छाँटें',
   applyFilter: 'दिखाएँ',
   anyDate: 'कोई भी तारीख़',
-  clearDates: 'तारीख़ हटाएँ',
   none: 'कोई ख़रीद नहीं',
   noneYet: 'अभी तक कोई ख़रीद दर्ज नहीं हुई',
   noneInDates: 'इन तारीख़ों की कोई ख़रीद नहीं',

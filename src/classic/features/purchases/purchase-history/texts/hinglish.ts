@@ -6,7 +6,6 @@ export default {
   filter: 'Chhaantein',
   applyFilter: 'Dikhaayein',
   anyDate: 'Koi bhi taareekh',
-  clearDates: 'Taareekh hataayein',
   none: 'Koi kharid nahi',
   noneYet: 'Abhi tak koi kharid darj nahi hui',
   noneInDates: 'In taareekhon ki koi kharid nahi',

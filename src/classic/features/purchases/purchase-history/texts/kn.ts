@@ -6,7 +6,6 @@ export default {
   filter: 'ಆರಿಸಿ ನೋಡಿ',
   applyFilter: 'ತೋರಿಸಿ',
   anyDate: 'ಯಾವುದೇ ದಿನಾಂಕ',
-  clearDates: 'ದಿನಾಂಕ ಅಳಿಸಿ',
   none: 'ಖರೀದಿ ಇಲ್ಲ',
   noneYet: 'ಇನ್ನೂ ಯಾವ ಖರೀದಿಯೂ ದಾಖಲಾಗಿಲ್ಲ',
   noneInDates: 'ಈ ದಿನಾಂಕಗಳಲ್ಲಿ ಖರೀದಿ ಇಲ್ಲ',

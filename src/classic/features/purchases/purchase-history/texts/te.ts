@@ -6,7 +6,6 @@ export default {
   filter: 'ఎంచి చూడండి',
   applyFilter: 'చూపించండి',
   anyDate: 'ఏ తేదీ అయినా',
-  clearDates: 'తేదీ తీసేయండి',
   none: 'కొనుగోళ్లు లేవు',
   noneYet: 'ఇంకా ఏ కొనుగోలూ నమోదు కాలేదు',
   noneInDates: 'ఈ తేదీలలో కొనుగోళ్లు లేవు',

@@ -65,8 +65,8 @@ export class CodeEntry {
   }
 }
 
-/** The masked addresses to which the codes went. */
+/** The masked addresses to which the codes went; '' for one that the server doesn't name. */
 export const sentTo = (message: string) => ({
-  email: /[a-z]+\*+@[a-z]+\.[a-z]+/.exec(message)?.[0] ?? '***@***.com',
-  phone: /\*+\d{4}/.exec(message)?.[0] ?? '******1234',
+  email: /[\w.+-]*\*+[\w.*+-]*@[\w*-]+(\.[\w-]+)+/.exec(message)?.[0] ?? '',
+  phone: /\+?\d*\*+\d+(?![\w.*]*@)/.exec(message)?.[0] ?? '',
 })

@@ -169,7 +169,7 @@ const Code = ({ icon, title, to, ...field }: CodeProps) => (
       {icon}
       {title}
     </h3>
-    <p className={styles.soft}>{to}</p>
+    {to && <p className={styles.soft}>{to}</p>}
     <OtpCodeField label={title} {...field} />
   </section>
 )

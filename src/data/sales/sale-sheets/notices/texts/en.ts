@@ -15,6 +15,7 @@ export default {
   notInList: (count: string, items: string) => `not in the list (${count}): ${items}`,
   noStock: (items: string) => `no stock: ${items}`,
   nothingRead: 'Nothing on the sheet could be read — send a clear photo again',
+  notReadNow: "The sheet couldn't be read just now — send it again",
   photoNotReadable: 'This photo could not be read — send a JPG or PNG photo again',
   photoNotOpened: 'The photo could not be opened — send it again',
   tookTooLong: 'Reading took too long — send it again',

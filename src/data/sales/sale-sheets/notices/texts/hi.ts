@@ -15,6 +15,7 @@ export default {
   notInList: (count, items) => `${count} माल सूची में नहीं: ${items}`,
   noStock: (items) => `${items} माल का स्टॉक नहीं`,
   nothingRead: 'पर्चे पर कुछ नहीं पढ़ा गया — साफ़ फ़ोटो दोबारा भेजें',
+  notReadNow: 'पर्चा अभी नहीं पढ़ा जा सका — दोबारा भेजें',
   photoNotReadable: 'यह फ़ोटो नहीं पढ़ी गई — JPG या PNG फ़ोटो दोबारा भेजें',
   photoNotOpened: 'फ़ोटो नहीं खुली — दोबारा भेजें',
   tookTooLong: 'पढ़ने में ज़्यादा समय लगा — दोबारा डालें',

@@ -15,6 +15,7 @@ export default {
   notInList: (count, items) => `${count} maal soochi me nahi: ${items}`,
   noStock: (items) => `${items} maal ka stock nahi`,
   nothingRead: 'Parche par kuchh nahi padha gaya — saaf photo dobara bhejein',
+  notReadNow: 'Parcha abhi nahi padha ja saka — dobara bhejein',
   photoNotReadable: 'Yeh photo nahi padhi gayi — JPG ya PNG photo dobara bhejein',
   photoNotOpened: 'Photo nahi khuli — dobara bhejein',
   tookTooLong: 'Padhne me zyada samay laga — dobara daalein',

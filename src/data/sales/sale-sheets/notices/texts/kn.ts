@@ -16,6 +16,7 @@ export default {
   notInList: (count, items) => `ಪಟ್ಟಿಯಲ್ಲಿ ಇಲ್ಲ (${count}): ${items}`,
   noStock: (items) => `ದಾಸ್ತಾನು ಇಲ್ಲ: ${items}`,
   nothingRead: 'ಮಾರಾಟ ಚೀಟಿಯಲ್ಲಿ ಏನೂ ಓದಲಾಗಲಿಲ್ಲ — ಸ್ಪಷ್ಟ ಫೋಟೋ ಮತ್ತೆ ಕಳುಹಿಸಿ',
+  notReadNow: 'ಮಾರಾಟ ಚೀಟಿಯನ್ನು ಈಗ ಓದಲಾಗಲಿಲ್ಲ — ಮತ್ತೆ ಕಳುಹಿಸಿ',
   photoNotReadable: 'ಈ ಫೋಟೋ ಓದಲಾಗಲಿಲ್ಲ — JPG ಅಥವಾ PNG ಫೋಟೋ ಮತ್ತೆ ಕಳುಹಿಸಿ',
   photoNotOpened: 'ಫೋಟೋ ತೆರೆಯಲಿಲ್ಲ — ಮತ್ತೆ ಕಳುಹಿಸಿ',
   tookTooLong: 'ಓದಲು ತುಂಬಾ ಸಮಯ ಹಿಡಿಯಿತು — ಮತ್ತೆ ಕಳುಹಿಸಿ',

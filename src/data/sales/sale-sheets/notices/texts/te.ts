@@ -15,6 +15,7 @@ export default {
   notInList: (count, items) => `జాబితాలో లేవు (${count}): ${items}`,
   noStock: (items) => `నిల్వ లేదు: ${items}`,
   nothingRead: 'షీట్\u200cలో ఏదీ చదవలేకపోయాం — స్పష్టమైన ఫోటో మళ్ళీ పంపండి',
+  notReadNow: 'షీట్\u200cను ఇప్పుడు చదవలేకపోయాం — మళ్ళీ పంపండి',
   photoNotReadable: 'ఈ ఫోటో చదవలేకపోయాం — JPG లేదా PNG ఫోటో మళ్ళీ పంపండి',
   photoNotOpened: 'ఫోటో తెరుచుకోలేదు — మళ్ళీ పంపండి',
   tookTooLong: 'చదవడానికి చాలా సమయం పట్టింది — మళ్లీ పంపండి',
