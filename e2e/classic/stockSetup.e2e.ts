@@ -219,7 +219,7 @@ road('new goods wait for a switch, and without a network nothing is lost', async
   const before = await shelf(standIn)
   await phone.offline()
   await save(phone, 'ocr-review-submit')
-  await expect(phone.get('ai-stock-not-saved')).toContainText('इंटरनेट नहीं मिल रहा')
+  await expect(phone.get('ai-stock-not-saved')).toContainText('नेटवर्क नहीं है। भेजा नहीं गया')
   await shot(phone, 'offline')
   await phone.offline(false)
   await phone.get('ai-stock-not-saved-close').tap()
