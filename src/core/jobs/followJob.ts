@@ -5,7 +5,7 @@ import type { WhenMissed } from './whenMissed.ts'
 
 export type JobEnd<J> =
   | { end: 'done' | 'failed' | 'canceled'; job: J }
-  | { end: 'missing'; answer: ApiResponse<J>; message: string }
+  | { end: 'missing'; answer: ApiResponse<J> }
   | { end: 'stillRunning' | 'stopped' }
 
 interface FollowRules<J> {
@@ -47,8 +47,7 @@ export async function followJob<J extends { status: string }>(
       const isNotFound = answer.statusCode === 404 || /not found/i.test(answer.said ?? '')
       failuresInRow++
       if (isNotFound) notFound++
-      if (!rules.whenMissed({ poll: count, isNotFound, failuresInRow, notFound }))
-        return { end: 'missing', answer, message: answer.message ?? 'Job not found' }
+      if (!rules.whenMissed({ poll: count, isNotFound, failuresInRow, notFound })) return { end: 'missing', answer }
     }
     // Only after an answer: a phone that has slept through the whole time looks once more.
     if (clock.now().getTime() - started >= maxSeconds * 1000) break

@@ -7,7 +7,6 @@ import { ApiException } from './ApiException.ts'
 import { apiPath } from './apiPath.ts'
 import { ServerTransport } from './ServerTransport.ts'
 import { serviceCall } from './serviceCall.ts'
-import { stockRegisterErrorText } from './stockRegisterErrorText.ts'
 
 /** The answer of a server that says just this. */
 async function answering(status: number, body: unknown, read?: (json: unknown) => unknown) {
@@ -187,21 +186,4 @@ test('a thrown failure reads by its fields, else by its reworded message', () =>
     'You are not authorized to perform this action.',
   )
   expect(ApiException.network('gone').userMessage).toBe('Network error: gone')
-})
-
-test('a failed stock register is told by its own words, or by its status when a proxy answers', () => {
-  const texts = [
-    stockRegisterErrorText(422, '{"error":"No pages","message":"x"}'),
-    stockRegisterErrorText(422, '{}'),
-    stockRegisterErrorText(422, 'plain'),
-    stockRegisterErrorText(502, ' <html>'),
-    stockRegisterErrorText(418, '<!DOCTYPE html>'),
-  ]
-  expect(texts).toEqual([
-    'No pages',
-    'Failed to process stock register',
-    'Server error. Please try again.',
-    'Server is temporarily unavailable. Please try again.',
-    'Server error (418). Please try again.',
-  ])
 })

@@ -58,14 +58,7 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
   productsDidNotLoad: ['Failed to load products'],
   notSaved: ['Could not save — try again'],
   nameTooShort: ['Label cannot be empty', 'Label must be at least 2 characters'],
-  other: [
-    statusText(0),
-    'Conflict',
-    'Search failed',
-    'Update failed',
-    'Failed to update brand variant',
-    'the answer can’t be read',
-  ],
+  other: [statusText(0), 'Conflict', 'Search failed', 'Update failed', 'Failed to update brand variant'],
 }
 
 /** By the English words, to the letter: whoever rewords one where it is said does so here. */

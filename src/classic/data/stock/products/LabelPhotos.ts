@@ -2,14 +2,16 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { olderProductTexts } from '#classic/data/stock/products/texts/index.ts'
 import { productChangeDecision } from '#classic/data/stock/stock/ProductChangeRequest.ts'
 import type { StockDecision } from '#classic/data/stock/stock/StockDecision.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type BrandVerifyResult, type LabelFace, verifyProduct } from '#data/stock/stock/verifyProduct.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { Product } from './Product.ts'
+
+const NO_SHOP = 'no_shop'
 
 /** What a label says: the front one the brand's name, the back one the price in rupees. */
 type Reading = string | number
@@ -100,12 +102,7 @@ export class LabelPhotos {
     const isCurrent = this.#app.session.sameAsNow()
     const photo = await pick(this.#app, face)
     if (!photo || label.isSending || !isCurrent()) return undefined
-    if (!shopId)
-      return new ApiResponse({
-        success: false,
-        message: this.#app.get(Bhasha).of(olderProductTexts).selectShopFirst,
-        mayHaveArrived: false,
-      })
+    if (!shopId) return ApiResponse.notSent(NO_SHOP)
     runInAction(() => {
       label.isSending = true
     })
@@ -154,22 +151,22 @@ export class LabelPhotos {
     label.isVerified = result.verifiedViaImage
     if (face === 'back' && extractedMrp > 0) this.mrp = extractedMrp
     if (result.autoApplied) label.taken = reading ?? label.taken
-    else if (result.queued && changeRequestId) this.ask(label, changeRequestId, reading)
-  }
-
-  private ask(label: Label, requestId: string, reading: Reading | undefined) {
+    const requestId = !result.autoApplied && result.queued ? changeRequestId : ''
     const { doubt } = label
-    if (doubt?.requestId === requestId) return
-    // Else a manager would be asked about a photo that there is no more.
+    // The same photo once more, or another one that says the same.
+    if (doubt?.requestId === requestId || (doubt && !requestId && doubt.reading === reading)) return
+    // Else somebody would be asked about a photo that there is no more.
     void doubt?.decision.decide('rejected', 'photographed again')
-    label.doubt = { requestId, reading, decision: productChangeDecision(this.#app, requestId) }
+    label.doubt = requestId ? { requestId, reading, decision: productChangeDecision(this.#app, requestId) } : undefined
   }
 }
 
 /** What is said of a photo that was sent. */
-export function labelNews(app: App, face: LabelFace, { success, data, message }: ApiResponse<BrandVerifyResult>) {
+export function labelNews(app: App, face: LabelFace, answer: ApiResponse<BrandVerifyResult>) {
+  const { success, data, code } = answer
   const t = app.get(Bhasha).of(olderProductTexts)
-  if (!success || !data) return { isError: true, text: failureText(app, message) || t.notVerified }
+  if (code === NO_SHOP) return { isError: true, text: t.selectShopFirst }
+  if (!success || !data) return { isError: true, text: failureText(app.get(Bhasha), answer, t.notVerified) }
   const { extractedMrp, verifiedViaImage, reason } = data
   const text =
     face === 'back' && extractedMrp > 0

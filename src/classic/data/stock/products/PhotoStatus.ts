@@ -1,9 +1,8 @@
 import type { App } from '#core/App.ts'
-import { JsonFields } from '#core/json/JsonFields.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
+import { serviceCall } from '#core/server/serviceCall.ts'
 
 /** Whose labels must be photographed before something may be bought. */
 export type PhotoStatusResult = Readonly<ReturnType<typeof readPhotoStatus>>
@@ -26,31 +25,13 @@ const readPhotoStatus = (json: JsonFields) => ({
 })
 
 /** `category`: "Beer" or "non-beer"; "" for everything. */
-export async function getPhotoStatus(
-  app: App,
-  category: string,
-  shopId: string,
-): Promise<ApiResponse<PhotoStatusResult>> {
+export function getPhotoStatus(app: App, category: string, shopId: string): Promise<ApiResponse<PhotoStatusResult>> {
   const wanted = category.trim()
-  const reply = await app.get(ServerTransport).send({
-    method: 'GET',
-    path: '/api/inventory/products/photo-status',
-    query: { shop_id: shopId, ...(wanted && { category: wanted }) },
-    tenant: 'needed',
-    headSeconds: 20,
-  })
-  const failure = (message: string, statusCode?: number) =>
-    new ApiResponse<PhotoStatusResult>({ success: false, message, statusCode })
-  if (!reply.answered) {
-    const isUnknown = reply.reason === 'signedOut' || reply.reason === 'noTenant'
-    return failure(isUnknown ? reply.detail : `Failed to load photo status: ${reply.detail}`)
-  }
-  const { status: statusCode, text, json } = reply
-  if (statusCode !== 200) return failure(stockRegisterErrorText(statusCode, text), statusCode)
-  try {
-    return new ApiResponse({ success: true, statusCode, data: readPhotoStatus(new JsonFields(json)) })
-  } catch (error) {
-    AppLogger.error('getPhotoStatus failed', error)
-    return failure('Failed to load photo status: the answer can’t be read', statusCode)
-  }
+  const path = '/api/inventory/products/photo-status'
+  const query = { shop_id: shopId, ...(wanted && { category: wanted }) }
+  return serviceCall(
+    app.get(ServerTransport),
+    { method: 'GET', path, query, headSeconds: 20 },
+    { read: objectOf(readPhotoStatus), whole: true },
+  )
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -90,6 +90,27 @@ test('what both labels say is taken over in one go, and each keeps its own reque
   expect([labels.doubts, labels.front.taken, labels.back.taken]).toEqual([[], 'Bluekite Premium', 195])
   const requests = world.holds().product_change_requests as { product_id: string; status: string }[]
   expect(requests.filter((one) => one.product_id === id).map(({ status }) => status)).toEqual(['approved', 'approved'])
+})
+
+test('a photo in place of another takes the question back that the first one has raised', async () => {
+  const { app, world, order, shopId, find } = await shop()
+  const id = productIdOf('Bluekite 650')
+  const labels = new LabelPhotos(app, { id, name: 'Bluekite 650' })
+  await labels.take('back', shopId, takePhoto)
+  expect(labels.doubts).toMatchObject([{ reading: 195 }])
+  const path = `/api/inventory/products/${id}/verify-photo`
+  await order('fail', {
+    path,
+    status: 200,
+    body: { gemini_agreed: true, verified_via_image: true, extracted_mrp: 180 },
+  })
+  await labels.take('back', shopId, takePhoto)
+  expect([labels.doubts, labels.mrp, (await find(id))?.mrp]).toEqual([[], 180, 180])
+  await vi.waitFor(() =>
+    expect(world.holds().product_change_requests).toContainEqual(
+      expect.objectContaining({ product_id: id, status: 'rejected' }),
+    ),
+  )
 })
 
 test('a label fills in what nobody knew; without a shop nothing is sent', async () => {

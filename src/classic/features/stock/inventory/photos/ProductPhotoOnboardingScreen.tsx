@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { LabelPhotos } from '#classic/data/stock/products/LabelPhotos.ts'
 import { getPhotoStatus, type PhotoStatusProduct } from '#classic/data/stock/products/PhotoStatus.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
@@ -22,7 +21,9 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PhotoOnboardingInput } from '../screens.ts'
@@ -73,7 +74,7 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
       bottom={foot}
       testId="product-photos"
     >
-      <LoadView of={status} failed={t.productsNotLoaded} saysWhy={(why) => failureText(app, why)} retry={common.retry}>
+      <LoadView of={status} failed={t.productsNotLoaded} saysWhy retry={common.retry}>
         {() =>
           products.length === 0 ? (
             <StateView
@@ -124,7 +125,7 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
   const isOpen = doubts.some(({ decision }) => decision.saving.state === 'unknown')
   const take = async (face: LabelFace) => {
     const answer = await labels.take(face, shopId, pickLabelPhoto)
-    if (answer && !answer.success) SnackbarHelper.showError(failureText(app, answer.message) || t.photoNotAttached)
+    if (answer && !answer.success) SnackbarHelper.showError(failureText(app.get(Bhasha), answer, t.photoNotAttached))
   }
   const accept = async () => {
     decide(true)
@@ -132,8 +133,10 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
     decide(false)
     if (!failed) return SnackbarHelper.showSuccess(t.readingTaken)
     if (!failed.isCurrent) return
-    const why = failed.state === 'unknown' ? notKnownYet : failureText(app, failed.refusal?.message)
-    SnackbarHelper.showError(why || t.readingNotTaken)
+    const { state, refusal } = failed
+    SnackbarHelper.showError(
+      state === 'unknown' ? notKnownYet : failureText(app.get(Bhasha), refusal, t.readingNotTaken),
+    )
   }
   const taken = wordsOf(front.taken, back.taken)
   return (
