@@ -5,6 +5,7 @@ import { ApiResponse } from '../server/ApiResponse.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
 import { signIn, testApp } from '../testApp.ts'
 import { followJob } from './followJob.ts'
+import type { PhotoJob } from './submitPhotoJob.ts'
 import { submitPhotoJob } from './submitPhotoJob.ts'
 import { uploadIdFor } from './uploadId.ts'
 import {
@@ -20,7 +21,7 @@ const PATH = '/api/sales/smart-sale/jobs'
 async function signedIn() {
   const phone = testApp()
   await signIn(phone, '9000000006')
-  const submit = (onProgress?: (step: number, of: number, text: string) => void) =>
+  const submit = (onProgress?: PhotoJob['onProgress']) =>
     submitPhotoJob(phone.app.get(ServerTransport), {
       path: PATH,
       fields: [
@@ -40,13 +41,10 @@ test('an upload whose line is lost is tried again after 2 and 5 seconds, and sta
   const progress = vi.fn()
   const submitted = submit(progress)
   await clock.move(1900)
-  expect(progress.mock.lastCall).toEqual([1, 2, 'Network hiccup — retrying (attempt 2)...'])
+  expect(progress.mock.lastCall).toEqual([1, 2, 2])
   await clock.move(5200)
   const { success, data } = await submitted
-  expect({ success, texts: progress.mock.calls.map(([, , text]) => text) }).toEqual({
-    success: true,
-    texts: ['Network hiccup — retrying (attempt 2)...', 'Network hiccup — retrying (attempt 3)...', 'Queued'],
-  })
+  expect([success, progress.mock.calls.map(([, , attempt]) => attempt)]).toEqual([true, [2, 3, undefined]])
   const { jobs } = await (await world.fetch(new Request('http://localhost/standin/world'))).json()
   expect(jobs.map((job: { id: string }) => job.id)).toEqual([data])
 })

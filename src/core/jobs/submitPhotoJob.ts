@@ -11,7 +11,8 @@ export interface PhotoJob {
   path: string
   fields: readonly (readonly [name: string, value: string])[]
   files: readonly { field: string; name: string; data: Blob }[]
-  onProgress?: (step: number, of: number, text: string) => void
+  /** `attempt`: the line broke, and this try begins. Without one the server has them all. */
+  onProgress?: (step: number, of: number, attempt?: number) => void
   /** Asked before every try: the user has given up. */
   stopped?: () => boolean
   /** Ends an upload that is under way. */
@@ -49,7 +50,7 @@ export async function submitPhotoJob(server: ServerTransport, job: PhotoJob): Pr
     const wait = WAITS_MS[attempt - 1]
     if (!isLostLine(reply) || wait === undefined)
       return new ApiResponse<string>({ ...failureOf(reply), message: textOf(reply) })
-    job.onProgress?.(1, STEPS, `Network hiccup — retrying (attempt ${attempt + 1})...`)
+    job.onProgress?.(1, STEPS, attempt + 1)
     await clock.wait(wait)
   }
 }
@@ -94,7 +95,7 @@ function idOf(reply: Answered, { onProgress }: PhotoJob): ApiResponse<string> {
     const message = 'Server did not return a job id'
     return new ApiResponse<string>({ success: false, statusCode: status, reason: 'unreadable', message })
   }
-  onProgress?.(STEPS, STEPS, 'Queued')
+  onProgress?.(STEPS, STEPS)
   return new ApiResponse({ success: true, statusCode: status, data: id })
 }
 

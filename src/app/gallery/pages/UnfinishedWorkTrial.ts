@@ -71,7 +71,7 @@ export class UnfinishedWorkTrial {
         ['upload_id', await uploadIdFor(pages, 'trial', 'beer')],
       ],
       files: pages.map((data, at) => ({ field: 'images', name: `image_${at + 1}.jpg`, data: new Blob([data]) })),
-      onProgress: (_step, _of, text) => this.showJob(text),
+      onProgress: (_step, _of, attempt) => this.showJob(attempt ? `Attempt ${attempt}` : 'Queued'),
     })
     if (!answer.data) return this.showJob(answer.message ?? '')
     await this.#remembered.keep(answer.data)

@@ -22,7 +22,7 @@ interface RegisterPages {
   readonly uploadId: string
   readonly categoryId?: string
   readonly size?: string
-  readonly onProgress?: (step: number, of: number, text: string) => void
+  readonly onProgress?: PhotoJob['onProgress']
   readonly stopped?: () => boolean
 }
 
@@ -32,7 +32,6 @@ const unreadable = <T>(error: string) => new ApiResponse<T>({ success: false, re
 export async function submitJob(app: App, pages: RegisterPages): Promise<ApiResponse<string>> {
   const { photos, onProgress, stopped } = pages
   if (photos.length === 0 || photos.length > PAGES_PER_JOB) return ApiResponse.notSent()
-  onProgress?.(0, 2, 'Uploading images...')
   const files: PhotoJob['files'][number][] = []
   for (const photo of photos) {
     const data = await pageForReading(app.get(PhotoWorker), photo)
@@ -50,7 +49,7 @@ export async function submitJob(app: App, pages: RegisterPages): Promise<ApiResp
     path: `${PATH}/jobs`,
     fields: fields.flatMap(([name, value]) => (value ? [[name, value] as const] : [])),
     files,
-    onProgress: (step, of, text) => onProgress?.(step < of ? 0 : step, of, text),
+    onProgress,
     stopped,
     clock: app.platform.clock,
   })

@@ -43,26 +43,19 @@ export interface PurchaseSlips {
   readonly shopName?: string
 }
 
+/** As the server names it, or one before that; a number: the line broke, and this try begins. */
+export type ReadingStage = string | number
+
 export interface ReadingRules {
-  /** `text` is one that `phaseText` knows, or one to be shown as it is. */
-  readonly onProgress?: (step: number, of: number, text: string) => void
+  readonly onProgress?: (step: number, of: number, stage: ReadingStage) => void
   /** The user has given up: nothing more is sent. */
   readonly stopped?: () => boolean
   /** Ends an upload that is under way. */
   readonly signal?: AbortSignal
 }
 
-const STAGES: Readonly<Record<string, string>> = {
-  queued: 'Queued — waiting for worker…',
-  extracting_bill: 'Reading bill via AWS Textract…',
-  extracting_gp: 'Reading gate-pass via Claude…',
-  matching_brands: 'Matching brands to your catalog…',
-  done: 'Done',
-}
-const STARTED: Readonly<Record<string, string>> = {
-  pending: 'Queued — waiting for worker…',
-  processing: 'AI is reading your invoice…',
-}
+/** Until the server names a stage. */
+const STARTED: Readonly<Record<string, string>> = { pending: 'queued', processing: 'extracting_bill' }
 
 /** Has a supplier's bill and its gate pass read, and books what the user makes of it. */
 export class SmartPurchaseService {
@@ -85,17 +78,17 @@ export class SmartPurchaseService {
     if (gatePasses.length > MOST_PAGES) return noRows('tooManyPasses')
     const isSameSession = this.app.session.sameAsNow()
     const isStopped = () => stopped?.() === true || !isSameSession()
-    onProgress?.(0, 2, 'Compressing images...')
+    onProgress?.(0, 2, 'compressing')
     const files = [
       ...(await this.filesOf(bills, 'images', 'invoice', isStopped)),
       ...(await this.filesOf(gatePasses, 'gate_pass', 'gate_pass', isStopped)),
     ]
-    onProgress?.(1, 2, 'Uploading...')
+    onProgress?.(1, 2, 'uploading')
     return submitPhotoJob(this.server, {
       path: JOBS,
       fields: [['shop_id', shopId], ...(shopName ? [['shop_name', shopName] as const] : []), ['invoice_date', day]],
       files,
-      onProgress,
+      onProgress: (step, of, attempt) => onProgress?.(step, of, attempt ?? 'queued'),
       stopped: isStopped,
       signal,
       clock: this.app.platform.clock,
@@ -119,9 +112,8 @@ export class SmartPurchaseService {
       clock: this.app.platform.clock,
       onStatus: ({ status, json }) => {
         const started = STARTED[status]
-        const stage = json.anyText('progress_stage')
-        if (started) rules.onProgress?.(2, 3, smartPurchaseStageLabel(stage) ?? started)
-        if (status === 'done') rules.onProgress?.(3, 3, 'Complete!')
+        if (started) rules.onProgress?.(2, 3, json.anyText('progress_stage') || started)
+        if (status === 'done') rules.onProgress?.(3, 3, 'done')
       },
     })
     if (ended.end === 'done') return resultOf(id, ended.job.json)
@@ -177,10 +169,6 @@ export class SmartPurchaseService {
     return files
   }
 }
-
-/** undefined when the server names no stage. */
-export const smartPurchaseStageLabel = (stage: string | undefined): string | undefined =>
-  stage ? (STAGES[stage] ?? stage) : undefined
 
 const noRows = (code: NoRows, why: { said?: string | undefined; error?: string } = {}): ApiResponse<never> =>
   new ApiResponse<never>({ success: false, code, ...why })

@@ -133,12 +133,12 @@ test('bill and gate pass are read stage by stage, and the gate pass comes as a s
   const onProgress = vi.fn()
   const { data: result, id, early } = await extract(9, {}, onProgress)
   expect(early).toMatchObject({ success: false, statusCode: 409 })
-  expect(onProgress.mock.calls.map(([step, of, text]) => `${step}/${of} ${text}`)).toEqual([
-    '0/2 Compressing images...',
-    '1/2 Uploading...',
-    '2/2 Queued',
-    '2/3 Matching brands to your catalog…',
-    '3/3 Complete!',
+  expect(onProgress.mock.calls.map(([step, of, stage]) => `${step}/${of} ${stage}`)).toEqual([
+    '0/2 compressing',
+    '1/2 uploading',
+    '2/2 queued',
+    '2/3 matching_brands',
+    '3/3 done',
   ])
   expect(result).toMatchObject({ items: { length: 40 }, matchedVendorId: undefined, imageUrls: { length: 3 } })
   expect(result!.validation!.orphanGatePassRows).toHaveLength(3)

@@ -74,7 +74,8 @@ export class SmartSaleService {
       path: `${PATH}/jobs`,
       fields: fieldsOf(pages),
       files,
-      onProgress: (step, of, text) => pages.onProgress?.(step, of, this.progressOf(text)),
+      onProgress: (step, of, attempt) =>
+        pages.onProgress?.(step, of, attempt ? this.t.retrying(attempt) : this.t.queued),
       stopped: pages.stopped,
       signal: pages.signal,
       onSent: pages.onSent,
@@ -151,12 +152,6 @@ export class SmartSaleService {
 
   private get t() {
     return this.app.get(Bhasha).of(readSaleTexts)
-  }
-
-  /** What any job says of its way, in English. */
-  private progressOf(text: string): string {
-    const [, attempt] = /attempt (\d+)/.exec(text) ?? []
-    return attempt ? this.t.retrying(attempt) : text === 'Queued' ? this.t.queued : text
   }
 
   private async filesOf({ photos, onProgress }: SalePhotos, steps: number): Promise<PhotoJob['files']> {

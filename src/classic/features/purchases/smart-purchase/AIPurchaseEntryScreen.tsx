@@ -52,7 +52,7 @@ export default observer(function AIPurchaseEntryScreen({ close, ...input }: Scre
       {phase === 'processing' && (
         <PagesBeingRead
           title={configText('purchase.processing_invoice')}
-          status={phaseText(app.get(Bhasha), state.progressText)}
+          status={phaseText(app.get(Bhasha), state.stage)}
           progress={state.progress}
           stop={{ label: t.stop, danger: true, testId: 'purchase-stop', onTap: leave }}
           testId="purchase-processing"

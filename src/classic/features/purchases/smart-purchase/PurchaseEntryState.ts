@@ -24,6 +24,7 @@ import {
 import {
   type NoRows,
   type ReadingRules,
+  type ReadingStage,
   SmartPurchaseService,
 } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
@@ -68,7 +69,7 @@ export class PurchaseEntryState {
   gatePasses: readonly ParchaFile[] = []
   /** Other bills that were begun in this shop and aren't booked. */
   drafts: readonly SmartPurchaseDraft[] = []
-  progressText = ''
+  stage: ReadingStage = 'preparing'
   /** From 0 to 1; 0 when nobody knows. */
   progress = 0
   /** Why the last reading gave no rows. */
@@ -202,7 +203,7 @@ export class PurchaseEntryState {
     if (this.phase === 'processing' || this.adding || this.review.unverifiedApply) return
     if (!shop) return SnackbarHelper.showError(this.#app.get(Bhasha).of(olderTexts).noShopSelected)
     this.jobId = undefined
-    await this.#run('Preparing images…', (rules) =>
+    await this.#run('preparing', (rules) =>
       this.#service.extractPurchase(
         { bills, gatePasses, day, shopId: shop.id },
         { ...rules, onJobCreated: (id) => !rules.stopped() && this.keepJob(id) },
@@ -244,7 +245,7 @@ export class PurchaseEntryState {
     this.take({ day, category, jobId, bills, gatePasses, review, shop: { id: shopId, name: shopName }, drafts: [] })
     if (result || review.unverifiedApply) this.take({ result, phase: 'review' })
     else if (jobId && phase !== 'upload') {
-      await this.#run('Queued', (rules) => this.#service.followPurchaseJob(jobId, rules))
+      await this.#run('queued', (rules) => this.#service.followPurchaseJob(jobId, rules))
     }
   }
 
@@ -315,14 +316,15 @@ export class PurchaseEntryState {
   }
 
   async #run(
-    text: string,
+    stage: ReadingStage,
     work: (rules: ReadingRules & { stopped: () => boolean }) => Promise<ApiResponse<SmartPurchaseResult>>,
   ): Promise<void> {
     const isCurrent = this.#runs.start()
     const upload = new AbortController()
     this.#stopUpload = () => upload.abort()
-    const tell = (step: number, of: number, said: string) => isCurrent() && this.tell(said, of < 1 ? 0 : step / of)
-    this.tell(text, 0)
+    const tell = (step: number, of: number, next: ReadingStage) =>
+      isCurrent() && this.tell(next, of < 1 ? 0 : step / of)
+    this.tell(stage, 0)
     this.show('processing')
     const letSleep = this.#app.platform.awake()
     this.#letSleep = letSleep
@@ -352,8 +354,8 @@ export class PurchaseEntryState {
     void this.saveNow().catch(() => {})
   }
 
-  private tell(text: string, progress: number) {
-    this.progressText = text
+  private tell(stage: ReadingStage, progress: number) {
+    this.stage = stage
     this.progress = progress
   }
 

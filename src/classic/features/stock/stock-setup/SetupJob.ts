@@ -66,12 +66,15 @@ export class SetupJob {
   /** undefined, here and below: it goes on without anybody waiting, or nobody wants it any more. */
   async send({ choices, photos, smaller, paths, hash }: PagesToRead): Promise<Reading | undefined> {
     const isCurrent = this.#start()
-    const { preparingPhotos, registerNotRead } = this.#app.get(Bhasha).of(saleSheetTexts)
+    const bhasha = this.#app.get(Bhasha)
+    const { preparingPhotos, registerNotRead } = bhasha.of(saleSheetTexts)
+    const { uploading, queued, retrying } = bhasha.of(readSaleTexts)
     this.tell(preparingPhotos, 0)
     const category = isBeer(choices.category) ? 'beer' : 'non_beer'
     // The same pages, read for another size or column, are another job.
     const wanted = [category, choices.size, choices.column].filter(Boolean).join(' ')
     const uploadId = await uploadIdFor(photos, this.#shopId, wanted, hash)
+    if (isCurrent()) this.tell(uploading, 0)
     const answer = await submitJob(this.#app, {
       shopId: this.#shopId,
       category,
@@ -80,12 +83,13 @@ export class SetupJob {
       uploadId,
       categoryId: choices.categoryId,
       size: choices.size,
-      onProgress: (step, of, text) => isCurrent() && this.tell(this.#progressOf(text), of > 0 ? (step / of) * 0.2 : 0),
+      onProgress: (_step, _of, attempt) =>
+        isCurrent() && this.tell(attempt ? retrying(attempt) : queued, attempt ? 0 : 0.2),
       stopped: () => !isCurrent(),
     })
     if (!isCurrent()) return undefined
     const { data: id } = answer
-    if (!id) return { error: failureText(this.#app.get(Bhasha), answer, registerNotRead) }
+    if (!id) return { error: failureText(bhasha, answer, registerNotRead) }
     const job = { id, choices, paths }
     await this.#remembered.keep(JSON.stringify({ id, paths, ...choicesJson(choices) }))
     return this.#follow(job, isCurrent)
@@ -166,15 +170,6 @@ export class SetupJob {
       AppLogger.error('The rows of a register can’t be read', error)
     }
     return { error: this.#textOf('failed'), isGone: true }
-  }
-
-  /** What any job says of its way, in English. */
-  #progressOf(said: string): string {
-    const bhasha = this.#app.get(Bhasha)
-    const { uploading, queued, retrying } = bhasha.of(readSaleTexts)
-    const [, attempt] = /attempt (\d+)/.exec(said) ?? []
-    if (attempt) return retrying(attempt)
-    return said === 'Queued' ? queued : uploading
   }
 
   #textOf(status: string): string {

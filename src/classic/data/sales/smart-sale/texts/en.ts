@@ -17,6 +17,6 @@ export default {
   reading: 'Processing with AI...',
   complete: 'Complete!',
   queued: 'Queued',
-  retrying: (attempt: string) => `Network hiccup — retrying (attempt ${attempt})...`,
+  retrying: (attempt: number) => `Network hiccup — retrying (attempt ${attempt})...`,
   unnamed: '(unnamed row)',
 }

@@ -22,7 +22,7 @@ export default {
   pages: (n: number) => plural(n, `${n} pages`, '1 page'),
   rowsToCheck: (n: number) => `${plural(n, `${n} rows`, '1 row')} to check`,
   // What the sending of photos reports
-  retrying: (attempt: string) => `Network hiccup — retrying (attempt ${attempt})...`,
+  retrying: (attempt: number) => `Network hiccup — retrying (attempt ${attempt})...`,
   // Adding pages
   noDocumentPicker: 'Could not open the document picker. Try again.',
   photoNotAttached: (why: string) => `Could not attach photo: ${why}`,
