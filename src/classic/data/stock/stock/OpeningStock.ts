@@ -118,8 +118,9 @@ export class OpeningStock {
       seen = (await this.#compare(sent)) ?? seen
     }
     if (!seen) return undefined
-    const { there, missing, refused } = seen
-    if (there === 0 && missing > 0) return { isDone: false }
+    const { there, missing, refused, moved } = seen
+    // Where all shelves are as they were, and as they shall be, only prices may be lost: sent again it does no harm.
+    if (there === 0 && (missing > 0 || moved === 0)) return { isDone: false }
     // Some of it stands there: sent again, it would undo what was sold since.
     return this.#isTaken(sent, sent.stock.items.length - missing - refused, '')
   }
@@ -149,11 +150,11 @@ export class OpeningStock {
     const products = await this.#products(shopId)
     if (!products) return undefined
     const now = bottlesOf(items, products)
-    const seen = { there: 0, missing: 0, refused: 0 }
+    const seen = { there: 0, missing: 0, refused: 0, moved: 0 }
     for (const [at, item] of items.entries()) {
       const quantity = quantityOf(item)
       if (!nameOf(item)) seen.refused += 1
-      else if (before[at] === quantity) continue
+      else if (before[at] === quantity) seen.moved += now[at] === quantity ? 0 : 1
       else if (hasCome(before[at], now[at], quantity)) seen.there += 1
       else seen.missing += 1
     }

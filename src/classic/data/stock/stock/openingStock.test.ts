@@ -51,6 +51,14 @@ test('one that never arrived goes out again with the next tap, also after a rest
   expect(bottles(FORT)).toBe(201)
 })
 
+test('a new price alone goes out again when it never arrived: the shelf can’t tell', async () => {
+  const { app, order, bottles, stock, posts, row } = await shop()
+  await order('fail', { path: APPLY, status: 504 })
+  const opening = new OpeningStock(app)
+  const priced = { ...stock, items: [{ ...row(FORT, 'Old Fort', bottles(FORT)!), mrp: 650 }] }
+  expect([await opening.save(priced), await opening.save(priced), posts()]).toEqual(['unknown', 'saved', 2])
+})
+
 test('what has arrived in part never goes out again by itself', async () => {
   const { app, order, clock, shelves, shopId, bottles, stock, posts } = await shop()
   await order('fail', { path: APPLY, status: 504 })

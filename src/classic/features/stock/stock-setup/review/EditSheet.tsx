@@ -45,15 +45,15 @@ function EditSheet({ row, focus, close }: Props) {
   const [name, setName] = useState(row.name)
   const [price, setPrice] = useState(row.mrp > 0 ? rupeesToType(row.mrp) : '')
   // What the register says nothing about keeps its bottles, and somebody has to count them where nobody knows.
-  const [quantity, setQuantity] = useState(row.quantityText || String(row.keepsShelf ? (row.currentStock ?? '') : 0))
-  const isCounted = !row.keepsShelf || quantity !== '' || row.currentStock !== undefined
+  const [quantity, setQuantity] = useState(row.quantityText || String(row.keepsShelf ? (row.bookedBottles ?? '') : 0))
+  const isCounted = !row.keepsShelf || quantity !== '' || row.bookedBottles !== undefined
   const mrp = readTypedRupees(price) ?? 0
   const notes = notesOf(t, row)
   const { masterMrp } = item
   const isOdd = masterMrp > 0 && (backMrp > 1.5 * masterMrp || backMrp < 0.5 * masterMrp)
   const isWhole = name.trim() !== '' && mrp > 0 && isCounted
   // An emptied field is no 0 either.
-  const bottles = quantity || !row.keepsShelf ? Number(quantity) || 0 : (row.currentStock ?? 0)
+  const bottles = quantity || !row.keepsShelf ? Number(quantity) || 0 : (row.bookedBottles ?? 0)
   const save = () => close({ name: name.trim(), mrp, quantity: bottles })
   return (
     <div className={styles.sheet}>

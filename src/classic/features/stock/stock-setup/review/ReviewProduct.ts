@@ -126,7 +126,7 @@ export class ReviewProduct {
   /** A typed 0 counts. */
   get quantity(): number {
     if (this.typed !== undefined) return Number(this.typed) || 0
-    return this.keepsShelf && this.hasOtherMrp ? (this.currentStock ?? 0) : this.readQuantity
+    return this.keepsShelf && this.hasOtherMrp ? (this.bookedBottles ?? 0) : this.readQuantity
   }
 
   /** The register says nothing about it. */
@@ -137,6 +137,11 @@ export class ReviewProduct {
   /** Only its price may be saved: nobody has said how many bottles there are, and the shelf stays as it is. */
   get keepsShelf(): boolean {
     return this.isBlank && this.typed === undefined && !this.isNew && !this.hasOtherName
+  }
+
+  /** Some books are below zero, and no shelf is. */
+  get bookedBottles(): number | undefined {
+    return this.currentStock && Math.max(0, this.currentStock)
   }
 
   get hasOtherMrp(): boolean {
@@ -235,7 +240,7 @@ export class ReviewProduct {
 
   /** `madeAt` tells its new key from others. */
   edit({ name, mrp, quantity }: RowEdit, madeAt: Date) {
-    const shown = this.keepsShelf ? this.currentStock : this.quantity
+    const shown = this.keepsShelf ? this.bookedBottles : this.quantity
     // Blanks around it make no other product.
     if (name.trim() === this.readName.trim()) this.takeBackName()
     else if (name.trim() !== this.name.trim()) this.rename(name.trim(), madeAt)
