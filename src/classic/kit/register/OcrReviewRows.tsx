@@ -43,7 +43,7 @@ export function OcrReviewRows({ rows, nayaChosen, header, columnLine, countLine,
   if (listed.length === 0) {
     const action = props.onRetry && { label: tryAnew, onTap: props.onRetry }
     return (
-      <div data-look="bv">
+      <div className={styles.rows} data-look="bv">
         {header}
         <BvKhali message={t['stock.page_zero']} icon={<ScanIcon width={44} height={44} />} action={action} />
       </div>
