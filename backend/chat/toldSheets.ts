@@ -1,8 +1,7 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { DailySales, paidOf } from '../sales/DailySales.ts'
-import { totalsOf } from '../sales/saleJson.ts'
-import { rowOf } from '../sales/sheetLines.ts'
+import { rowOf, totalsOf } from '../sales/sheetLines.ts'
 import type { World } from '../World.ts'
 
 /** A sheet as it was when the world began: the chat's story is written only when somebody reads it. */

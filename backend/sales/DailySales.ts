@@ -172,8 +172,9 @@ export class DailySales {
     line.rate ??= line.qty ? line.amount / line.qty : 0
     const amount = qty === line.qty ? line.amount : priceFor(line.rate, qty)
     const change = amount - line.amount
+    const paid = sale.paid ?? { ...paidOf(sale), card: 0 }
     sale.amount = toPaise(sale.amount + change) / 100
-    if (sale.paid) sale.paid = paidAnew(sale.paid, change)
+    if (change && (sale.paid || sale.isSplit)) sale.paid = paidAnew(paid, change)
     Object.assign(line, { qty, amount, reviewedAt: this.world.clock.now().toISOString() })
   }
 

@@ -7,8 +7,8 @@ import { type DailySale, DailySales, productOf } from './DailySales.ts'
 import { DayQueries } from './DayQueries.ts'
 import { daysOfFilter } from './daysOfFilter.ts'
 import { tellOfSheet } from './newSheet.ts'
-import { itemsOf, saleJson, totalsOf, wholeSaleJson } from './saleJson.ts'
-import { doubted, inRows, linesFor } from './sheetLines.ts'
+import { itemsOf, saleJson, wholeSaleJson } from './saleJson.ts'
+import { doubted, inRows, linesFor, totalsOf } from './sheetLines.ts'
 
 const USUAL_PAGE = 20
 /** A list names no more of a sheet's goods. */

@@ -1,7 +1,7 @@
 import { Chats } from '../chat/Chats.ts'
 import type { World } from '../World.ts'
 import type { DailySale } from './DailySales.ts'
-import { totalsOf } from './saleJson.ts'
+import { totalsOf } from './sheetLines.ts'
 
 /** Tells the shop's sales group of a sheet that waits for approval. false: there is no such group. */
 export function tellOfSheet(world: World, sale: DailySale): boolean {

@@ -1,8 +1,10 @@
+import { sheetsOf } from '../finance/matrixFigures.ts'
 import { fullName, People } from '../people/People.ts'
+import { DayRegister } from '../reports/DayRegister.ts'
 import { Shops } from '../shops/Shops.ts'
-import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
-import { type DailySale, DailySales, paidOf, priceFor, productOf, rowIdOf, type SaleLine } from './DailySales.ts'
+import { type DailySale, paidOf, priceFor, productOf, rowIdOf, type SaleLine } from './DailySales.ts'
+import { totalsOf } from './sheetLines.ts'
 
 /** As lists name it, without its rows. */
 export function saleJson(world: World, sale: DailySale) {
@@ -17,31 +19,24 @@ export const wholeSaleJson = (world: World, sale: DailySale) => ({
   items: withStock(world, sale),
 })
 
-/** With what stood on the shelf before it: what was approved since has left it. */
+/** With what stood on the shelf before it, as the day's register has it: other sheets of the day have sold, too. */
 function withStock(world: World, sale: DailySale) {
+  const { shopId, day } = sale
   const stocks = new Map(
     world
-      .get(Shelves)
-      .of(sale.shopId)
-      .map(({ product, bottles }) => [product.id, bottles]),
+      .get(DayRegister)
+      .of(shopId, day)
+      .map(({ product, total }) => [product.id, total]),
   )
-  const since = world
-    .get(DailySales)
-    .all.filter(({ shopId, status }) => shopId === sale.shopId && status === 'approved')
-    .filter(({ day, createdAt }) => `${day} ${createdAt}` >= `${sale.day} ${sale.createdAt}`)
-  for (const line of sale.status === 'approved' ? since.flatMap(({ lines }) => lines) : []) {
-    stocks.set(productOf(line), (stocks.get(productOf(line)) ?? 0) + line.qty)
+  const earlier = sheetsOf(world, [shopId], { from: day, to: day }).filter((one) => one.createdAt < sale.createdAt)
+  for (const line of earlier.flatMap(({ lines }) => lines)) {
+    stocks.set(productOf(line), (stocks.get(productOf(line)) ?? 0) - line.qty)
   }
   return itemsOf(sale).map((item) => {
     const stock = stocks.get(item.product_id) ?? 0
     return { ...item, opening_stock: stock, closing_stock: stock - item.quantity }
   })
 }
-
-export const totalsOf = (lines: readonly SaleLine[]) => ({
-  amount: lines.reduce((sum, line) => sum + line.amount, 0),
-  qty: lines.reduce((sum, line) => sum + line.qty, 0),
-})
 
 const spentOn = (expenses: readonly unknown[]) =>
   (expenses as readonly { amount?: unknown }[]).reduce((sum, { amount }) => sum + (Number(amount) || 0), 0)

@@ -2,9 +2,10 @@ import { expect, test } from 'vitest'
 import { BankAccounts } from '../banks/BankAccounts.ts'
 import { CashBook } from '../cash/CashBook.ts'
 import { People } from '../people/People.ts'
+import { DayRegister } from '../reports/DayRegister.ts'
 import { testPhone } from '../testPhone.ts'
 import { World } from '../World.ts'
-import { DailySales, paidOf } from './DailySales.ts'
+import { type DailySale, DailySales, paidOf } from './DailySales.ts'
 
 test('a corrected row changes what was paid with the total, to the paisa', async () => {
   const world = new World()
@@ -49,4 +50,28 @@ test('an approved sheet that its owner corrects has brought what it says now', a
     total_upi_amount: sheet.total_upi_amount - 100,
   })
   expect([status, ...money()]).toEqual([200, before[0]! - less + 100, before[1]! - 100])
+})
+
+test('a sheet of the demo has the stock of its day’s register, and a corrected count changes its cash alone', async () => {
+  const world = new World()
+  const phone = testPhone(world)
+  await phone.signIn('9000000001')
+  const { all } = world.get(DailySales)
+  const isAlone = (one: DailySale) =>
+    all.filter(({ shopId, day }) => one.shopId === shopId && one.day === day).length === 1
+  const { id, shopId, day } = all.find((one) => one.status === 'approved' && isAlone(one))!
+  const { items } = (await phone.call(`GET /api/sales/daily-sales/${id}`)).json.data
+  const register = new Map(
+    world
+      .get(DayRegister)
+      .of(shopId, day)
+      .map(({ product, total, closing }) => [product.id, [total, closing]]),
+  )
+  for (const item of items) expect([item.opening_stock, item.closing_stock]).toEqual(register.get(item.product_id))
+
+  const waiting = all.find(({ status, paid }) => status === 'pending' && !paid)!
+  const [line] = waiting.lines
+  const { cash, upi } = paidOf(waiting)
+  world.get(DailySales).count(waiting, line!, line!.qty - 1)
+  expect(paidOf(waiting)).toMatchObject({ cash: cash - line!.rate!, upi })
 })

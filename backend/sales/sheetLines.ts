@@ -2,16 +2,16 @@ import { productNamed } from '../stock/demoGoods.ts'
 import type { Doubt, SaleLine } from './DailySales.ts'
 
 /** So many bottles of one kind, at the price that is printed on them. */
-export function lineOf(name: string, qty: number, category?: string): SaleLine {
-  const { brand, size, category: usual, mrp: rate = 0 } = productNamed(name)
-  return { category: category ?? usual, name, brand, size, qty, rate, amount: qty * rate }
+export function lineOf(name: string, qty: number): SaleLine {
+  const { brand, size, category, mrp: rate = 0 } = productNamed(name)
+  return { category, name, brand, size, qty, rate, amount: qty * rate }
 }
 
-/** What a shop sells on a usual day, each with its part of the money. The sheets sum strong beer apart. */
-const USUAL_DAY: readonly (readonly [name: string, part: number, category?: string])[] = [
+/** What a shop sells on a usual day, each with its part of the money. */
+const USUAL_DAY: readonly (readonly [name: string, part: number])[] = [
   ['Bluekite 650', 0.19],
   ['Bluekite 330', 0.067],
-  ['Thunderkite Strong 650', 0.15, 'Strong Beer'],
+  ['Thunderkite Strong 650', 0.15],
   ['Mayurgarh 750', 0.172],
   ['Mayurgarh Gold 750', 0.123],
   ['Mayurgarh 90', 0],
@@ -22,7 +22,7 @@ const USUAL_DAY: readonly (readonly [name: string, part: number, category?: stri
 /** The goods that make up a sheet of this amount. */
 export function linesFor(total: number): readonly SaleLine[] {
   const counts = USUAL_DAY.map(([name, part]) => Math.floor((total * part) / productNamed(name).mrp!))
-  const lines = USUAL_DAY.map(([name, _part, category], at) => lineOf(name, counts[at]!, category))
+  const lines = USUAL_DAY.map(([name], at) => lineOf(name, counts[at]!))
   const [, beer, , , , miniature] = lines as [SaleLine, SaleLine, SaleLine, SaleLine, SaleLine, SaleLine]
   const missing = () => total - lines.reduce((sum, { amount }) => sum + amount, 0)
   const add = (line: SaleLine, bottles: number) => {
@@ -42,6 +42,11 @@ export function linesFor(total: number): readonly SaleLine[] {
   }
   return lines.filter(({ qty }) => qty > 0)
 }
+
+export const totalsOf = (lines: readonly SaleLine[]) => ({
+  amount: lines.reduce((sum, line) => sum + line.amount, 0),
+  qty: lines.reduce((sum, line) => sum + line.qty, 0),
+})
 
 /** How a sheet stands on a page of the register. */
 export const SHEET_HEADS = ['Brand', 'Sale', 'Rate', 'Amount']
