@@ -2,6 +2,7 @@ import type { StockPurchase, StockPurchaseStatus } from '#classic/data/purchases
 import { may } from '#core/access/permissions.ts'
 import type { RoleText } from '#core/access/roles.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import type { VendorTransaction } from '#data/money/suppliers/VendorTransaction.ts'
 import { BlockIcon } from '#kit/icons.ts'
 import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
@@ -23,10 +24,12 @@ export const cardAmount = ({ totalAmount }: StockPurchase): string => formatRupe
 export const creatorText = (bhasha: Bhasha, purchase: StockPurchase): string =>
   purchase.createdByName ? creatorOf(bhasha, purchase) : bhasha.of(kitTexts).createdBy(creatorOf(bhasha, purchase))
 
+type Entered = Partial<Pick<VendorTransaction, 'createdByName' | 'createdByRole' | 'createdBy'>>
+
 /** In the audit trail. */
-export function creatorOf(bhasha: Bhasha, { createdByName: name, createdByRole }: StockPurchase): string {
+export function creatorOf(bhasha: Bhasha, { createdByName: name, createdByRole = '', createdBy }: Entered): string {
   const role = createdByRole && roleLabel(bhasha, createdByRole)
-  return name ? name + (role && ` (${role})`) : role || bhasha.of(kitTexts).user
+  return name ? name + (role && ` (${role})`) : role || createdBy || bhasha.of(kitTexts).user
 }
 
 /** The photos of its bill, each once. */

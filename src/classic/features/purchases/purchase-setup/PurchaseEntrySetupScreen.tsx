@@ -71,6 +71,7 @@ interface SetupProps {
 const Setup = observer(function Setup({ shop, close }: SetupProps) {
   const app = useApp()
   const t = useTexts(purchaseSetupTexts)
+  const { english, beer } = useTexts(olderTexts)
   const { retry } = useTexts(commonTexts)
   const [state] = useState(() => new PurchaseSetupState(app, shop))
   useEffect(() => state.start(), [state])
@@ -109,8 +110,8 @@ const Setup = observer(function Setup({ shop, close }: SetupProps) {
         />
       ) : (
         <>
-          <Kind state={state} kind="English" title={t.english} onTap={() => begin('English')} />
-          <Kind state={state} kind="Beer" title={t.beer} onTap={() => begin('Beer')} />
+          <Kind state={state} kind="English" title={english} onTap={() => begin('English')} />
+          <Kind state={state} kind="Beer" title={beer} onTap={() => begin('Beer')} />
         </>
       )}
       <Bought state={state} />

@@ -25,6 +25,7 @@ import { StillRows } from '#kit/touch/StillRows.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { FooterVerdict } from './FooterVerdict.tsx'
 import { askCases, LineCard } from './LineCard.tsx'
 import { type PurchaseLine, SlipState } from './SlipState.ts'
@@ -123,6 +124,7 @@ const Choice = ({ value, missing, labelWidth = 88, testId, onTap, ...row }: Choi
 const Lines = observer(function Lines({ state }: Of) {
   const { lines, check, totals, footer, marked, lineToFix } = state
   const t = useTexts(slipTexts)
+  const { enter } = useTexts(workTexts)
   const places = useRef(new Map<PurchaseLine, HTMLElement>())
   const add = async () => {
     const addBrands = async () => {
@@ -163,7 +165,7 @@ const Lines = observer(function Lines({ state }: Of) {
           label={[t.footerSays, footer !== undefined && t.byHand].filter(Boolean).join(' · ')}
           labelWidth={190}
           value={footer === undefined ? undefined : rupees(footer)}
-          missing={t.fillIn}
+          missing={enter}
           line
           testId="slip-footer"
           onTap={editFooter}

@@ -1,6 +1,6 @@
 import type { ReadingStage } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
+import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
-import { smartPurchaseTexts } from './texts/index.ts'
 
 const STAGES = {
   preparing: 'purchase.preparing_images',
@@ -15,6 +15,6 @@ const STAGES = {
 
 /** A stage that the app doesn't know is shown as the server names it. */
 export function phaseText(bhasha: Bhasha, stage: ReadingStage): string {
-  if (typeof stage === 'number') return bhasha.of(smartPurchaseTexts).retrying(stage)
+  if (typeof stage === 'number') return bhasha.of(readSaleTexts).retrying(stage)
   return Object.hasOwn(STAGES, stage) ? bhasha.configText(STAGES[stage as keyof typeof STAGES]) : stage
 }

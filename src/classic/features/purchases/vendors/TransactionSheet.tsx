@@ -1,5 +1,6 @@
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { type GoodsLine, GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
+import { creatorOf } from '#classic/kit/goods/purchaseWords.ts'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
@@ -20,7 +21,7 @@ import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { creatorOf, kindOf, taxOf } from './transactionKind.ts'
+import { kindOf, taxOf } from './transactionKind.ts'
 import styles from './vendors.module.css'
 
 export function TransactionSheet({ entry }: { entry: VendorTransaction }) {

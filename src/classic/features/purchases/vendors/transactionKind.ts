@@ -1,10 +1,8 @@
 import { purchaseStatuses } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
-import { kitTexts } from '#classic/kit/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { VendorTransaction } from '#data/money/suppliers/VendorTransaction.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
-import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { vendorTexts } from './texts/index.ts'
 
 interface Kind {
@@ -29,13 +27,6 @@ export function kindOf(bhasha: Bhasha, entry: VendorTransaction): Kind {
     title: isPurchase ? t.stockPurchase : older.payment,
     status: (known ? older[known] : (status ?? (isPurchase ? older.approved : t.completed))).toUpperCase(),
   }
-}
-
-export function creatorOf(bhasha: Bhasha, entry: VendorTransaction): string {
-  const { createdByName: name, createdByRole, createdBy } = entry
-  const role = createdByRole && roleLabel(bhasha, createdByRole)
-  if (name && role) return `${name} (${role})`
-  return name || role || createdBy || bhasha.of(kitTexts).user
 }
 
 /** Only purchases are taxed, 2 % unless the server says otherwise; a payment has this only from the server. */

@@ -8,7 +8,6 @@ export default {
   amount: 'Amount',
   validAmount: 'Enter a valid amount, like 1250 or 1250.50',
   paidBy: 'Paid by',
-  cash: 'Cash',
   creditCard: 'Credit card',
   note: 'Note',
   lookingForLast: 'Checking whether your last payment has arrived…',

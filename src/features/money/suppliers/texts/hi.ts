@@ -9,7 +9,6 @@ export default {
   amount: 'रकम',
   validAmount: 'सही रकम लिखें, जैसे 1250 या 1250.50',
   paidBy: 'कैसे दिया',
-  cash: 'नकद',
   creditCard: 'क्रेडिट कार्ड',
   note: 'ख़ास बात',
   lookingForLast: 'देख रहे हैं कि आपका पिछला भुगतान पहुँचा या नहीं…',

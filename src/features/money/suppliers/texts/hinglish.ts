@@ -9,7 +9,6 @@ export default {
   amount: 'Rakam',
   validAmount: 'Sahi rakam likhein, jaise 1250 ya 1250.50',
   paidBy: 'Kaise diya',
-  cash: 'Nakad',
   creditCard: 'Credit card',
   note: 'Khaas baat',
   lookingForLast: 'Dekh rahe hain ki aapka pichhla bhugtaan pahuncha ya nahi…',

@@ -5,8 +5,6 @@ export default {
   title: 'ख़रीद दर्ज करें',
   byHand: 'हाथ से लिखें',
   fromPhotos: 'फ़ोटो से',
-  english: 'अंग्रेज़ी',
-  beer: 'बीयर',
   stockHere: 'इस दुकान में अभी इतना माल है। जो आया है, उसे दर्ज करने के लिए दबाएँ।',
   purchaseDate: (date) => `ख़रीद की तारीख़: ${date}`,
   purchaseCount: (n) => `${n} ख़रीद`,

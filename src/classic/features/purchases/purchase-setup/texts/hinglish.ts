@@ -5,8 +5,6 @@ export default {
   title: 'Kharid darj karein',
   byHand: 'Haath se likhein',
   fromPhotos: 'Photo se',
-  english: 'Angrezi',
-  beer: 'Beer',
   stockHere: 'Is dukaan mein abhi itna maal hai. Jo aaya hai, use darj karne ke liye dabaayein.',
   purchaseDate: (date) => `Kharid ki taareekh: ${date}`,
   purchaseCount: (n) => `${n} kharid`,

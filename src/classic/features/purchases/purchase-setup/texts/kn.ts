@@ -5,8 +5,6 @@ export default {
   title: 'ಖರೀದಿ ದಾಖಲಿಸಿ',
   byHand: 'ನೀವೇ ಬರೆಯಿರಿ',
   fromPhotos: 'ಫೋಟೋದಿಂದ',
-  english: 'IMFL',
-  beer: 'ಬಿಯರ್',
   stockHere: 'ಈ ಅಂಗಡಿಯಲ್ಲಿ ಈಗ ಇರುವ ಸ್ಟಾಕ್. ಬಂದದ್ದನ್ನು ದಾಖಲಿಸಲು ಒತ್ತಿ.',
   purchaseDate: (date) => `ಖರೀದಿ ದಿನಾಂಕ: ${date}`,
   purchaseCount: (n) => plural(n, `${n} ಖರೀದಿಗಳು`, '1 ಖರೀದಿ'),

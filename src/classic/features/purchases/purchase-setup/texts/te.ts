@@ -5,8 +5,6 @@ export default {
   title: 'కొనుగోలు నమోదు',
   byHand: 'మీరే రాయండి',
   fromPhotos: 'ఫోటోల నుంచి',
-  english: 'IMFL',
-  beer: 'బీర్',
   stockHere: 'ఈ దుకాణంలో ఇప్పుడు ఉన్న సరుకు. వచ్చింది నమోదు చేయడానికి నొక్కండి.',
   purchaseDate: (date) => `కొనుగోలు తేదీ: ${date}`,
   purchaseCount: (n) => plural(n, `${n} కొనుగోళ్లు`, '1 కొనుగోలు'),

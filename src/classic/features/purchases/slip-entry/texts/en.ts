@@ -6,7 +6,6 @@ export default {
   invoiceNo: 'Invoice no.',
   choose: 'Choose',
   write: 'Enter',
-  fillIn: 'Enter',
   addLine: '+ Add line',
   addAnotherLine: '+ Add another line',
   footerCheck: 'Footer check',

@@ -9,7 +9,6 @@ export default {
   invoiceNo: 'बिल नंबर',
   choose: 'Chunein',
   write: 'Likhein',
-  fillIn: 'लिखें',
   addLine: '+ पंक्ति जोड़ें',
   addAnotherLine: '+ एक और पंक्ति जोड़ें',
   footerCheck: 'बिल के जोड़ से मिलाएँ',

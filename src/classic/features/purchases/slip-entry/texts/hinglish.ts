@@ -9,7 +9,6 @@ export default {
   invoiceNo: 'Bill number',
   choose: 'Chunein',
   write: 'Likhein',
-  fillIn: 'Likhein',
   addLine: '+ Pankti jodein',
   addAnotherLine: '+ Ek aur pankti jodein',
   footerCheck: 'Bill ke jod se milaayein',

@@ -9,7 +9,6 @@ export default {
   invoiceNo: 'ಬಿಲ್ ಸಂಖ್ಯೆ',
   choose: 'ಆರಿಸಿ',
   write: 'ಬರೆಯಿರಿ',
-  fillIn: 'ಬರೆಯಿರಿ',
   addLine: '+ ಸಾಲು ಸೇರಿಸಿ',
   addAnotherLine: '+ ಇನ್ನೊಂದು ಸಾಲು ಸೇರಿಸಿ',
   footerCheck: 'ಬಿಲ್ ಒಟ್ಟಿನ ಜೊತೆ ಹೋಲಿಸಿ',

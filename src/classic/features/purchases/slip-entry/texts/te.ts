@@ -9,7 +9,6 @@ export default {
   invoiceNo: 'బిల్లు నంబర్',
   choose: 'ఎంచుకోండి',
   write: 'రాయండి',
-  fillIn: 'రాయండి',
   addLine: '+ వరుస చేర్చండి',
   addAnotherLine: '+ మరో వరుస చేర్చండి',
   footerCheck: 'బిల్లు మొత్తంతో సరిచూడండి',

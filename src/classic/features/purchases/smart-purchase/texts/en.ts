@@ -21,8 +21,6 @@ export default {
   billNumbered: (number: string) => `Bill ${number}`,
   pages: (n: number) => plural(n, `${n} pages`, '1 page'),
   rowsToCheck: (n: number) => `${plural(n, `${n} rows`, '1 row')} to check`,
-  // What the sending of photos reports
-  retrying: (attempt: number) => `Network hiccup — retrying (attempt ${attempt})...`,
   // Adding pages
   noDocumentPicker: 'Could not open the document picker. Try again.',
   photoNotAttached: (why: string) => `Could not attach photo: ${why}`,

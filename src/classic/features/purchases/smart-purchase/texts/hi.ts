@@ -22,7 +22,6 @@ export default {
   billNumbered: (number) => `बिल ${number}`,
   pages: (n) => `पन्ने: ${n}`,
   rowsToCheck: (n) => `जाँचने की पंक्तियाँ: ${n}`,
-  retrying: (attempt) => `नेटवर्क अटका — फिर भेज रहे हैं (कोशिश ${attempt})...`,
   noDocumentPicker: 'फ़ाइलें नहीं खुलीं। फिर कोशिश करें।',
   photoNotAttached: (why) => `फ़ोटो नहीं जुड़ी: ${why}`,
   imagesAreThere: 'ये फ़ोटो पहले से जुड़ी हैं।',

@@ -22,7 +22,6 @@ export default {
   billNumbered: (number) => `Bill ${number}`,
   pages: (n) => `Panne: ${n}`,
   rowsToCheck: (n) => `Jaanchne ki panktiyan: ${n}`,
-  retrying: (attempt) => `Network atka — phir bhej rahe hain (koshish ${attempt})...`,
   noDocumentPicker: 'Files nahi khulin. Phir koshish karein.',
   photoNotAttached: (why) => `Photo nahi judi: ${why}`,
   imagesAreThere: 'Yeh photos pehle se judi hain.',

@@ -22,7 +22,6 @@ export default {
   billNumbered: (number) => `ಬಿಲ್ ${number}`,
   pages: (n) => `ಪುಟಗಳು: ${n}`,
   rowsToCheck: (n) => `ಪರಿಶೀಲಿಸಬೇಕಾದ ಸಾಲುಗಳು: ${n}`,
-  retrying: (attempt) => `ನೆಟ್\u200cವರ್ಕ್ ತೊಂದರೆ — ಮತ್ತೆ ಕಳುಹಿಸಲಾಗುತ್ತಿದೆ (ಪ್ರಯತ್ನ ${attempt})...`,
   noDocumentPicker: 'ಫೈಲ್\u200cಗಳು ತೆರೆಯಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   photoNotAttached: (why) => `ಫೋಟೋ ಸೇರಲಿಲ್ಲ: ${why}`,
   imagesAreThere: 'ಈ ಫೋಟೋಗಳು ಈಗಾಗಲೇ ಸೇರಿವೆ.',

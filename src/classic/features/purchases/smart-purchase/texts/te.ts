@@ -22,7 +22,6 @@ export default {
   billNumbered: (number) => `బిల్లు ${number}`,
   pages: (n) => `పేజీలు: ${n}`,
   rowsToCheck: (n) => `చూడాల్సిన వరుసలు: ${n}`,
-  retrying: (attempt) => `నెట్\u200cవర్క్ సమస్య — మళ్ళీ పంపుతోంది (ప్రయత్నం ${attempt})...`,
   noDocumentPicker: 'ఫైళ్లు తెరుచుకోలేదు. మళ్ళీ ప్రయత్నించండి.',
   photoNotAttached: (why) => `ఫోటో చేరలేదు: ${why}`,
   imagesAreThere: 'ఈ ఫోటోలు ఇప్పటికే చేరాయి.',
