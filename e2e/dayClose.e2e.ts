@@ -8,7 +8,7 @@ import { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
-const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
+const [OWNER, MANAGER, SALESMAN] = ['9000000001', '9000000003', '9000000006'] as const
 const DAY_MS = 86_400_000
 
 /** As the shops count days. */
@@ -183,6 +183,58 @@ road('a manager closes yesterday in 26 taps, each write confirmed and sent once'
   await phone.page.goBack()
   await expect(phone.get('v2-likhiye')).toBeVisible()
 })
+
+road(
+  'a mistyped total is told, and a colleague reads who can go on, and then that the day is closed',
+  async ({ phone, newPhone, standIn }) => {
+    await prepare(standIn)
+    await phone.signIn(MANAGER)
+    await phone.openSales()
+    const tap = tapper(phone)
+    await closeSale(phone, tap)
+    await writeNight(tap)
+    const photo = phone.page.locator('[data-testid^="close-source-photo-"]').last()
+    await photo.waitFor()
+
+    const other = await newPhone()
+    await other.signIn(OWNER)
+    await other.openSales()
+    // What is done is found, and each step that he confirms books nothing again.
+    const another = tapper(other)
+    await another('group-guarded-close')
+    await another(`close-day-${yesterday()}`)
+    await another('close-pages-3')
+    for (const title of ['Take these pages', 'Lock the pages', 'Record the sale']) {
+      await expect(question(other)).toContainText(title)
+      await another('close-yes')
+    }
+    for (const step of ['sale-finance-load', 'finance-yes', 'finance-yes']) await another(step)
+    await expect(other.get('close-status').last()).toContainText('Somebody else wrote this night form')
+
+    await photo.tap()
+    for (const _ of ['cash', 'upi', 'expense']) await tap('day-source-publish')
+    const answer = async (amount: string) => {
+      await expect(phone.get('v2-reply-quote')).toBeVisible()
+      await phone.get('v2-likhiye').fill(amount)
+      await tap('v2-bhejo')
+      await expect(phone.get('day-source-human-answer')).toContainText(amount)
+      await tap('day-source-confirm')
+    }
+    await answer('2000')
+    await expect(phone.get('day-source-status')).toHaveText('You answered ₹2,000, the night form says ₹20,000.')
+    await tap('day-source-answer-again')
+    await answer('20000')
+    await answer('60')
+    await tap('day-source-go-on')
+    await closeMoney(phone, tap)
+
+    await other.open('/')
+    await other.openSales()
+    await other.get('group-guarded-close').tap()
+    await other.get(`close-day-${yesterday()}`).tap()
+    await expect(other.get('close-status')).toContainText('Sale and money of')
+  },
+)
 
 road('it takes 17 taps where the server asks for no photos, and a double tap takes one step', async () => {
   const { phone } = await withoutProofs()
