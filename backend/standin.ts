@@ -17,12 +17,14 @@ if (kept) {
     process.exit()
   })
 }
-const people = world.get(People).all.map((person) => `  ${person.phone}  ${person.role}, ${person.firstName}`)
+const people = world
+  .get(People)
+  .all.map((person) => `  ${person.phone}  ${person.isActive ? '' : 'former '}${person.role}, ${person.firstName}`)
 
 console.log(`
 Brevanto with its demo shop: ${shownUrl ?? url}
 
 Who can sign in:
 ${people.join('\n')}
-Any other ten-digit number opens a new account. Codes appear here as they are sent.
+Any other Indian mobile number opens a new account. Codes appear here as they are sent.
 `)

@@ -15,6 +15,8 @@ interface Props {
   onSize: (size: TopSize) => void
   /** What comes now he has asked for: it is followed at once. */
   isAsked?: () => boolean
+  /** Until all of it is there, it keeps the room that it had: it would else shrink and grow again. */
+  isComing?: boolean
   children: ReactNode
 }
 
@@ -32,7 +34,7 @@ const TOUCHES = ['pointerdown', 'pointerup', 'touchmove', 'wheel'] as const
 const OWN = ['click', 'input'] as const
 
 /** What stands above rows or buttons. Whatever comes or goes in it, they move only while no finger is near them. */
-export function StillTop({ last, onSize, isAsked = () => false, children }: Props) {
+export function StillTop({ last, onSize, isAsked = () => false, isComing = false, children }: Props) {
   const { clock } = useApp().platform
   const box = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
@@ -41,6 +43,9 @@ export function StillTop({ last, onSize, isAsked = () => false, children }: Prop
   useLayoutEffect(() => {
     heard.current = { onSize, isAsked }
   })
+  useLayoutEffect(() => {
+    content.current!.style.minHeight = isComing ? box.current!.style.height : ''
+  }, [isComing])
   useLayoutEffect(() => {
     const [outer, inner] = [box.current!, content.current!]
     const list = outer.parentElement!

@@ -1,6 +1,5 @@
-import { when } from 'mobx'
-import { observer } from 'mobx-react-lite'
-import { useEffect, useLayoutEffect, useRef } from 'react'
+import { Observer, observer } from 'mobx-react-lite'
+import { useEffect, useRef } from 'react'
 import { painted } from '#core/async/painted.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
@@ -29,7 +28,7 @@ import type { TodayProps } from './screens.ts'
 import styles from './today.module.css'
 
 /** So high are the queries and the total: of several shops, and of one. */
-const [SEVERAL_REM, ONE_REM] = [25, 15.5]
+const [SEVERAL_REM, ONE_REM] = [25.0625, 15.5]
 
 export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
   const clock = useApp().get(ServerClock)
@@ -66,28 +65,11 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
     `today_top/${shops.length}/${range.kind}`,
     shops.length > 1 ? SEVERAL_REM : ONE_REM,
   )
-  const above = useRef<HTMLDivElement>(null)
   const isAsked = useRef(false)
-  // Until the total is there, its place is as high as it was last time.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another period is shown by `show`
-  useLayoutEffect(() => {
-    const { style } = above.current!
-    style.minHeight = `${last.height}px`
-    return when(
-      () => state.isWhole,
-      () => {
-        style.minHeight = ''
-      },
-    )
-  }, [state])
-  /** What stands above the rows keeps its height until the new figures are there, or the rows would jump twice. */
   const show = async (range: V2BikriRange) => {
-    const { style, offsetHeight } = above.current!
-    style.minHeight = `${offsetHeight}px`
     isAsked.current = true
     await state.show(range)
     if (!isSameRange(range, state.range)) return
-    style.minHeight = ''
     await painted()
     isAsked.current = false
   }
@@ -95,12 +77,16 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
   return (
     <div className={styles.tab} data-look="v2">
       <V2BikriExplorer range={range} onChange={show} hasChips />
-      <StillTop key={ids} last={last} onSize={onSize} isAsked={() => isAsked.current}>
-        <div ref={above} className={styles.above}>
-          <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={state.round} />
-          <Total state={state} isOfNow={isOfNow} />
-        </div>
-      </StillTop>
+      <Observer>
+        {() => (
+          <StillTop key={ids} last={last} onSize={onSize} isAsked={() => isAsked.current} isComing={!state.isWhole}>
+            <div className={styles.above}>
+              <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={state.round} />
+              <Total state={state} isOfNow={isOfNow} />
+            </div>
+          </StillTop>
+        )}
+      </Observer>
       <section className={styles.shops}>
         <header className={styles.heads}>
           <p className={styles.name}>
