@@ -2,7 +2,7 @@ import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
 import { SingleFlight } from '../async/SingleFlight.ts'
 import type { AuthService } from '../session/AuthService.ts'
-import type { Tokens } from '../session/UnstoredTokens.ts'
+import type { Tokens } from '../session/SessionTokens.ts'
 import { asObject } from './ApiResponse.ts'
 import { exchange } from './exchange.ts'
 

@@ -5,8 +5,16 @@ import type { Windows } from '#platform/windows/Windows.ts'
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { PuraniAppSafai } from './PuraniAppSafai.ts'
-import { ownerOf, readValues, SessionPreferences, type SessionValues, TOKEN, VALUES } from './sessionValues.ts'
-import { type Tokens, UnstoredTokens } from './UnstoredTokens.ts'
+import { REFRESH_TOKEN, RENEWED, SessionTokens } from './SessionTokens.ts'
+import {
+  ownerOf,
+  readValues,
+  SESSION_TOPIC,
+  SessionPreferences,
+  type SessionValues,
+  TOKEN,
+  VALUES,
+} from './sessionValues.ts'
 
 export interface NewSession {
   readonly token: string
@@ -20,11 +28,9 @@ export interface NewSession {
   readonly tagLine?: string
 }
 
-const REFRESH_TOKEN = 'refresh_token'
 const STAMP = 'session_stamp'
 const SESSION_ID = 'session_id'
 const ALL_SECRETS = [TOKEN, REFRESH_TOKEN, STAMP, VALUES, SESSION_ID]
-const TOPIC = 'session'
 const LAST_USER = 'share_in_last_user'
 
 /**
@@ -46,8 +52,7 @@ export class AuthService {
   private readonly otherUser = new Set<() => unknown>()
   private readonly notStored = new Set<() => void>()
   private values: SessionValues
-  private token: string | undefined
-  private readonly unstored: UnstoredTokens
+  private readonly tokens: SessionTokens
   /** Whether a session lies here that the preferences don't know is certain only after this. */
   private readonly settled: Promise<void>
 
@@ -63,14 +68,17 @@ export class AuthService {
       set: (id) => void preferences.setString(LAST_USER, id),
     }
     this.values = this.preferences.read()
-    const stamp = () => this.values.stamp
-    this.unstored = new UnstoredTokens(app.platform, stamp, () => {
-      this.token = undefined
+    this.tokens = new SessionTokens(app.platform, {
+      generation: () => this.generation,
+      stamp: () => this.values.stamp,
+      inTurn: (step) => this.inTurn(step),
+      readSecret: (name) => this.readSecret(name),
+      areSecretsOurs: () => this.tokensAreOurs(),
+      onNotStored: () => callAll(this.notStored),
     })
     this.settled = this.inTurn(() => this.settle()).catch(() => {})
-    windows.hear(TOPIC, (message) => {
-      if (message === 'tokens') this.forgetTokens()
-      else this.become(message as SessionValues)
+    windows.hear(SESSION_TOPIC, (message) => {
+      if (message !== RENEWED) this.become(message as SessionValues)
     })
   }
 
@@ -102,24 +110,16 @@ export class AuthService {
   /** Waits for a sign-in or sign-out that is still being stored. Rejects while the phone's secrets can't be read. */
   async getToken(): Promise<string | undefined> {
     if (!this.values.userId) await this.settled
-    this.token ??= this.unstored.held?.token
-    if (!this.values.userId || this.token) return this.token
-    const { generation } = this
-    const token = await this.readSecret(TOKEN)
-    // a token of the next session is none for who asked in this one
-    if (generation !== this.generation) return undefined
-    this.token = token
-    return token
+    return this.values.userId ? this.tokens.get() : undefined
   }
 
   async getRefreshToken(): Promise<string | undefined> {
-    if (!this.values.userId) return undefined
-    return this.unstored.held?.refreshToken ?? this.readSecret(REFRESH_TOKEN)
+    return this.values.userId ? this.tokens.getRefreshToken() : undefined
   }
 
   /** Another window may have stored a newer one. */
   rereadToken(): Promise<string | undefined> {
-    this.token = undefined
+    this.tokens.doubt()
     return this.getToken()
   }
 
@@ -181,7 +181,7 @@ export class AuthService {
       await this.clearSession()
       throw error
     }
-    this.windows.post(TOPIC, values)
+    this.windows.post(SESSION_TOPIC, values)
     // a clean-up that is still under way would take the new session for an old one
     await this.cleanUp.markDone(['secure', 'prefs'])
     await this.handOver(next.userId)
@@ -211,54 +211,10 @@ export class AuthService {
 
   /**
    * false, and nothing is stored, when the session that asked for the new tokens has ended. They count also where the phone
-   * has no room for them: the server no longer takes the old ones. `held`: those are tried once more.
+   * has no room for them: the server no longer takes the old ones.
    */
-  async saveTokens(
-    refreshToken: string | undefined,
-    token: string,
-    generation = this.generation,
-    held?: Tokens,
-  ): Promise<boolean> {
-    return this.inTurn(async () => {
-      // Newer ones may have been first in turn: the server takes no others.
-      if (held && held !== this.unstored.held) return false
-      if (generation !== this.generation || !(await this.tokensAreOurs())) return false
-      const tokens = { token, refreshToken: refreshToken ?? this.unstored.held?.refreshToken }
-      const isStored = await this.store(tokens)
-      // a sign-out that began meanwhile is next in turn, and deletes them again
-      if (generation !== this.generation) return false
-      if (isStored) {
-        this.forgetTokens()
-        // The others hear it before their own turn.
-        this.windows.post(TOPIC, 'tokens')
-      } else this.keepUnstored(tokens)
-      this.token = token
-      return true
-    })
-  }
-
-  private async store({ token, refreshToken }: Tokens): Promise<boolean> {
-    try {
-      if (refreshToken) await this.secrets.write(REFRESH_TOKEN, refreshToken)
-      await this.secrets.write(TOKEN, token)
-      return true
-    } catch (error) {
-      AppLogger.error('Renewed tokens could not be stored', error)
-      return false
-    }
-  }
-
-  private keepUnstored(tokens: Tokens) {
-    const isNews = !this.unstored.held
-    this.unstored.hold(tokens, () =>
-      this.saveTokens(tokens.refreshToken, tokens.token, undefined, tokens).catch(() => {}),
-    )
-    if (isNews) callAll(this.notStored)
-  }
-
-  private forgetTokens() {
-    this.token = undefined
-    this.unstored.held = undefined
+  saveTokens(refreshToken: string | undefined, token: string, generation = this.generation): Promise<boolean> {
+    return this.tokens.save(refreshToken, token, generation)
   }
 
   /** Everybody empties himself at once; whatever can't be deleted now is deleted at the next start. */
@@ -266,7 +222,7 @@ export class AuthService {
     this.preferences.markSignedOut()
     const forgotten = this.inTurn(() => this.forgetAndUnmark())
     this.become({})
-    this.windows.post(TOPIC, {})
+    this.windows.post(SESSION_TOPIC, {})
     await forgotten.catch(() => {})
   }
 
@@ -285,7 +241,7 @@ export class AuthService {
 
   private become(values: SessionValues) {
     this.values = values
-    this.forgetTokens()
+    this.tokens.forget()
     this.newest += 1
     this.seen.reportChanged()
     callAll(this.changed)
@@ -293,7 +249,7 @@ export class AuthService {
 
   /** Reading, storing and clearing never meet, in no window. */
   private inTurn<T>(step: () => Promise<T>): Promise<T> {
-    return this.locks.exclusive(TOPIC, step)
+    return this.locks.exclusive(SESSION_TOPIC, step)
   }
 
   /** A browser may die, or refuse, between two steps of a sign-out or sign-in. */

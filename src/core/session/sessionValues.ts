@@ -29,6 +29,8 @@ const KEYS: Readonly<Record<keyof SessionValues, string>> = {
 }
 const SESSION_ID = 'session_id'
 
+/** On which windows tell each other of sign-ins, sign-outs and renewed tokens; also the lock of what is stored. */
+export const SESSION_TOPIC = 'session'
 export const TOKEN = 'auth_token'
 /** Copies of what the preferences keep: a browser writes those seconds later, and may be dead by then. */
 export const VALUES = 'session_values'
