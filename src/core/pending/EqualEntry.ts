@@ -3,11 +3,12 @@ import type { ApiResponse } from '../server/ApiResponse.ts'
 
 /**
  * An entry that the server has already, mostly a colleague's, and that equals the one about to be saved. The user is
- * shown its fields, and says whether he means the same.
+ * shown its fields, and says whether he means the same. A "closedDay" is none: there the question is whether he means
+ * that day.
  */
 export interface EqualEntry {
   readonly id: string
-  readonly kind: 'payment' | 'expense' | 'cashExpense' | 'deposit' | 'bankEntry' | 'bill' | 'sale'
+  readonly kind: 'payment' | 'expense' | 'cashExpense' | 'deposit' | 'bankEntry' | 'bill' | 'sale' | 'closedDay'
   /** In rupees. */
   readonly amount: number
   readonly details?: readonly (string | undefined)[]

@@ -3,6 +3,7 @@ import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { EqualEntry, IsAnother } from '#core/pending/EqualEntry.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { confirm } from '../stack/confirm.tsx'
@@ -14,6 +15,11 @@ export async function askWhetherAnother(app: App, equal: Omit<EqualEntry, 'id'>)
   const { kind, amount, others = [] } = equal
   const words = app.get(Bhasha)
   const t = words.of(anotherTexts)
+  if (kind === 'closedDay') {
+    const question = { title: t.saleClosed, yes: t.enterAnyway, no: words.of(commonTexts).cancel }
+    // His form stays: he may choose another day.
+    return (await confirm({ ...question, yesTestId: 'closed-day-enter' })) || undefined
+  }
   const [title, isThere] = {
     payment: [t.isAnotherPayment, t.paymentThere] as const,
     expense: [t.isAnotherExpense, t.expenseThere] as const,

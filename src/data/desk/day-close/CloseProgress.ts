@@ -1,12 +1,20 @@
 import type { App } from '#core/App.ts'
 import { isSha256 } from '#core/ids/sha256.ts'
 import { isUuid } from '#core/ids/uuid.ts'
-import type { JsonObject } from '#core/json/JsonFields.ts'
+import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { parseJson } from '#core/json/parseJson.ts'
+import { soonOrNever } from '#core/pending/EqualEntry.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { isRevisionTag } from '#data/desk/corrections/CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import { SavedStep } from '#data/desk/corrections/SavedStep.ts'
 import type { CorrectionCloseClient } from './CorrectionCloseClient.ts'
 import { type Close, type CloseWord, closeStepsOf, takeCloseStep } from './closeSteps.ts'
+import { dinHaal } from './V2DinHaal.ts'
+
+const SALE_ONLY = 'sale-only-close-v1'
 
 /** How far a day's close has come, on the disk: whoever opens it again goes on there. */
 export class CloseProgress {
@@ -16,7 +24,7 @@ export class CloseProgress {
   constructor(app: App, client: CorrectionCloseClient, businessDay: string) {
     this.client = client
     const { groupId, shopId, userId, saleOnly } = client.opening
-    const contract = saleOnly ? 'sale-only-close-v1' : 'same-sale-finance-close-v1'
+    const contract = saleOnly ? SALE_ONLY : 'same-sale-finance-close-v1'
     const identity = `${groupId}/${shopId}/${businessDay}`
     const key = `${contract}/${client.client.tenantId}/${userId}/${identity}`
     this.saved = new SavedStep(app, client.client, { key, identity })
@@ -85,4 +93,24 @@ export class CloseProgress {
       ...more,
     })
   }
+}
+
+/** Whether somebody has closed the day's sale on this phone, in whichever group. */
+async function isClosedHere({ platform, session }: App, shopId: string, day: IsoDay): Promise<boolean> {
+  const own = `${SALE_ONLY}/${session.getTenantId()}/${session.getUserId()}/`
+  const saved = await platform.boxes.open(PENDING_WRITES_BOX).withPrefix(own)
+  return saved.some(([key, text]) => {
+    const step = key.endsWith(`/${shopId}/${day}`) && typeof text === 'string' ? parseJson(text) : undefined
+    return isJsonObject(step) && step.stage === 'closed'
+  })
+}
+
+/**
+ * As far as anybody can say: the server tells it only once the day's money is closed, too. That its sale alone is, lies on
+ * the phone that has closed it.
+ */
+export async function isSaleClosed(app: App, shopId: string, day: IsoDay): Promise<boolean> {
+  if (await isClosedHere(app, shopId, day).catch(() => false)) return true
+  const state = await soonOrNever(app.platform.clock, dinHaal(app.get(ApiClient), shopId, day))
+  return state?.status === 'closed'
 }

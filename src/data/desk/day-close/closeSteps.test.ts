@@ -4,7 +4,9 @@ import { People } from '#backend/people/People.ts'
 import { DailySales, paidOf } from '#backend/sales/DailySales.ts'
 import { revertSheet } from '#backend/sales/decideSheet.ts'
 import { sha256 } from '#core/ids/sha256.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import { inside } from '#data/desk/corrections/testCorrections.ts'
+import { isSaleClosed } from './CloseProgress.ts'
 import { takeCloseStep } from './closeSteps.ts'
 import { testClose } from './testClose.ts'
 
@@ -149,6 +151,15 @@ test('an answer about anything else, or under another revision, is never taken',
     expect(await codeWith(spoil, () => takeCloseStep(finance, money)), at).toBe('held')
     money = await takeCloseStep(finance, money)
   }
+})
+
+test('that a day’s sale is closed is known on the phone that has closed it', async () => {
+  const { app, group, day, lookUp, walk, lookAtRows, progress } = await testClose()
+  lookAtRows()
+  const isClosed = (of = day) => isSaleClosed(app, group.form.shopId!, of)
+  expect(await isClosed()).toBe(false)
+  await progress().save(await walk(await lookUp(), 'closed'))
+  expect([await isClosed(), await isClosed(addDays(day, -1))]).toEqual([true, false])
 })
 
 test('a step that was refused as outdated is never restored with its old revision', async () => {

@@ -12,6 +12,8 @@ export default {
   bankEntryThere: (amount: string) => `Somebody else has already recorded ${amount} for this day:`,
   billThere: (amount: string) => `A bill of ${amount} from this supplier is already recorded:`,
   saleThere: 'The same products are already entered for this day:',
+  saleClosed: 'The sale of this day is closed',
+  enterAnyway: 'Enter it all the same',
   recordToo: 'Yes, record it too',
   isTheSame: 'No, it is the same',
   notRecordedAgain: 'Not recorded a second time.',

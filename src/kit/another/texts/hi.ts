@@ -15,6 +15,8 @@ export default {
   bankEntryThere: (amount) => `इस दिन ${amount} का लेन-देन कोई और पहले ही लिख चुका है:`,
   billThere: (amount) => `इस सप्लायर का ${amount} का बिल पहले ही लिखा जा चुका है:`,
   saleThere: 'इस दिन यही माल पहले ही लिखा जा चुका है:',
+  saleClosed: 'इस दिन की बिक्री का हिसाब बंद हो चुका है',
+  enterAnyway: 'फिर भी लिखें',
   recordToo: 'हाँ, इसे भी लिखें',
   isTheSame: 'नहीं, वही है',
   notRecordedAgain: 'दोबारा नहीं लिखा गया।',

@@ -15,6 +15,8 @@ export default {
   bankEntryThere: (amount) => `Is din ${amount} ka len-den koi aur pehle hi likh chuka hai:`,
   billThere: (amount) => `Is supplier ka ${amount} ka bill pehle hi likha ja chuka hai:`,
   saleThere: 'Is din yahi maal pehle hi likha ja chuka hai:',
+  saleClosed: 'Is din ki bikri ka hisaab band ho chuka hai',
+  enterAnyway: 'Phir bhi likhein',
   recordToo: 'Haan, ise bhi likhein',
   isTheSame: 'Nahi, wahi hai',
   notRecordedAgain: 'Dobara nahi likha gaya.',

@@ -15,6 +15,8 @@ export default {
   bankEntryThere: (amount) => `ಈ ದಿನಕ್ಕೆ ${amount} ವಹಿವಾಟನ್ನು ಬೇರೆಯವರು ಈಗಾಗಲೇ ದಾಖಲಿಸಿದ್ದಾರೆ:`,
   billThere: (amount) => `ಈ ಪೂರೈಕೆದಾರರ ${amount} ಬಿಲ್ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ:`,
   saleThere: 'ಈ ದಿನಕ್ಕೆ ಇದೇ ಸರಕು ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ:',
+  saleClosed: 'ಈ ದಿನದ ಮಾರಾಟದ ಲೆಕ್ಕ ಮುಗಿಸಲಾಗಿದೆ',
+  enterAnyway: 'ಆದರೂ ದಾಖಲಿಸಿ',
   recordToo: 'ಹೌದು, ಇದನ್ನೂ ದಾಖಲಿಸಿ',
   isTheSame: 'ಅಲ್ಲ, ಎರಡೂ ಒಂದೇ',
   notRecordedAgain: 'ಎರಡನೇ ಬಾರಿ ದಾಖಲಾಗಿಲ್ಲ.',

@@ -15,6 +15,8 @@ export default {
   bankEntryThere: (amount) => `ఈ తేదీకి ${amount} లావాదేవీని వేరొకరు ఇప్పటికే నమోదు చేశారు:`,
   billThere: (amount) => `ఈ సరఫరాదారు ${amount} బిల్లు ఇప్పటికే నమోదైంది:`,
   saleThere: 'ఈ తేదీకి ఇదే సరుకు ఇప్పటికే నమోదైంది:',
+  saleClosed: 'ఈ తేదీ అమ్మకం లెక్క క్లోజ్ అయింది',
+  enterAnyway: 'అయినా నమోదు చేయండి',
   recordToo: 'అవును, దీన్నీ నమోదు చేయండి',
   isTheSame: 'కాదు, రెండూ ఒకటే',
   notRecordedAgain: 'రెండోసారి నమోదు కాలేదు.',

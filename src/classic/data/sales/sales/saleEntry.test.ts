@@ -91,6 +91,18 @@ test.each([
   expect([await other.submit(), asked.mock.calls.length]).toEqual(['saved', 2])
 })
 
+test('a closed day takes another sheet only from whoever means that day', async () => {
+  const { open, typed, products, order } = await entering()
+  const [entry, asked] = [open(), vi.fn<IsAnother>(async ({ kind }) => kind === 'sale' || undefined)]
+  entry.saving.isAnother = asked
+  entry.setItems(typed, products)
+  await order('fail', { path: '/api/sales/day-close', status: 200, times: 2, body: { status: 'closed' } })
+  expect(await entry.submit()).toBe('refused')
+  expect(asked).toHaveBeenLastCalledWith(expect.objectContaining({ kind: 'closedDay' }))
+  asked.mockResolvedValue(true)
+  expect(await entry.submit()).toBe('saved')
+})
+
 test('what is typed on in a second window after the sale is no new draft', async () => {
   const { open, again, typed, products } = await entering()
   await open().keepDraft(typed, products)

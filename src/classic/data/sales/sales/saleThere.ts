@@ -4,6 +4,7 @@ import type { EqualEntry, IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { isSaleClosed } from '#data/desk/day-close/CloseProgress.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
 import { hasAllItems } from './salesReport.ts'
@@ -47,6 +48,10 @@ function mayBeSame({ items, createdAt }: DailySalesRecord, { sold, rejectedAt }:
   return shared > Math.min(there.size, sold.size) / 2
 }
 
+/** A day whose sale is closed takes one more only from whoever means that day. */
+export const closedDay = async (app: App, shopId: string, day: IsoDay): Promise<EqualEntry | undefined> =>
+  (await isSaleClosed(app, shopId, day)) ? { kind: 'closedDay', id: `${shopId} ${day}`, amount: 0 } : undefined
+
 interface ReadSale extends SoldGoods {
   readonly shopId: string
   readonly day: IsoDay
@@ -70,5 +75,7 @@ export async function sheetsUnlessThere(
     return new ApiResponse<never>({ success: false, mayHaveArrived: false, ...why })
   }
   const equal = await saleThere(server, before.records, sale)
-  return equal && !(await isAnother(equal)) ? undefined : before.records
+  if (equal && !(await isAnother(equal))) return undefined
+  const closed = await closedDay(app, sale.shopId, sale.day)
+  return closed && !(await isAnother(closed)) ? undefined : before.records
 }

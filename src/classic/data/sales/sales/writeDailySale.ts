@@ -12,7 +12,7 @@ import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { bottlesById } from './enteredItems.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
 import { createSale, updateSale } from './saleEntryCalls.ts'
-import { mayStand, saleThere } from './saleThere.ts'
+import { closedDay, mayStand, saleThere } from './saleThere.ts'
 
 /** A new sale on its way, and the sheets that its shop and day had before. */
 export interface SentSale {
@@ -47,8 +47,9 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
     note?.(sent).catch((error) => AppLogger.error('A sale is sent that the phone can’t keep', error))
   let sent: SentSale | undefined
   const sold = new Set(bottlesSent(body).keys())
-  const refusalIfThere = (records: readonly DailySalesRecord[], rejectedAt: Date | undefined) =>
-    saving.unlessAnother(() => saleThere(server, records, { sold, rejectedAt }))
+  const refusalIfThere = async (records: readonly DailySalesRecord[], rejectedAt: Date | undefined) =>
+    (await saving.unlessAnother(() => saleThere(server, records, { sold, rejectedAt }))) ??
+    saving.unlessAnother(() => closedDay(app, sale.shopId, sale.day))
 
   const create = async () => {
     if (!sent) {

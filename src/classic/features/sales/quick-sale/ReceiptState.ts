@@ -8,7 +8,7 @@ import {
   ocrJson,
   readOcrItem,
 } from '#classic/data/sales/sales/ocr/OcrSession.ts'
-import { saleThere } from '#classic/data/sales/sales/saleThere.ts'
+import { closedDay, saleThere } from '#classic/data/sales/sales/saleThere.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
@@ -204,7 +204,10 @@ export class ReceiptState {
     const day = await salesOfDay(server, this.#shopId, this.day)
     if (!day) return ApiResponse.notSent()
     const sold = new Set(accepted.flatMap(({ matchedProductId }) => matchedProductId ?? []))
-    return this.saving.unlessAnother(() => saleThere(server, day.records, { sold }))
+    return (
+      (await this.saving.unlessAnother(() => saleThere(server, day.records, { sold }))) ??
+      this.saving.unlessAnother(() => closedDay(this.#app, this.#shopId, this.day))
+    )
   }
 
   async #sell(accepted: readonly OCRExtractedItem[]): Promise<ApiResponse> {
