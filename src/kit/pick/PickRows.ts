@@ -1,11 +1,11 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { Refusal } from '#core/async/Action.ts'
 import { type Debounced, debounce } from '#core/async/debounce.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 
-/** undefined, like a throw, says that it failed; a `Refusal` also says why. */
-type Loaded<T> = Promise<readonly T[] | Refusal | undefined>
+/** undefined, like a throw, says that it failed; the answer of a call also says why. */
+type Loaded<T> = Promise<readonly T[] | ApiResponse | undefined>
 
 export interface PickSource<T> {
   /** All rows, or who fetches them. */
@@ -24,7 +24,7 @@ export class PickRows<T> {
   query = ''
   isLoading = false
   hasFailed = false
-  why: string | undefined = undefined
+  failure: ApiResponse | undefined = undefined
   private all: readonly T[]
   private found: readonly T[] | undefined = undefined
   readonly #source: PickSource<T>
@@ -36,7 +36,11 @@ export class PickRows<T> {
     this.all = source.items ?? []
     this.#latest = new LatestLoad(app.session)
     this.#askSoon = debounce(source.debounce ?? 0, () => void this.load(), app.platform.clock)
-    makeAutoObservable<this, 'all' | 'found'>(this, { all: observableRef, found: observableRef }, { autoBind: true })
+    makeAutoObservable<this, 'all' | 'found'>(
+      this,
+      { all: observableRef, found: observableRef, failure: observableRef },
+      { autoBind: true },
+    )
   }
 
   /** Until other rows have come, those of an older text stay. */
@@ -77,9 +81,9 @@ export class PickRows<T> {
     this.hasFailed = false
     const answer = await (isWhole ? load?.() : search(this.query))?.catch(() => undefined)
     if (!isWanted()) return
-    const rows = answer instanceof Refusal ? undefined : answer
+    const rows = answer instanceof ApiResponse ? undefined : answer
     runInAction(() => {
-      this.why = answer instanceof Refusal ? answer.why : undefined
+      this.failure = answer instanceof ApiResponse ? answer : undefined
       this.isLoading = false
       this.hasFailed = !rows
       if (isWhole) this.all = rows ?? this.all

@@ -27,7 +27,7 @@ interface PickRow {
 }
 
 /** What a picker shows: `PickRows`, unless somebody else holds the list already. */
-type ShownRows<T> = Pick<PickRows<T>, 'query' | 'value' | 'isLoading' | 'hasFailed' | 'why' | 'type' | 'load'> & {
+type ShownRows<T> = Pick<PickRows<T>, 'query' | 'value' | 'isLoading' | 'hasFailed' | 'failure' | 'type' | 'load'> & {
   start: () => void
   stop: () => void
 }

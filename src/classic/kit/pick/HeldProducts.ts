@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isFound } from '#core/text/isFound.ts'
 
 /** The products that a list holds already, narrowed by a search. They may still be on their way. */
@@ -22,12 +23,12 @@ export class HeldProducts {
 
   /** Without the stock each product would seem to be sold out. */
   get hasFailed(): boolean {
-    const { error, stock, hasLoaded } = this.#products
-    return !this.isLoading && hasLoaded && (error !== undefined || !stock)
+    const { hasFailed, stock, hasLoaded } = this.#products
+    return !this.isLoading && hasLoaded && (hasFailed || !stock)
   }
 
-  get why(): string | undefined {
-    return this.#products.error
+  get failure(): ApiResponse | undefined {
+    return this.#products.failure
   }
 
   get value(): readonly Product[] | undefined {

@@ -1,12 +1,12 @@
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { type ProductQuery, ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
-import { Refusal } from '#core/async/Action.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 
 /** A picker's search on the server. Whoever doesn't see that it failed adds a product that exists. */
-export async function askProducts(app: App, query: ProductQuery): Promise<readonly Product[] | Refusal> {
-  const { success, data, message } = await app.get(ProductService).getProducts(query)
-  return success && data ? data.products : new Refusal(message ?? '')
+export async function askProducts(app: App, query: ProductQuery): Promise<readonly Product[] | ApiResponse> {
+  const answer = await app.get(ProductService).getProducts(query)
+  return answer.data?.products ?? answer
 }
 
 /** All but the highest leave a strip of the page in sight; it doesn't shrink with the rows that are found. */

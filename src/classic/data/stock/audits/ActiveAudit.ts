@@ -1,6 +1,5 @@
 import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
 import { olderAuditTexts } from '#classic/data/stock/audits/texts/index.ts'
-import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { sameJson } from '#core/json/sameJson.ts'
@@ -8,6 +7,7 @@ import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { Look, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { AuditLists } from './AuditLists.ts'
 import {
   type AuditSession,
@@ -181,7 +181,8 @@ export class ActiveAudit {
       if (end !== 'unknown') this.#starting = undefined
       runInAction(() => {
         this.unsureStart = end === 'unknown' ? request : undefined
-        if (end === 'refused') this.error = whyFailed(this.#app, starting.saving.refusal?.message, this.#t.notStarted)
+        if (end === 'refused')
+          this.error = failureText(this.#app.get(Bhasha), starting.saving.refusal, this.#t.notStarted)
         if (end === 'saved' && this.#answered) this.begin(this.#answered, type)
       })
       return end
@@ -212,7 +213,7 @@ export class ActiveAudit {
     const isKnown = expectedCash.fresh !== undefined
     runInAction(() => {
       if (!isKnown && expectedCash === this.expectedCash)
-        this.error = whyFailed(this.#app, expectedCash.why, this.#t.expectedNotLoaded)
+        this.error = failureText(this.#app.get(Bhasha), expectedCash.failure, this.#t.expectedNotLoaded)
     })
     return isKnown
   }

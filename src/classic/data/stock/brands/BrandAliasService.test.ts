@@ -37,7 +37,7 @@ test('a shortcut is added once, whatever becomes of the answer, and only in its 
     ['ofw', '"ofw" already stands for Old Fort'],
   ] as const) {
     const save = saving()
-    expect([await add(text, save), save.refusal?.message]).toEqual(['refused', why])
+    expect([await add(text, save), save.refusal?.said]).toEqual(['refused', why])
   }
 })
 
@@ -48,7 +48,7 @@ test('a shortcut that is gone already counts as removed, and a refusal as none',
   expect(await aliases.remove(saving(), first!)).toBe('saved')
   await order('fail', { path: PATH, method: 'DELETE', status: 403, body: { error: 'Not yours' } })
   const save = saving()
-  expect([await aliases.remove(save, second!), save.refusal?.message]).toEqual(['refused', 'Not yours'])
+  expect([await aliases.remove(save, second!), save.refusal?.said]).toEqual(['refused', 'Not yours'])
   expect((await list()).shopAliases).toContainEqual(second)
 })
 
@@ -57,9 +57,9 @@ test('says what went wrong with a list, and nobody sees the shortcuts of a shop 
   const { id } = world.get(Shops).all[1]!
   expect(await aliases.fetchBrandAliases(id)).toMatchObject({ success: false, statusCode: 403 })
   await order('fail', { path: PATH, status: 422, body: { error: 'x' } })
-  expect((await aliases.fetchBrandAliases()).message).toBe('x')
+  expect((await aliases.fetchBrandAliases()).said).toBe('x')
   await order('fail', { path: PATH, status: 422, body: {} })
-  expect((await aliases.fetchBrandAliases()).message).toBe('Request failed (422)')
+  expect((await aliases.fetchBrandAliases()).reason).toBe('refused')
 })
 
 test('reads shortcuts leniently', () => {

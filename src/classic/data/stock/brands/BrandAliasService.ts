@@ -3,7 +3,6 @@ import { objectOf } from '#core/json/JsonFields.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { type ErrorWords, errorOrMessage } from '#core/server/errorWords.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
 import { type BrandAlias, type BrandAliasListResult, readBrandAliasList, readCreatedAlias } from './BrandAlias.ts'
@@ -28,9 +27,6 @@ interface NewBrandAlias {
   readonly shopId?: string | undefined
 }
 
-const aliasErrorText: ErrorWords = (body, status) => errorOrMessage(body, status) ?? `Request failed (${status})`
-const said = { refused: '', words: aliasErrorText }
-
 /** The short words of the shops' registers. */
 export class BrandAliasService {
   private readonly server: ServerTransport
@@ -42,11 +38,7 @@ export class BrandAliasService {
   /** Those of all shops, and of the one that is given. */
   fetchBrandAliases(shopId?: string): Promise<ApiResponse<BrandAliasListResult>> {
     const request = { method: 'GET', path: PATH, ...(shopId && { query: { shop_id: shopId } }) } as const
-    return serviceCall(this.server, request, {
-      ...said,
-      read: objectOf(readBrandAliasList),
-      broken: 'Failed to load shortcuts: ',
-    })
+    return serviceCall(this.server, request, { read: objectOf(readBrandAliasList) })
   }
 
   /** `known`: the ids that stood in the list before. An equal one among them isn't ours. */
@@ -95,17 +87,17 @@ export class BrandAliasService {
     const response = await serviceCall(
       this.server,
       { method: 'POST', path: PATH, json },
-      { ...said, success: [200, 201], read: objectOf(readCreatedAlias), broken: 'Failed to add shortcut: ' },
+      { success: [200, 201], read: objectOf(readCreatedAlias) },
     )
     const { data } = response
-    return response.success && data?.created === false ? maybeOurs({ ...response, message: data.message }) : response
+    return response.success && data?.created === false ? maybeOurs({ ...response, said: data.message }) : response
   }
 
   private async delete(id: string): Promise<ApiResponse> {
     const response = await serviceCall(
       this.server,
       { method: 'DELETE', path: apiPath`/api/sales/aliases/${id}` },
-      { ...said, read: () => true, broken: 'Failed to remove shortcut: ' },
+      { read: () => true },
     )
     return response.statusCode === 404 ? maybeOurs(response) : response
   }

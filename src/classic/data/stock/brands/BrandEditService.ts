@@ -3,13 +3,12 @@ import { type JsonFields, listOf, type Read } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { shownServerText } from '#core/server/errorWords.ts'
+import { failureOf } from '#core/server/failureOf.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { type BrandCategory, type BrandSubcategory, readBrandCategory, readBrandSubcategory } from './BrandMetadata.ts'
 
 const SECONDS = 10
-const EXPIRED = 'Session expired. Please login again'
 
 /** Offered for a category whose own sizes can't be had. */
 const USUAL_SIZES = '30ml 50ml 60ml 90ml 180ml 330ml 375ml 500ml 650ml 750ml 1L 1.5L 2L'.split(' ')
@@ -45,25 +44,16 @@ export class BrandEditService {
   async updateProduct(id: string, json: object): Promise<ApiResponse> {
     const path = apiPath`/api/inventory/products/${id}`
     const reply = await this.#server.send({ method: 'PUT', path, json, headSeconds: SECONDS })
-    const failed = (why: string, more: Partial<ApiResponse> = {}) =>
-      new ApiResponse({ ...more, success: false, message: `Error updating brand variant: ${why}` })
-    if (!reply.answered) return failed(reply.detail, { mayHaveArrived: reply.mayHaveArrived })
-    const { status: statusCode } = reply
+    if (!reply.answered || reply.status !== 200) return failureOf(reply)
     const body = asObject(reply.json) ?? {}
-    if (statusCode === 401) return failed(EXPIRED, { statusCode })
-    if (statusCode !== 200) return failed(saidIn(body, statusCode) ?? 'Failed to update brand variant', { statusCode })
-    if (body.id || body.success === true) return new ApiResponse({ success: true, statusCode })
+    if (body.id || body.success === true) return ApiResponse.done()
     // A plain "no" is a refusal; from anything else nobody can tell.
-    return failed('Update failed', body.success === false ? { statusCode: 400 } : {})
+    return new ApiResponse({ ...failureOf(reply), statusCode: body.success === false ? 400 : undefined })
   }
 
   async #list<T>(what: 'categories' | 'subcategories', read: Read<T>): Promise<ApiResponse<T[]>> {
-    const failed = (why: string) =>
-      new ApiResponse<T[]>({ success: false, message: `Error loading SaaS brand ${what}: ${why}` })
     const reply = await this.#ask(`/api/inventory/brand-${what}`)
-    if (!reply.answered) return failed(reply.reason === 'signedOut' ? 'No authentication token' : reply.detail)
-    if (reply.status === 401) return failed(EXPIRED)
-    if (reply.status !== 200) return failed(`Failed to load ${what}: ${reply.status}`)
+    if (!reply.answered || reply.status !== 200) return failureOf(reply, { isRead: true })
     const body = asObject(reply.json) ?? {}
     const list = [body.data, body[what], reply.json].find(Array.isArray)
     try {
@@ -71,7 +61,8 @@ export class BrandEditService {
     } catch (error) {
       AppLogger.error(`The ${what} of brands can't be read`, error)
     }
-    return failed(saidIn(body, 200) ?? `Failed to load ${what} - unexpected format`)
+    const failure = failureOf<T[]>(reply, { isRead: true })
+    return failure.said ? failure : new ApiResponse<T[]>({ ...failure, reason: 'unreadable' })
   }
 
   #ask = (path: string, query?: ServerRequest['query']) =>
@@ -89,6 +80,3 @@ function sizesIn<T>(reply: ServerReply, read: Read<T>): T[] | undefined {
     return undefined
   }
 }
-
-const saidIn = ({ message }: { readonly message?: unknown }, status: number): string | undefined =>
-  typeof message === 'string' && message ? shownServerText(message, status) : undefined

@@ -5,8 +5,8 @@ import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
-import { errorOrMessage, shownServerText } from '#core/server/errorWords.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { failureOf } from '#core/server/failureOf.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { Product } from '../products/Product.ts'
 import { ProductService } from '../products/ProductService.ts'
@@ -133,12 +133,8 @@ export class BrandImport {
 /** The spreadsheet that the server can read, with three rows to see how it is meant. */
 export async function downloadBrandTemplate(app: App): Promise<ApiResponse<File>> {
   const reply = await app.get(ServerTransport).send({ method: 'GET', path: `${PATH}/template/download` })
-  if (!reply.answered) return new ApiResponse<File>({ success: false, message: reply.detail })
-  const { status: statusCode, bytes, headers, json } = reply
-  if (statusCode !== 200 || bytes.length === 0) {
-    const said = errorOrMessage(asObject(json) ?? {}, statusCode)
-    return new ApiResponse<File>({ success: false, statusCode, message: said && shownServerText(said, statusCode) })
-  }
+  if (!reply.answered || reply.status !== 200 || reply.bytes.length === 0) return failureOf(reply, { isRead: true })
+  const { status: statusCode, bytes, headers } = reply
   const data = new File([bytes], TEMPLATE, { type: headers.get('Content-Type') ?? '' })
   return new ApiResponse({ success: true, statusCode, data })
 }

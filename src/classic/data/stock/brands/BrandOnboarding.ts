@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { BrandOnboardingService, type ChosenBrands } from './BrandOnboardingService.ts'
 import type { OnboardingResult, SaasBrand } from './SaasBrand.ts'
 
@@ -70,7 +70,8 @@ function missing(brands: readonly SaasBrand[], { variantIds }: ChosenBrands): On
 }
 
 /** Why a refused one was refused, as the server says it anywhere in its answer. */
-export function onboardingRefusal({ message, errors = {} }: ApiResponse): string | undefined {
-  const said = ['shop_message', 'message', 'error', 'detail', 'reason'].map((key) => errors[key])
-  return message || said.find((text): text is string => typeof text === 'string' && text !== '')
+export function onboardingRefusal({ said, errors = {}, ...refusal }: ApiResponse): ApiResponse {
+  const texts = ['shop_message', 'message', 'error', 'detail', 'reason'].map((key) => errors[key])
+  const inErrors = texts.find((text): text is string => typeof text === 'string' && text !== '')
+  return new ApiResponse({ ...refusal, said: said ?? inErrors })
 }

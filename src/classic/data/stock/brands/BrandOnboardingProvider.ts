@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { olderBrandTexts } from '#classic/data/stock/brands/texts/index.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { BrandOnboarding, onboardingRefusal } from './BrandOnboarding.ts'
 import { BrandOnboardingService } from './BrandOnboardingService.ts'
 import { freeVariants } from './catalogue.ts'
@@ -71,10 +71,9 @@ export class BrandOnboardingProvider {
     })
     const { refusal } = onboarding.saving
     if (end === 'refused' && refusal?.mayHaveArrived) {
-      return this.fail(
-        failureText(this.#app, onboardingRefusal(refusal)) ||
-          this.#app.get(Bhasha).configText('inventory.onboarding_failed'),
-      )
+      const bhasha = this.#app.get(Bhasha)
+      const failed = bhasha.configText('inventory.onboarding_failed')
+      return this.fail(failureText(bhasha, onboardingRefusal(refusal), failed))
     }
     if (end !== 'saved') return 'open'
     const { result } = onboarding

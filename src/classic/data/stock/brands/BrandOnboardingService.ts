@@ -43,7 +43,7 @@ export class BrandOnboardingService {
     initialStocks,
   }: ChosenBrands): Promise<ApiResponse<OnboardingResult>> {
     const tenantId = this.#session.getTenantId()
-    if (!tenantId) return ApiResponse.failure('Tenant ID is required for onboarding')
+    if (!tenantId) return ApiResponse.notSent()
     const stocked = [...(initialStocks ?? [])].filter(([, bottles]) => bottles > 0)
     const body = {
       brand_ids: brandIds,

@@ -127,7 +127,7 @@ test('an import is read though prices come as numbers, and its stock comes once'
   expect(await odd.upload(template!, shop)).toBe('unknown')
   const refused = new BrandImport(app)
   expect(await refused.upload(new File(['x'], 'a.xlsx'), shop)).toBe('refused')
-  expect(refused.saving.refusal?.message).toBe('This is no Excel file')
+  expect(refused.saving.refusal?.said).toBe('This is no Excel file')
 })
 
 test('an import that never arrived isn’t taken for what a colleague has added since', async () => {
@@ -201,12 +201,12 @@ test('what the editor chooses from', async () => {
   expect(await service.getSizesOf('unknown')).toHaveLength(13)
   expect(await service.getCategorySizes()).toContainEqual({ categoryId: beer.id, sizeName: '650ml' })
   for (const [answer, why] of [
-    [{ status: 200, body: { message: 'Later' } }, 'Later'],
-    [{ status: 200, body: {} }, 'Failed to load categories - unexpected format'],
-    [{ status: 422 }, 'Failed to load categories: 422'],
+    [{ status: 200, body: { message: 'Later' } }, { said: 'Later' }],
+    [{ status: 200, body: {} }, { reason: 'unreadable' }],
+    [{ status: 422 }, { reason: 'refused' }],
   ] as const) {
     await order('fail', { path: '/api/inventory/brand-categories', ...answer })
-    expect((await service.getCategories()).message).toBe(`Error loading SaaS brand categories: ${why}`)
+    expect(await service.getCategories()).toMatchObject({ success: false, ...why })
   }
 })
 

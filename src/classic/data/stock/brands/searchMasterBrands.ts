@@ -1,7 +1,6 @@
 import type { App } from '#core/App.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { errorOrMessage, statusText } from '#core/server/errorWords.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
 
@@ -43,12 +42,6 @@ export function searchMasterBrands(
   return serviceCall(
     app.get(ServerTransport),
     { method: 'GET', path: '/api/inventory/master-brands/search', query, headSeconds: 10 },
-    {
-      read: objectOf((json) => json.list('results', readMasterBrand, 'skip')),
-      whole: true,
-      refused: 'Search failed',
-      broken: 'Search failed: ',
-      words: (body, status) => errorOrMessage(body, status) ?? statusText(status),
-    },
+    { read: objectOf((json) => json.list('results', readMasterBrand, 'skip')), whole: true },
   )
 }

@@ -61,11 +61,15 @@ export class ProductProvider {
     return this.loadedIn === this.#app.session.generation
   }
 
-  /** Why the last page didn't come. */
-  get error(): string | undefined {
-    const { pages, answer } = this.list ?? {}
-    if (!pages?.hasFailed && !pages?.hasMoreFailed) return undefined
-    return answer?.message || 'Failed to load products'
+  /** The last page didn't come. */
+  get hasFailed(): boolean {
+    const { pages } = this
+    return Boolean(pages?.hasFailed || pages?.hasMoreFailed)
+  }
+
+  /** Why it didn't, as far as anybody knows. */
+  get failure(): ApiResponse | undefined {
+    return this.hasFailed ? this.list?.answer : undefined
   }
 
   get hasMore(): boolean {

@@ -6,7 +6,6 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { shownServerText } from '#core/server/errorWords.ts'
 import {
   listUnder,
   type Product,
@@ -126,7 +125,7 @@ async function readInPieces<T, Whole>(
     return new ApiResponse<Whole>({ ...answer, data: whole(read, answer.data) })
   } catch (error) {
     AppLogger.error(`The ${key} can't be read`, error)
-    return new ApiResponse<Whole>({ success: false, message: `Unexpected error: ${shownServerText(String(error), 0)}` })
+    return new ApiResponse<Whole>({ success: false, reason: 'unreadable', error: String(error) })
   }
 }
 

@@ -40,8 +40,7 @@ test.each([{ size: 750 }, { mrp: '120' }, { current_stock: 1.5 }, { created_at: 
     const { app, order } = await inventory()
     await order('fail', { path: PATH, status: 200, body: { products: [times, { ...times, ...wrong }] } })
     const answer = await app.get(ProductService).getProducts({ limit: 30 })
-    expect(answer).toMatchObject({ success: false, data: undefined })
-    expect(answer.message).toContain('Unexpected error')
+    expect(answer).toMatchObject({ success: false, data: undefined, reason: 'unreadable' })
   },
 )
 
@@ -116,7 +115,7 @@ test('a load names all its filters; a refresh and the next page keep the last on
   await order('fail', { path: PATH, status: 500, body: { error: 'The shelves are being counted' } })
   await provider.refreshProducts()
   // What was there stays: an empty list would say that the shop has nothing.
-  expect([provider.error, provider.products.length]).toEqual(['The shelves are being counted', 30])
+  expect([provider.failure?.said, provider.products.length]).toEqual(['The shelves are being counted', 30])
   expect(provider.stock?.size).toBe(2400)
 })
 

@@ -53,39 +53,30 @@ export class TheftDetectionService {
   getUnreadAlerts = (limit = 20) =>
     this.#get('alerts', { is_read: 'false', limit: String(limit) }, listOf(readTheftAlert))
 
-  getHighRiskEmployees = () =>
-    this.#get('high-risk/employees', { limit: '10' }, listOf(readHighRiskEmployee), 'high-risk employees')
+  getHighRiskEmployees = () => this.#get('high-risk/employees', { limit: '10' }, listOf(readHighRiskEmployee))
 
-  getHighRiskProducts = () =>
-    this.#get('high-risk/products', { limit: '10' }, listOf(readHighRiskProduct), 'high-risk products')
+  getHighRiskProducts = () => this.#get('high-risk/products', { limit: '10' }, listOf(readHighRiskProduct))
 
   getSummary = (period: Period) =>
     this.#get('summary', datesOf(period), (json) => readTheftSummary(new JsonFields(inner(json) ?? json)))
 
-  acknowledgeAnomaly = (id: string) =>
-    this.#post(apiPath`/api/theft/anomalies/${id}/acknowledge`, {}, 'acknowledge anomaly')
+  acknowledgeAnomaly = (id: string) => this.#post(apiPath`/api/theft/anomalies/${id}/acknowledge`, {})
 
   dismissAnomaly = (id: string, reason: string) =>
-    this.#post(
-      apiPath`/api/theft/anomalies/${id}/dismiss`,
-      { reason: reason.trim() || 'Marked as false positive' },
-      'dismiss anomaly',
-    )
+    this.#post(apiPath`/api/theft/anomalies/${id}/dismiss`, { reason: reason.trim() || 'Marked as false positive' })
 
-  dismissAlert = (id: string) => this.#post(apiPath`/api/theft/alerts/${id}/dismiss`, {}, 'dismiss alert')
+  dismissAlert = (id: string) => this.#post(apiPath`/api/theft/alerts/${id}/dismiss`, {})
 
-  markAllAlertsRead = () => this.#post('/api/theft/alerts/read-all', {}, 'mark all alerts as read')
+  markAllAlertsRead = () => this.#post('/api/theft/alerts/read-all', {})
 
-  #get<T>(what: string, asked: Query, read: (json: unknown) => T, name = what) {
+  #get<T>(what: string, asked: Query, read: (json: unknown) => T) {
     const query = Object.fromEntries(Object.entries(asked).flatMap(([key, value]) => (value ? [[key, value]] : [])))
-    return this.#call({ method: 'GET', path: `/api/theft/${what}`, query }, `fetch ${name}`, read)
+    return this.#call({ method: 'GET', path: `/api/theft/${what}`, query }, read)
   }
 
-  #post = (path: string, json: object, what: string) =>
-    this.#call({ method: 'POST', path, json }, what, () => undefined)
+  #post = (path: string, json: object) => this.#call({ method: 'POST', path, json }, () => undefined)
 
-  #call = <T>(request: ServerRequest, what: string, read: (json: unknown) => T) =>
-    serviceCall(this.#server, request, { read, refused: `Failed to ${what}`, broken: '' })
+  #call = <T>(request: ServerRequest, read: (json: unknown) => T) => serviceCall(this.#server, request, { read })
 }
 
 const datesOf = (period: Period | undefined): Query =>

@@ -8,7 +8,7 @@ import { purchaseSummaryScreen } from '#classic/features/purchases/purchase-by-h
 import { EntryDay } from '#classic/kit/dates/EntryDay.tsx'
 import { KindCard } from '#classic/kit/goods/KindCard.tsx'
 import { lookOf } from '#classic/kit/goods/purchaseWords.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
+import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -27,7 +27,9 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { beginPurchase } from './beginPurchase.ts'
@@ -73,6 +75,7 @@ const Setup = observer(function Setup({ shop, close }: SetupProps) {
   const t = useTexts(purchaseSetupTexts)
   const { english, beer } = useTexts(olderTexts)
   const { retry } = useTexts(commonTexts)
+  const { productsNotLoaded } = useTexts(pickTexts)
   const [state] = useState(() => new PurchaseSetupState(app, shop))
   useEffect(() => state.start(), [state])
   const { chosen, day, mode, goods, daysWithPurchases } = state
@@ -101,11 +104,11 @@ const Setup = observer(function Setup({ shop, close }: SetupProps) {
       </p>
       {!goods.hasLoaded ? (
         <CardSkeleton height={230} />
-      ) : goods.error ? (
+      ) : goods.hasFailed ? (
         <StateView
           look="older"
           kind="loadError"
-          text={failureText(app, goods.error)}
+          text={failureText(app.get(Bhasha), goods.failure, productsNotLoaded)}
           action={{ label: retry, onTap: state.loadGoods }}
         />
       ) : (

@@ -1,13 +1,10 @@
 import { vendorsScreen } from '#classic/features/purchases/vendors/screens.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Refusal } from '#core/async/Action.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
-import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { slipTexts } from './texts/index.ts'
@@ -27,7 +24,7 @@ function VendorSheet({ close }: { close: (vendor?: Vendor) => void }) {
   const { supplier, tryAnew } = useTexts(olderTexts)
   const load = async () => {
     const answer = await app.get(VendorService).getVendors()
-    return answer.data?.filter(({ isActive }) => isActive) ?? new Refusal(failureText(app.get(Bhasha), answer))
+    return answer.data?.filter(({ isActive }) => isActive) ?? answer
   }
   const addOne = () => {
     close()

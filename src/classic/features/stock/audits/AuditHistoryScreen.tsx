@@ -10,7 +10,6 @@ import { chooseReportFormat } from '#classic/kit/pick/chooseReportFormat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -28,6 +27,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack, snacks } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { StatusTag } from './AuditOverview.tsx'
@@ -174,9 +174,10 @@ async function exportReport(app: App, shopId: string | undefined): Promise<void>
   if (!format) return
   SnackbarHelper.showInfo(t.exporting(format), SHOWN_MS)
   const isCurrent = app.session.sameAsNow()
-  const { data: file, message } = await app.get(PhysicalAuditService).exportReport(format, shopId)
+  const answer = await app.get(PhysicalAuditService).exportReport(format, shopId)
   if (!isCurrent()) return
-  if (!file) return SnackbarHelper.showError(whyFailed(app, message, t.notExported), SHOWN_MS)
+  const { data: file } = answer
+  if (!file) return SnackbarHelper.showError(failureText(app.get(Bhasha), answer, t.notExported), SHOWN_MS)
   const share = async () => {
     const end = await app.platform.share.share({ file, title: t.history })
     if (end === 'failed') SnackbarHelper.showError(t.notExported, SHOWN_MS)

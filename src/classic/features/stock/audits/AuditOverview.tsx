@@ -11,7 +11,6 @@ import { QuickActionButton } from '#classic/kit/controls/QuickActionButton.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -23,8 +22,10 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { statusLook } from '#kit/theme/statusLook.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { auditTypes, beganAt, signedRupees, varianceTone } from './auditLooks.ts'
@@ -57,7 +58,7 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
         <h2>{t.pendingAudits}</h2>
         <LoadView
           of={pending}
-          failed={pending.why && t.notLoadedFor(failureText(app, pending.why))}
+          failed={pending.failure && t.notLoadedFor(failureText(app.get(Bhasha), pending.failure))}
           failedTestId="audit-pending-failed"
           isEmptyGood
           empty={
@@ -99,7 +100,7 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
         <h2>{t.recentAudits}</h2>
         <LoadView
           of={sessions}
-          failed={sessions.why && t.notLoadedFor(failureText(app, sessions.why))}
+          failed={sessions.failure && t.notLoadedFor(failureText(app.get(Bhasha), sessions.failure))}
           empty={
             <StateView
               look="older"

@@ -8,7 +8,6 @@ import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { debounce } from '#core/async/debounce.ts'
 import { endAll } from '#core/async/endAll.ts'
@@ -24,6 +23,8 @@ import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { signedRupees } from './auditLooks.ts'
@@ -167,7 +168,7 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
       </div>
       <LoadView
         of={items}
-        failed={items.why && t.itemsNotLoadedFor(failureText(app, items.why))}
+        failed={items.failure && t.itemsNotLoadedFor(failureText(app.get(Bhasha), items.failure))}
         empty={<StateView look="older" icon={<StockIcon width={48} height={48} />} text={t.noItemsFound} />}
       >
         {(all) => all.map((one) => <ProductRow key={one.productId} item={one} />)}

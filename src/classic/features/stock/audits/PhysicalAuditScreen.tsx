@@ -7,7 +7,6 @@ import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
-import { permissionText } from '#core/server/permissionText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -20,6 +19,7 @@ import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { deniedText } from '#l10n/failures/deniedText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { AuditOverview } from './AuditOverview.tsx'
@@ -69,7 +69,11 @@ export default observer(function PhysicalAuditScreen({ close }: ScreenProps<obje
   if (!may('auditShops')) {
     return (
       <Page look="older" top={<CustomAppBar {...head} />} testId="audits-denied">
-        <StateView look="older" kind="noPermission" text={permissionText('', 'manager', user?.role)} />
+        <StateView
+          look="older"
+          kind="noPermission"
+          text={deniedText(app.get(Bhasha), { required_role: 'manager', user_role: user?.role })}
+        />
       </Page>
     )
   }

@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { AuditLists } from '#classic/data/stock/audits/AuditLists.ts'
 import type { AuditSchedule } from '#classic/data/stock/audits/AuditSchedule.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
@@ -12,6 +11,8 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { auditTypes } from './auditLooks.ts'
@@ -49,7 +50,7 @@ const Schedules = observer(function Schedules({ shopId, close }: { shopId: strin
       />
       <LoadView
         of={schedules}
-        failed={schedules.why && t.notLoadedFor(failureText(app, schedules.why))}
+        failed={schedules.failure && t.notLoadedFor(failureText(app.get(Bhasha), schedules.failure))}
         empty={
           <StateView
             look="older"

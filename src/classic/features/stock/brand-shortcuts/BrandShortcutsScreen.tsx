@@ -7,7 +7,6 @@ import { askNewShortcut } from '#classic/kit/pick/askNewShortcut.tsx'
 import { showProductPickerSheet } from '#classic/kit/pick/ProductPickerSheet.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { Load } from '#core/async/Load.ts'
 import { isFound } from '#core/text/isFound.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
@@ -42,7 +41,6 @@ const TABS = [
 type Tab = (typeof TABS)[number]['value']
 
 const BrandShortcuts = observer(function BrandShortcuts({ close }: ScreenProps<object>) {
-  const app = useApp()
   const t = useTexts(shortcutTexts)
   const common = useTexts(commonTexts)
   const shops = useLoad((app) => new Load(app, (kept) => kept.get(ShopService).getShops()), [])
@@ -50,7 +48,7 @@ const BrandShortcuts = observer(function BrandShortcuts({ close }: ScreenProps<o
   if (shops.value) return <OfShops shops={shops.value} top={top} />
   return (
     <Page look="older" top={top}>
-      <LoadView of={shops} saysWhy={(why) => failureText(app, why)} retry={common.retry}>
+      <LoadView of={shops} saysWhy retry={common.retry}>
         {() => null}
       </LoadView>
     </Page>
@@ -111,7 +109,7 @@ const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop
           onPick={show}
           label={t.brandShortcuts}
         />
-        <LoadView of={list} failed={t.notLoaded} saysWhy={(why) => failureText(app, why)} retry={common.retry}>
+        <LoadView of={list} failed={t.notLoaded} saysWhy retry={common.retry}>
           {(all) => (
             <Shortcuts
               shown={shownOf(all, tab).filter((one) => isMeant(one, query))}

@@ -40,7 +40,7 @@ test('a shop is empty only when the server has said so', async () => {
   const { state, order, clock } = await grid(0, '750ML')
   await order('fail', { path: '/api/inventory/categories', status: 400, body: { error: 'Not now' } })
   await state.load()
-  expect([state.value, state.hasFailed, state.why]).toEqual([undefined, true, 'Not now'])
+  expect([state.value, state.hasFailed, state.failure?.said]).toEqual([undefined, true, 'Not now'])
   await order('delay', { path: PRODUCTS, ms: 500 })
   const loading = state.load()
   await clock.move(10)

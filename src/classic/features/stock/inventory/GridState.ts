@@ -17,6 +17,7 @@ import {
 } from '#classic/data/stock/stock/inventoryViewMode.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { GridInput } from './screens.ts'
 
 const PAGE = 2000
@@ -66,11 +67,11 @@ export class GridState {
   }
 
   get hasFailed(): boolean {
-    return this.beers.hasFailed || (this.hasAsked && this.goods.error !== undefined)
+    return this.beers.hasFailed || (this.hasAsked && this.goods.hasFailed)
   }
 
-  get why(): string | undefined {
-    return this.beers.hasFailed ? this.beers.why : this.goods.error
+  get failure(): ApiResponse | undefined {
+    return this.beers.hasFailed ? this.beers.failure : this.goods.failure
   }
 
   /** Some are still to come: what isn't found yet may be among them. */
@@ -148,8 +149,8 @@ export class GridState {
   }
 
   private get mayLoadMore(): boolean {
-    const { hasMore, isLoading, isLoadingMore, error } = this.goods
-    return hasMore && !isLoading && !isLoadingMore && error === undefined
+    const { hasMore, isLoading, isLoadingMore, hasFailed } = this.goods
+    return hasMore && !isLoading && !isLoadingMore && !hasFailed
   }
 
   private setAsked() {

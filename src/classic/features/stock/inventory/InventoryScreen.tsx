@@ -7,7 +7,6 @@ import { sizesOfKind } from '#classic/data/stock/products/goodsOfKind.ts'
 import { brandOnboardingScreen } from '#classic/features/stock/brands/screens.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
 import { SizeRangeRow } from '#classic/kit/layout/SizeRangeRow.tsx'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Load } from '#core/async/Load.ts'
@@ -156,7 +155,7 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
         <div className={styles.strip}>
           <KindPicture kind={kind} />
         </div>
-        <LoadView of={sizes} empty={empty} failed={t.sizesNotLoaded} saysWhy={(why) => failureText(app, why)}>
+        <LoadView of={sizes} empty={empty} failed={t.sizesNotLoaded} saysWhy>
           {(all) => (
             <div className={styles.sizes}>
               {all.map(({ size, productCount }) => (

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type FunctionComponent, type SVGProps, useEffect, useRef, useState } from 'react'
 import { SORTS, type SortOption } from '#classic/data/stock/products/shownProducts.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
@@ -77,7 +76,7 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
           skeleton={<ProductGridSkeleton />}
           empty={<NoProducts input={input} onAdded={state.load} />}
           failed={t.productsNotLoaded}
-          saysWhy={(why) => failureText(app, why)}
+          saysWhy
         >
           {() => (
             <>

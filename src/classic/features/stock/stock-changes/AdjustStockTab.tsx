@@ -4,7 +4,6 @@ import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts
 import { StockAdjustment } from '#classic/data/stock/stock/StockAdjustment.ts'
 import { stockTone } from '#classic/kit/goods/stockTone.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -19,7 +18,9 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { AdjustStockProps } from './screens.ts'
@@ -167,8 +168,8 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
         label={t[isAdding ? 'addSome' : 'removeSome'](quantity)}
         accent={tone}
         wrong={wrong && t.notAdjustedFor(wrong)}
-        refused={({ message, mayHaveArrived }) =>
-          mayHaveArrived ? (message ? t.notAdjustedFor(failureText(app, message)) : t.notAdjusted) : undefined
+        refused={(refusal) =>
+          refusal.mayHaveArrived ? t.notAdjustedFor(failureText(app.get(Bhasha), refusal)) : undefined
         }
         testId="adjust-save"
         errorTestId="adjust-error"

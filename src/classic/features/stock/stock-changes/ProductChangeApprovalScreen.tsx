@@ -11,7 +11,6 @@ import {
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { useRejectReason } from '#classic/kit/forms/useRejectReason.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
@@ -34,7 +33,6 @@ import styles from './stockChanges.module.css'
 import { stockChangeTexts } from './texts/index.ts'
 
 export default observer(function ProductChangeApproval({ close }: ScreenProps<object>) {
-  const app = useApp()
   const t = useTexts(stockChangeTexts)
   const common = useTexts(commonTexts)
   const requests = useLoad((app) => new Load(app, () => getPendingChanges(app)), [])
@@ -58,13 +56,7 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
       top={<CustomAppBar title={t.priceRequests} onBack={() => close()} actions={refresh} />}
       onRefresh={requests.load}
     >
-      <LoadView
-        of={requests}
-        empty={t.noPriceRequests}
-        failed={t.notLoaded}
-        saysWhy={(why) => failureText(app, why)}
-        retry={common.retry}
-      >
+      <LoadView of={requests} empty={t.noPriceRequests} failed={t.notLoaded} saysWhy retry={common.retry}>
         {(all) => (
           <div className={styles.cards}>
             <StillRows ids={all.map(({ id }) => id)}>

@@ -10,7 +10,6 @@ import {
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
@@ -29,6 +28,7 @@ import { statusLook } from '#kit/theme/statusLook.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { askAboutChange } from './askAboutChange.ts'
@@ -42,7 +42,6 @@ const CHIPS = [
 ] as const
 
 export default observer(function StockUpdateApprovals({ close }: ScreenProps<object>) {
-  const app = useApp()
   const t = useTexts(stockChangeTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
@@ -71,13 +70,7 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
   const empty = <StateView look="older" icon={<CheckCircleIcon width={48} height={48} />} text={t[none]} />
   return (
     <Page look="older" pad="12px 16px 24px" top={top} onRefresh={requests.load}>
-      <LoadView
-        of={requests}
-        empty={empty}
-        failed={t.notLoaded}
-        saysWhy={(why) => failureText(app, why)}
-        retry={common.retry}
-      >
+      <LoadView of={requests} empty={empty} failed={t.notLoaded} saysWhy retry={common.retry}>
         {(all) => (
           <div className={styles.cards}>
             <StillRows ids={all.map(({ id }) => id)}>
@@ -178,9 +171,7 @@ function Decide({ request, shopId, onDecided, onLeft }: CardProps) {
   return (
     <ApproveOrReject
       of={decision.saving}
-      refused={({ message, mayHaveArrived }) =>
-        mayHaveArrived && message ? t.error(failureText(app, message)) : undefined
-      }
+      refused={(refusal) => (refusal.mayHaveArrived ? t.error(failureText(app.get(Bhasha), refusal)) : undefined)}
       testId={`stock-update-${id}`}
       onApprove={() => decide('approved')}
       onReject={() => decide('rejected')}

@@ -91,7 +91,7 @@ test('goods that didn’t come are no empty shelf, and are asked for again befor
   const { visit, pages, passUntil, order } = await manager()
   await order('fail', { path: '/api/inventory/products', status: 400 })
   const { state } = await visit({ categoryName: 'Whisky', size: '750ml (Full)' })
-  await vi.waitFor(() => expect(state.goods.error).toBeDefined())
+  await vi.waitFor(() => expect(state.goods.hasFailed).toBe(true))
   expect(ifKnown(state.goods, 0)).toBe('—')
   state.choose({ column: 'closing' }, 'photos')
   await state.addPhotos(pages('a'))

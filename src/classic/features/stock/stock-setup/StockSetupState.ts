@@ -322,7 +322,7 @@ export class StockSetupState {
   /** Asks once more when they didn't come at first: without them the rows get their prices from the page alone. */
   async #knowGoods(): Promise<void> {
     await this.#goodsLoaded
-    if (!this.goods.stock || this.goods.error) await this.#loadGoods()
+    if (!this.goods.stock || this.goods.hasFailed) await this.#loadGoods()
   }
 
   async #stage(photo: File): Promise<void> {

@@ -4,7 +4,6 @@ import { Virtualizer } from 'virtua'
 import { rupees } from '#classic/core/money/rupees.ts'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -78,7 +77,7 @@ export default observer(function StockScreen({ onPurchase, close }: ScreenProps<
               of={stock}
               skeleton={<BvKankaal rows={4} />}
               failed={t.notLoaded}
-              saysWhy={(why) => failureText(app, why)}
+              saysWhy
               icon={mailbox}
               retry={older.tryAnew}
             >

@@ -1,7 +1,8 @@
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
+import type { Load } from '#core/async/Load.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { theftTexts } from './texts/index.ts'
 
 export const SHOWN_MS = 4000
@@ -9,7 +10,7 @@ export const SHOWN_MS = 4000
 export const rupeesOf = (rupees: number): string => formatRupees(rupees, { paise: 'rounded', minus: '-₹' })
 
 /** "Error: …", while something couldn't be loaded. */
-export const errorOf = (app: App, { why }: { readonly why: string | undefined }): string | undefined => {
+export const errorOf = (app: App, { failure }: Pick<Load<unknown>, 'failure'>): string | undefined => {
   const t = app.get(Bhasha).of(theftTexts)
-  return why && t.errorIs(failureText(app, why))
+  return failure && t.errorIs(failureText(app.get(Bhasha), failure))
 }

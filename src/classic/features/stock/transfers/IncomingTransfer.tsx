@@ -90,7 +90,7 @@ export const IncomingTransfer = observer(function IncomingTransfer({ transfer, o
         look="bv"
         of={saving}
         label="Receive karein"
-        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Receive nahi hua' : undefined)}
+        failed="Receive nahi hua"
         testId={`incoming-receive-${id}`}
         errorTestId={`incoming-error-${id}`}
         onSave={isStill && (fits || saving.state === 'unknown') ? () => decide('approved') : undefined}

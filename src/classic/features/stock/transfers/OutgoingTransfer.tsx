@@ -43,7 +43,7 @@ export const OutgoingTransfer = observer(function OutgoingTransfer({ transfer, o
           kind="text"
           of={decision.saving}
           label="Wapas lo"
-          refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Wapas nahi hui' : undefined)}
+          failed="Wapas nahi hui"
           testId={`outgoing-back-${id}`}
           errorTestId={`outgoing-error-${id}`}
           onSave={isStill ? takeBack : undefined}

@@ -10,7 +10,6 @@ import {
 import { StockTransferService, TRANSFERS } from '#classic/data/stock/transfers/StockTransferService.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
@@ -42,7 +41,6 @@ const CHIPS = [
 ] as const
 
 export default observer(function StockTransferApprovals({ focus, close }: ScreenProps<ApprovalsInput>) {
-  const app = useApp()
   const t = useTexts(transferTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
@@ -90,7 +88,7 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
         of={transfers}
         empty={<StateView look="older" icon={swap} text={t[none]} />}
         failed={t.notLoaded}
-        saysWhy={(why) => failureText(app, why)}
+        saysWhy
         icon={swap}
         retry={common.retry}
       >

@@ -7,7 +7,6 @@ import { pickLoadedProduct } from '#classic/kit/pick/pickLoadedProduct.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
@@ -28,7 +27,9 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { mostOf, TransferState } from './TransferState.ts'
@@ -90,7 +91,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
 
   const isLoading = products.isLoading || products.isStockLoading
   // Without the stock every product would seem to be sold out.
-  const hasFailed = !isLoading && products.hasLoaded && (products.error !== undefined || !products.stock)
+  const hasFailed = !isLoading && products.hasLoaded && (products.hasFailed || !products.stock)
   const canAdd = Boolean(from) && !isLoading && products.hasLoaded && !hasFailed
   const foot = (
     <PageFoot>
@@ -99,9 +100,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
         of={request.saving}
         icon={<SendIcon aria-hidden="true" />}
         label={t.request}
-        refused={({ mayHaveArrived, message }) =>
-          mayHaveArrived ? failureText(app, message) || t.notRequested : undefined
-        }
+        failed={t.notRequested}
         testId="request-send"
         errorTestId="request-error"
         onSave={state.isReady ? send : undefined}
@@ -152,7 +151,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
           <LoadFailed
             failed={t.productsNotLoaded}
             retry={common.retry}
-            why={failureText(app, products.error)}
+            why={products.failure && failureText(app.get(Bhasha), products.failure)}
             onRetry={() => products.refreshProducts()}
           />
         )}

@@ -7,7 +7,6 @@ import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { useRejectReason } from '#classic/kit/forms/useRejectReason.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -19,6 +18,8 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { DetailInput } from './screens.ts'
@@ -40,7 +41,7 @@ export default observer(function TransferDetail({ id, onDecided, close }: Screen
       onRefresh={detail.load}
       testId="transfer-detail"
     >
-      <LoadView of={detail} failed={failureText(app, detail.why) || t.notFound}>
+      <LoadView of={detail} failed={failureText(app.get(Bhasha), detail.failure, t.notFound)}>
         {(transfer) => <Transfer transfer={transfer} />}
       </LoadView>
     </Page>

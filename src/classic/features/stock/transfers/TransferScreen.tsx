@@ -150,7 +150,7 @@ const Sending = observer(function Sending({ state, onSent }: SendingProps) {
         look="bv"
         of={request.saving}
         label="Request bhejein"
-        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Request nahi gayi' : undefined)}
+        failed="Request nahi gayi"
         testId="transfer-send"
         errorTestId="transfer-send-error"
         onSave={canSend ? send : undefined}

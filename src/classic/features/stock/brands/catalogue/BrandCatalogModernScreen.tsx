@@ -9,7 +9,6 @@ import type { SaasBrand } from '#classic/data/stock/brands/SaasBrand.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -222,7 +221,6 @@ const StatusRow = observer(function StatusRow({ filters, isKnown }: { filters: C
 })
 
 const Brands = observer(function Brands({ provider, filters }: Of) {
-  const app = useApp()
   const t = useTexts(brandTexts)
   const common = useTexts(commonTexts)
   const place = useRef<HTMLDivElement>(null)
@@ -233,7 +231,7 @@ const Brands = observer(function Brands({ provider, filters }: Of) {
       <LoadView
         of={provider.list}
         failed={t.notLoaded}
-        saysWhy={(why) => failureText(app, why)}
+        saysWhy
         retry={common.retry}
         icon={<WarningIcon width={64} height={64} />}
       >

@@ -5,7 +5,6 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { ShopSelector } from '#classic/kit/pick/ShopSelector.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -32,6 +31,7 @@ import { snacks } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { brandTexts } from '../texts/index.ts'
@@ -163,11 +163,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
             of={upload.saving}
             icon={<UploadIcon aria-hidden="true" />}
             label={shop ? t.importTo(shop.name) : t.selectShopFirst}
-            refused={({ mayHaveArrived, errors, message }) =>
-              mayHaveArrived
-                ? failureText(app, String(errors?.raw_error ?? message ?? '')) || t.notImported(shop?.name ?? '')
-                : undefined
-            }
+            failed={t.notImported(shop?.name ?? '')}
             testId="import-upload"
             errorTestId="import-error"
             onSave={file && shop && (() => send())}
@@ -213,7 +209,8 @@ const HowTo = ({ shopName }: { shopName: string | undefined }) => {
 async function shareTemplate(app: App): Promise<void> {
   const t = app.get(Bhasha).of(brandTexts)
   SnackbarHelper.showInfo(t.downloading, 10_000)
-  const { data, message } = await downloadBrandTemplate(app)
+  const answer = await downloadBrandTemplate(app)
+  const { data } = answer
   snacks.hide()
   const end =
     data &&
@@ -223,7 +220,7 @@ async function shareTemplate(app: App): Promise<void> {
       text: t.templateUse,
     }))
   if (end && end !== 'failed') SnackbarHelper.showSuccess(t.templateReady)
-  else SnackbarHelper.showError(failureText(app, message) || t.templateFailed)
+  else SnackbarHelper.showError(failureText(app.get(Bhasha), answer.success ? undefined : answer, t.templateFailed))
 }
 
 interface GrownProps {

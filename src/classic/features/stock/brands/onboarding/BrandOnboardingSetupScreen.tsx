@@ -4,7 +4,6 @@ import { kindOf } from '#classic/data/sales/sales/saleSizes.ts'
 import { BrandOnboardingService } from '#classic/data/stock/brands/BrandOnboardingService.ts'
 import { type CategoryCard, categoryCards } from '#classic/data/stock/brands/catalogue.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -26,7 +25,6 @@ import styles from './onboarding.module.css'
 
 /** The brands of the catalogue by category, and how many of each the selected shop has. */
 export default observer(function BrandOnboardingSetupScreen({ close }: ScreenProps<object, true>) {
-  const app = useApp()
   const t = useTexts(brandTexts)
   const common = useTexts(commonTexts)
   const { brandOnboarding } = useTexts(olderTexts)
@@ -58,13 +56,7 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
       }
       onRefresh={brands.load}
     >
-      <LoadView
-        of={brands}
-        failed={t.notLoaded}
-        saysWhy={(why) => failureText(app, why)}
-        retry={common.retry}
-        empty={t.noneAvailable}
-      >
+      <LoadView of={brands} failed={t.notLoaded} saysWhy retry={common.retry} empty={t.noneAvailable}>
         {(all) => (
           <div className={styles.cards}>
             {categoryCards(all).map((card) => (

@@ -6,7 +6,6 @@ import { type BrandRow, shownName } from '#classic/data/stock/brands/catalogue.t
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -302,9 +301,7 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
             accent="var(--indigo)"
             icon={<AddIcon aria-hidden="true" />}
             label={t.addBrands(chosenCount)}
-            refused={({ mayHaveArrived, message }) =>
-              mayHaveArrived ? failureText(app, message) || configText('inventory.onboarding_failed') : undefined
-            }
+            failed={configText('inventory.onboarding_failed')}
             testId="selection-add"
             errorTestId="selection-error"
             onSave={isStill && !figures.isAsking ? add : undefined}

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -56,12 +55,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
       testId="custom-brand"
       top={<CustomAppBar title={t.addCustom} onBack={() => close()} />}
     >
-      <LoadView
-        of={metadata}
-        failed={t.categoriesNotLoaded}
-        saysWhy={(why) => failureText(app, why)}
-        retry={common.retry}
-      >
+      <LoadView of={metadata} failed={t.categoriesNotLoaded} saysWhy retry={common.retry}>
         {() => (
           <div className={styles.form}>
             <SureFields of={saving}>
@@ -84,11 +78,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
               of={saving}
               label={t.createCustom}
               wrong={state.hasTried && !state.isWhole ? t.fillMarked : ''}
-              refused={({ mayHaveArrived, errors, message }) =>
-                mayHaveArrived
-                  ? failureText(app, String(errors?.raw_error ?? message ?? '')) || t.customNotCreated
-                  : undefined
-              }
+              failed={t.customNotCreated}
               testId="custom-save"
               errorTestId="custom-error"
               onSave={save}

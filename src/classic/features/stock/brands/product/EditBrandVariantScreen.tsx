@@ -7,7 +7,6 @@ import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { LabelTile } from '#classic/kit/photos/LabelTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
@@ -29,6 +28,7 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { brandTexts } from '../texts/index.ts'
@@ -77,7 +77,7 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
         />
       }
     >
-      <LoadView of={choices} failed={t.categoriesFailed} saysWhy={(why) => failureText(app, why)} retry={common.retry}>
+      <LoadView of={choices} failed={t.categoriesFailed} saysWhy retry={common.retry}>
         {() => (
           <div className={styles.form}>
             <SureFields of={saving}>
@@ -108,8 +108,8 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
                 of={saving}
                 label={t.saveChanges}
                 wrong={state.wrong}
-                refused={({ mayHaveArrived, message }) =>
-                  mayHaveArrived ? t.notSaved(failureText(app, message)) : undefined
+                refused={(refusal) =>
+                  refusal.mayHaveArrived ? t.notSaved(failureText(app.get(Bhasha), refusal)) : undefined
                 }
                 testId="edit-save"
                 errorTestId="edit-error"

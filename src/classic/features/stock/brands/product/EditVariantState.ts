@@ -73,8 +73,8 @@ export class EditVariantState {
     const service = app.get(BrandEditService)
     this.choices = new Load(app, async () => {
       const [categories, subcategories] = await Promise.all([service.getCategories(), service.getSubcategories()])
-      if (!categories.data) return new ApiResponse<never>({ success: false, message: categories.message })
-      if (!subcategories.data) return new ApiResponse<never>({ success: false, message: subcategories.message })
+      if (!categories.data) return categories as ApiResponse<never>
+      if (!subcategories.data) return subcategories as ApiResponse<never>
       return { categories: categories.data, subcategories: subcategories.data }
     })
     this.sizes = this.sizesOf(model.categoryId)

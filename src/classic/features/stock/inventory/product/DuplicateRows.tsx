@@ -5,7 +5,6 @@ import { productDisplayName } from '#classic/data/stock/products/productDisplayN
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Action } from '#core/async/Action.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -13,7 +12,9 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { Button } from '#kit/controls/Button.tsx'
 import { CopyIcon, ErrorMarkIcon, LinkIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { ProductDetailInput } from '../screens.ts'
@@ -40,9 +41,9 @@ export const DuplicateRows = observer(function DuplicateRows({ input, close }: P
     const merge = { shopId: app.get(ShopSelectionProvider).selectedShop?.id, canonicalId: product.id, duplicateIds }
     const answer = await review.run(() => service.preview(merge))
     if (!answer) return
-    const { success, data, message } = answer
+    const { success, data } = answer
     if (!success || !data)
-      return tell(t.cannotMerge, failureText(app, message) || t.mergeNotShown, {
+      return tell(t.cannotMerge, failureText(app.get(Bhasha), answer, t.mergeNotShown), {
         icon: <ErrorMarkIcon width={24} height={24} color="var(--error)" aria-hidden="true" />,
         testId: 'merge-impossible',
       })
@@ -53,7 +54,7 @@ export const DuplicateRows = observer(function DuplicateRows({ input, close }: P
       yes: t.mergeForGood,
       no: common.cancel,
       accent: 'var(--amber-deep)',
-      refused: ({ message }) => t.mergeFailed(failureText(app, message) || t.mergeUndone),
+      refused: (refusal) => t.mergeFailed(failureText(app.get(Bhasha), refusal, t.mergeUndone)),
       testId: 'merge-yes',
       save: async (saving) => {
         said = (await service.merge(saving, merge)) ?? ''
