@@ -1,9 +1,9 @@
 interface Goods {
   readonly stock: ReadonlyMap<string, unknown> | undefined
-  /** Why the products didn't come. */
-  readonly error?: string | undefined
+  /** The products didn't come. */
+  readonly hasFailed?: boolean
 }
 
 /** What couldn't be had is no empty shelf. */
-export const ifKnown = ({ stock, error }: Goods, figure: string | number): string =>
-  stock && !error ? String(figure) : '—'
+export const ifKnown = ({ stock, hasFailed }: Goods, figure: string | number): string =>
+  stock && !hasFailed ? String(figure) : '—'

@@ -33,7 +33,8 @@ export const ShortcutButtons = observer(function ShortcutButtons({
         look="older"
         of={of}
         {...button}
-        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || unsafe : t.checkNetwork(refused))}
+        failed={unsafe}
+        refused={({ mayHaveArrived }) => (mayHaveArrived ? undefined : t.checkNetwork(refused))}
         testId="shortcut-save"
         errorTestId="shortcut-error"
       />

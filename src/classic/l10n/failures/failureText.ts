@@ -14,7 +14,6 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
     unanswered('offline', false).detail,
     'No connection. Not sent — please try again.',
     'Network interrupted — please try again.',
-    'Network error — try again',
     'Network error - please try again',
   ],
   timeout: [
@@ -37,7 +36,6 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
     unanswered('signedOut', false).detail,
     'Please sign in again.',
     'Session expired. Please login again',
-    'No authentication token',
     'Your session has expired. Please login again.',
   ],
   notAllowed: [
@@ -55,10 +53,7 @@ const SAID: Readonly<Record<Key, readonly string[]>> = {
     'Job not found — it may have been cleaned up',
     'Job not found — it may have been cleaned up.',
   ],
-  productsDidNotLoad: ['Failed to load products'],
-  notSaved: ['Could not save — try again'],
-  nameTooShort: ['Label cannot be empty', 'Label must be at least 2 characters'],
-  other: [statusText(0), 'Conflict', 'Search failed', 'Update failed', 'Failed to update brand variant'],
+  other: [statusText(0), 'Conflict'],
 }
 
 /** By the English words, to the letter: whoever rewords one where it is said does so here. */

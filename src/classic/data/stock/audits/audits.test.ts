@@ -65,5 +65,5 @@ test('lists may come bare or named; a report is a file, or there is none', async
   expect(await (await audits.exportReport('csv', shopId)).data?.text()).toContain('"Cash variance"')
   expect((await audits.exportReport('pdf', shopId)).data?.name).toBe('audits.pdf')
   await phone.order('fail', { path: '/api/audits/reports/files' })
-  expect(await audits.exportReport('csv', shopId)).toMatchObject({ success: false, message: 'Failed to export report' })
+  expect(await audits.exportReport('csv', shopId)).toMatchObject({ success: false, statusCode: 500 })
 })

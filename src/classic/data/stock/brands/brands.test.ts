@@ -203,7 +203,7 @@ test('what the editor chooses from', async () => {
   for (const [answer, why] of [
     [{ status: 200, body: { message: 'Later' } }, { said: 'Later' }],
     [{ status: 200, body: {} }, { reason: 'unreadable' }],
-    [{ status: 422 }, { reason: 'refused' }],
+    [{ status: 422 }, { statusCode: 422 }],
   ] as const) {
     await order('fail', { path: '/api/inventory/brand-categories', ...answer })
     expect(await service.getCategories()).toMatchObject({ success: false, ...why })

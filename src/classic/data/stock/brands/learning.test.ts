@@ -34,18 +34,14 @@ test('a picked product is how the next page is read, once; and nothing is called
 test('a label is carried by its product, and a refusal tells why', async () => {
   const { app, goods, order, productId } = await open()
   const save = (label: string) => saveDisplayName(app, productId, label)
-  expect([await save(''), await save('A')]).toMatchObject([
-    { why: 'Label cannot be empty' },
-    { why: 'Label must be at least 2 characters' },
-  ])
-  expect(await save('CB')).toBe('CB')
+  expect((await save('CB')).success).toBe(true)
   expect(goods().find(({ id }) => id === productId)?.displayName).toBe('CB')
   for (const [answer, why] of [
-    [{ status: 422, body: { error: 'Taken' } }, 'Taken'],
-    [{ status: 422, body: {} }, 'Could not save — try again'],
-    [{ cut: true }, 'Network error — try again'],
+    [{ status: 422, body: { error: 'Taken' } }, { said: 'Taken' }],
+    [{ status: 422, body: {} }, { reason: 'refused' }],
+    [{ cut: true }, { reason: 'offline' }],
   ] as const) {
     await order('fail', { path: '/api/products', ...answer })
-    expect(await save('CB')).toMatchObject({ why })
+    expect(await save('CB')).toMatchObject({ success: false, ...why })
   }
 })

@@ -2,16 +2,18 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { saveDisplayName } from '#classic/data/stock/brands/saveDisplayName.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Action } from '#core/async/Action.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { CheckedSealIcon, EditIcon, LabelIcon, StockIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './sheets.module.css'
@@ -37,6 +39,7 @@ export default observer(function RenameShortcutSheet({
   const t = useTexts(saleReviewTexts)
   const { product } = useTexts(olderTexts)
   const { cancel } = useTexts(commonTexts)
+  const { notSaved } = useTexts(formTexts)
   const [saving] = useState(() => new Action(app))
   const [label, setLabel] = useState(savedLabel?.trim() ? savedLabel : name)
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
@@ -44,7 +47,12 @@ export default observer(function RenameShortcutSheet({
   useEffect(() => field.current?.select(), [])
   useBusy(saving.busy)
   const save = async () => {
-    const saved = await saving.run(() => saveDisplayName(app, productId, label.trim()))
+    const typed = label.trim()
+    const saved = await saving.run(async () => {
+      if ([...typed].length < 2) return new Refusal(typed ? t.labelTooShort : t.labelEmpty)
+      const answer = await saveDisplayName(app, productId, typed)
+      return answer.success ? typed : new Refusal(failureText(app.get(Bhasha), answer, notSaved))
+    })
     if (saved === undefined) return
     close(saved)
     SnackbarHelper.showSuccess(t.labelSaved)
@@ -78,7 +86,7 @@ export default observer(function RenameShortcutSheet({
         maxLength={MOST_LETTERS}
         enterKey="done"
         value={label}
-        error={failureText(app, saving.error)}
+        error={saving.error}
         disabled={saving.busy}
         testId="rename-shortcut-label"
         onChange={setLabel}

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { permissionText } from '#core/server/permissionText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -12,6 +11,8 @@ import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { deniedText } from '#l10n/failures/deniedText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { AnomaliesTab } from './AnomaliesTab.tsx'
@@ -42,7 +43,11 @@ export default observer(function TheftDetectionScreen({ close }: ScreenProps<obj
   if (!isAllowed) {
     return (
       <Page look="older" top={<CustomAppBar {...head} />} testId="theft-denied">
-        <StateView look="older" kind="noPermission" text={permissionText('', 'manager', user?.role)} />
+        <StateView
+          look="older"
+          kind="noPermission"
+          text={deniedText(app.get(Bhasha), { required_role: 'manager', user_role: user?.role })}
+        />
       </Page>
     )
   }

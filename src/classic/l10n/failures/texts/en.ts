@@ -9,8 +9,5 @@ export default {
   wrongInput: 'Invalid request. Please check your input and try again.',
   photosTooLarge: 'Images too large. Keep each under 10 MB.',
   readingGone: 'Job not found — it may have been cleaned up',
-  productsDidNotLoad: 'Failed to load products',
-  notSaved: 'Not saved. Try again.',
-  nameTooShort: 'Label must be at least 2 characters',
   other: 'Something went wrong. Please try again.',
 }

@@ -12,8 +12,5 @@ export default {
   wrongInput: 'कुछ ग़लत भरा है। देखकर फिर कोशिश करें।',
   photosTooLarge: 'फ़ोटो बहुत बड़ी हैं। हर फ़ोटो 10 MB से छोटी रखें।',
   readingGone: 'इन पन्नों का नतीजा सर्वर पर नहीं है। फ़ोटो दोबारा भेजें।',
-  productsDidNotLoad: 'माल की सूची नहीं खुली',
-  notSaved: 'सेव नहीं हुआ। फिर कोशिश करें।',
-  nameTooShort: 'नाम में कम से कम 2 अक्षर हों',
   other: 'कुछ गड़बड़ हुई। फिर कोशिश करें।',
 } satisfies SameAs<typeof en>

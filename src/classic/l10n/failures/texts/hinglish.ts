@@ -12,8 +12,5 @@ export default {
   wrongInput: 'Kuchh galat bhara hai. Dekhkar phir koshish karein.',
   photosTooLarge: 'Photos bahut badi hain. Har photo 10 MB se chhoti rakhein.',
   readingGone: 'In pannon ka nateeja server par nahi hai. Photos dobara bhejein.',
-  productsDidNotLoad: 'Maal ki suchi nahi khuli',
-  notSaved: 'Save nahi hua. Phir koshish karein.',
-  nameTooShort: 'Naam mein kam se kam 2 akshar hon',
   other: 'Kuchh gadbad hui. Phir koshish karein.',
 } satisfies SameAs<typeof en>

@@ -38,6 +38,8 @@ export default {
   renameExplained:
     "Give this product a label that matches what's written on your register. Future Smart Sale matches will use it.",
   yourLabel: 'Your label',
+  labelEmpty: 'Label cannot be empty',
+  labelTooShort: 'Label must be at least 2 characters',
   labelHint: `e.g. "Officer's Choice 750"`,
   saving: 'Saving…',
   saveShortcut: 'Save shortcut',

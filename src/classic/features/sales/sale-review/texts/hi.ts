@@ -38,6 +38,8 @@ export default {
   renameShortcut: 'छोटा नाम बदलें',
   renameExplained: 'इस माल का वही नाम लिखें जो आपके रजिस्टर में लिखा जाता है। अगली बार फ़ोटो से बिक्री में इसी से पहचाना जाएगा।',
   yourLabel: 'आपका रखा नाम',
+  labelEmpty: 'नाम लिखें',
+  labelTooShort: 'नाम में कम से कम 2 अक्षर हों',
   labelHint: 'जैसे «OC 750»',
   saving: 'सेव हो रहा है…',
   saveShortcut: 'नाम सेव करें',

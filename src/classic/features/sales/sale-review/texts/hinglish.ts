@@ -39,6 +39,8 @@ export default {
   renameExplained:
     'Is maal ka wahi naam likhein jo aapke register mein likha jaata hai. Agli baar photo se bikri mein isi se pehchaana jaayega.',
   yourLabel: 'Aapka rakha naam',
+  labelEmpty: 'Naam likhein',
+  labelTooShort: 'Naam mein kam se kam 2 akshar hon',
   labelHint: 'jaise «OC 750»',
   saving: 'Save ho raha hai…',
   saveShortcut: 'Naam save karein',

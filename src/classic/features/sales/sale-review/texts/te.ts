@@ -38,6 +38,8 @@ export default {
   renameShortcut: 'చిన్న పేరు మార్చండి',
   renameExplained: 'మీ రిజిస్టర్\u200cలో రాసే పేరే ఈ సరుకుకు ఇవ్వండి. ఇకపై ఫోటోల నుంచి అమ్మకంలో దీనితోనే గుర్తిస్తాం.',
   yourLabel: 'మీరు పెట్టిన పేరు',
+  labelEmpty: 'పేరు రాయండి',
+  labelTooShort: 'పేరులో కనీసం 2 అక్షరాలు ఉండాలి',
   labelHint: 'ఉదా. «OC 750»',
   saving: 'సేవ్ అవుతోంది…',
   saveShortcut: 'పేరు సేవ్ చేయండి',
