@@ -22,17 +22,6 @@ road('a manager reads what the page says of a sale, and approves it', async ({ p
   await phone.get('ai-report-approve').tap()
   await expect(page.getByText('Approved', { exact: true })).toBeVisible()
 
-  // The receipt of a purchase, shown whole again.
-  await phone.get('receipt-photo').tap()
-  await page.locator('.pswp__img').first().waitFor()
-  await expect(async () => {
-    await page.mouse.click(195, 420)
-    await expect(page.getByLabel('Reset zoom')).toBeVisible({ timeout: 2000 })
-  }).toPass()
-  await page.getByLabel('Reset zoom').tap()
-  await expect(page.getByLabel('Reset zoom')).toHaveCount(0)
-  await phone.get('photo-close').tap()
-
   await page.locator('[data-testid^=receipt-row-]').first().tap()
   await expect(page.getByText('Tune Likha'.toUpperCase())).toBeVisible()
   await phone.get('ai-popup-en').tap()

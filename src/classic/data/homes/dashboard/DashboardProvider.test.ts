@@ -69,6 +69,18 @@ test('a closing is saved once, beside what a colleague has counted, and on its o
   expect(await recordOf(main, 0)).toEqual({})
 })
 
+test('an amount that comes as a text holds up no later entry, and the closing of a range is that of today', async () => {
+  const { dashboard, order, main, today } = await start()
+  await dashboard.loadForShop(main)
+  await settle()
+  const body = { data: { expenses: { Ice: '50' }, expense_total: '50' } }
+  await order('fail', { path: CLOSING, method: 'GET', status: 200, times: 1, body })
+  expect(await dashboard.setDayClosingUpi({ GPay: 20 }, 20)).toBe('saved')
+
+  dashboard.setCustomDateRange(addDays(today, -14), today)
+  expect([dashboard.isOneDay, dashboard.selectedDate()]).toEqual([false, today])
+})
+
 test('notes counted anew while the first count is on its way are saved too, though both make the same sum', async () => {
   const { dashboard, order, main, recordOf } = await start()
   await dashboard.loadForShop(main)

@@ -70,11 +70,17 @@ export class DashboardProvider {
     return this.closing?.saving
   }
 
+  /** Only then has the period a closing. */
+  get isOneDay(): boolean {
+    const { filter, customStartDate, customEndDate } = this
+    return filter === 'custom' ? customStartDate === customEndDate : filter === 'today' || filter === 'yesterday'
+  }
+
   /** The day that the closing belongs to: of a long period, today. */
   selectedDate(): IsoDay {
     const today = this.#clock.today
     if (this.filter === 'yesterday') return addDays(today, -1)
-    return (this.filter === 'custom' && this.customStartDate) || today
+    return (this.filter === 'custom' && this.isOneDay && this.customStartDate) || today
   }
 
   /** What is shown was loaded before midnight: its "today" or "yesterday" is another day now. */
@@ -109,7 +115,7 @@ export class DashboardProvider {
     })
     if (!this.summary || !closing) return
     closing.forget()
-    if (['today', 'yesterday', 'custom'].includes(filter)) void closing.load()
+    if (this.isOneDay) void closing.load()
   }
 
   setShopFilter(shopId: string | undefined) {

@@ -2,7 +2,8 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { type DayClosing, DayClosingService } from '#classic/data/sales/day-close/DayClosingService.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
-import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { asNumber } from '#core/json/convert.ts'
+import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { sumRupees, toPaise } from '#core/money/rupees.ts'
@@ -165,7 +166,7 @@ export class DayFigures {
     if (!success || !data) return undefined
     const isThere = ({ parts, total, wire }: (typeof GROUPS)[number]) =>
       typed[parts] === undefined ||
-      (sameJson(data[wire[0]], { ...typed[parts] }) && data[wire[1]] === (typed[total] ?? 0))
+      (sameJson(amountsIn(data[wire[0]]), { ...typed[parts] }) && asNumber(data[wire[1]]) === (typed[total] ?? 0))
     return { isDone: GROUPS.every(isThere) }
   }
 }
@@ -193,20 +194,24 @@ function besideOthers(typed: ClosingFigures, before: ClosingFigures, now: Closin
   return { ...typed, ...Object.fromEntries(merged) }
 }
 
+/** Some arrive as texts. */
+const amountsIn = (json: unknown): Readonly<Record<string, number>> =>
+  Object.fromEntries(
+    Object.entries(isJsonObject(json) ? json : {}).map(([name, value]) => [name, asNumber(value) ?? 0]),
+  )
+
 /** The parts go before a total that doesn't fit them. Whatever isn't above 0 says nothing. */
 function readClosing(record: JsonObject): ClosingFigures {
-  const fields = new JsonFields(record)
   const read = (
     [partsKey, totalKey]: readonly [string, string],
     amountOf = (_name: string, value: number) => value,
   ) => {
-    const found = fields.value(partsKey)
-    const json = isJsonObject(found) && Object.keys(found).length > 0 ? new JsonFields(found) : undefined
-    const parts = json && Object.keys(json.json).map((name) => [name, json.number(name) ?? 0] as const)
+    const found = amountsIn(record[partsKey])
+    const parts = Object.keys(found).length > 0 ? found : undefined
     const total = parts
-      ? sumRupees(parts.map(([name, value]) => amountOf(name, value)))
-      : (fields.number(totalKey) ?? 0)
-    return { parts: parts && Object.fromEntries(parts), total: total > 0 ? total : undefined }
+      ? sumRupees(Object.entries(parts).map(([name, value]) => amountOf(name, value)))
+      : (asNumber(record[totalKey]) ?? 0)
+    return { parts, total: total > 0 ? total : undefined }
   }
   const [cashKeys, upiKeys, expenseKeys] = GROUPS.map(({ wire }) => wire)
   const noteOf = (name: string) => (/^[+-]?\d+$/.test(name.trim()) ? Number(name) : 0)

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { type JsonObject, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 
 const PATH = '/api/sales/day-closing'
 
@@ -32,9 +32,12 @@ export class DayClosingService {
     this.#server = app.get(ApiClient)
   }
 
-  /** An empty record: the day isn't closed. */
-  load = (date: string, shopId: string): Promise<ApiResponse<JsonObject>> =>
-    this.#server.get(PATH, { query: { shop_id: shopId, date }, read: readRecord })
+  /** An empty record: the day isn't closed. Some servers say so by null, or by a 404. */
+  async load(date: string, shopId: string): Promise<ApiResponse<JsonObject>> {
+    const answer = await this.#server.get(PATH, { query: { shop_id: shopId, date }, read: readRecord })
+    const isNone = answer.statusCode === 404 || (answer.isSuccess && !answer.data)
+    return isNone ? ApiResponse.done<JsonObject>({}) : answer
+  }
 
   /** Never waits for the network: it would lay old figures over newer ones. Who calls keeps what was typed. */
   save({ shopId, date, ...closing }: DayClosing): Promise<ApiResponse<JsonObject>> {

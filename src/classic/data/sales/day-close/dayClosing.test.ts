@@ -18,6 +18,12 @@ test('a closing keeps the parts that a later one doesn’t bring, and never goes
   expect(data).toMatchObject({ cash_denominations: { 500: 2 }, cash_total: 1000, expenses: {}, expense_total: 0 })
   expect(data).not.toHaveProperty('upi_total')
 
+  const none = { path: '/api/sales/day-closing', method: 'GET' }
+  for (const answer of [{ status: 404 }, { status: 200, body: { data: null } }]) {
+    await phone.order('fail', { ...none, ...answer })
+    expect((await service.load(day.date, shopId)).data).toEqual({})
+  }
+
   connectivity.kind = 'none'
   const before = phone.sent.length
   expect(await service.save({ ...day, expenses: { Ice: 5 }, expenseTotal: 5 })).toMatchObject({ success: false })

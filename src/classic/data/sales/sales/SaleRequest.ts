@@ -95,13 +95,14 @@ const shareOf = (paid: SalePayments, { totalAmount }: DailySalesItemRequest, tot
 
 function sharesInPaise(items: readonly DailySalesItemRequest[], paid: SalePayments): readonly SalePayments[] {
   const total = totalOfItems(items)
-  const left = { ...paid }
+  const left: Record<keyof SalePayments, number> = { ...eachWay((way) => toPaise(paid[way])) }
   return items.map((item, at) => {
     const share = shareOf(paid, item, total)
     return eachWay((way) => {
-      const amount = toPaise(at === items.length - 1 ? left[way] : share[way]) / 100
-      left[way] -= amount
-      return amount
+      // Rounded up a hundred times, they would come to more than was paid.
+      const paise = at === items.length - 1 ? left[way] : Math.min(left[way], toPaise(share[way]))
+      left[way] -= paise
+      return paise / 100
     })
   })
 }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { drawBankSlip } from '#backend/media/scenes.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
@@ -197,6 +198,11 @@ test('shares in whole paise add up to what was paid', () => {
       { cash_amount: 233.34, upi_amount: 100 },
     ],
   })
+  // A hundred roundings up are more than the whole.
+  const many = Array.from({ length: 97 }, (_, at) => ({ ...items[0]!, productId: `${at}` }))
+  const { items: lines } = saleBody({ ...sale, items: many, paid: { ...paid, credit: 20 }, sharesInPaise: true })
+  const credits = (lines as { credit_amount: number }[]).map(({ credit_amount: credit }) => credit)
+  expect([sumRupees(credits), Math.min(...credits) >= 0]).toEqual([20, true])
 })
 
 test('a sale that is refused after a restart goes out again with its payment and its photos', async () => {

@@ -62,8 +62,8 @@ export class DayHomeState {
     this.#week = week
     this.#strip = strip.from >= lastWeek(today).from ? week : sheetsOf(app, shopId, strip)
     this.#closing = new Load(app, async () => {
-      const { data, statusCode } = await app.get(DayClosingService).load(day, shopId)
-      return data ? isDayClosed(data) : statusCode === 404 ? false : undefined
+      const { data } = await app.get(DayClosingService).load(day, shopId)
+      return data && isDayClosed(data)
     })
     makeAutoObservable(this, { sales: false, missing: false }, { autoBind: true })
   }

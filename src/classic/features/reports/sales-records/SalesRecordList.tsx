@@ -96,7 +96,7 @@ const RecordCard = observer(function RecordCard({ json, settings, state }: CardP
   }
   const approve = async () => {
     app.platform.haptics.medium()
-    const end = await approveOlderSheet(app, state.sheetOf(id), APPROVE, asNumber(json.total_sales_amount))
+    const end = await approveOlderSheet(app, state.sheetOf(id), APPROVE, asNumber(json[settings.amount]))
     if (end === 'saved') approved()
     // There stands why, which rows it is about, and whether anybody knows.
     if (end === 'refused' || end === 'unknown') state.open(id)

@@ -9,10 +9,10 @@ import { sumOfRecords } from '#data/sales/sales/dayTotals.ts'
 export async function readClosedDay(app: App, shopId: string, day: IsoDay) {
   const sales = await salesOfDay(app.get(ApiClient), shopId, day)
   if (!sales) return undefined
-  const { data, statusCode } = await app.get(DayClosingService).load(day, shopId)
+  const { data } = await app.get(DayClosingService).load(day, shopId)
   // Nobody has said whether the day is closed: "open" would be a guess.
-  if (!data && statusCode !== 404) return undefined
+  if (!data) return undefined
   const { approved, pending } = sumOfRecords(sales.records)
-  const closing = data && Object.keys(data).length > 0 ? data : undefined
+  const closing = Object.keys(data).length > 0 ? data : undefined
   return { records: sales.records, sold: approved + pending, closing }
 }

@@ -21,7 +21,6 @@ import {
   AIValidationBadge,
   AlternativeCandidatesPicker,
   addItemSheet,
-  openReceiptPhoto,
   openReceipts,
   productIssuePopup,
   ReceiptTableWidget,
@@ -148,11 +147,6 @@ export default observer(function SalePageReviewGallery() {
         </div>
       ))}
       <CustomButton label="Receipts" onTap={() => openReceipts(app, checked.imageUrls.slice(0, 1), 'Receipt')} />
-      <CustomButton
-        label="Receipt of a purchase"
-        testId="receipt-photo"
-        onTap={() => openReceiptPhoto(checked.imageUrls[0] ?? '')}
-      />
       <Receipt sale={checked} />
       <Doubts sale={checked} shopId={shop?.id ?? ''} shopName={shop?.name ?? 'Main Road'} />
       <Summary key={checked.id} sale={checked} />

@@ -46,16 +46,6 @@ export const openReceipts = (app: App, photos: readonly string[], title: string,
     ...photoKinds.receipt,
   })
 
-/** One photographed receipt of a purchase. */
-export const openReceiptPhoto = (photo: string): Promise<void> =>
-  openPhotos({
-    photos: [photo],
-    title: 'Receipt Image',
-    resetZoom: 'Reset zoom',
-    fault: { photoNotLoaded: 'Failed to load image', back: 'Go Back' },
-    ...photoKinds.record,
-  })
-
 /** What is wrong with one product of a sale. */
 export const productIssuePopup = defineScreen<{ insight: ItemInsight }>(() => import(`./AIProductIssuePopup.tsx`), {
   as: 'sheet',

@@ -4,6 +4,7 @@ import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvid
 import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
 import { addExpenseSheet, upiDetailsSheet } from '#classic/features/money/expenses/screens.ts'
 import { sumRupees } from '#core/money/rupees.ts'
+import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { cashDetailsSheet } from '#features/money/cash-count/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -40,16 +41,22 @@ export const ClosingCard = observer(function ClosingCard({ look = {} }: { look?:
   const app = useApp()
   const t = useTexts(commonTexts)
   const { notSaved } = useTexts(formTexts)
+  const { chooseShopFirst } = useTexts(shopTexts)
   const dashboard = app.get(DashboardProvider)
-  const { summary, saving, filter } = dashboard
+  const { summary, saving, isOneDay } = dashboard
   const [isOpening, setOpening] = useState(false)
   // What is entered while a whole range is shown belongs to today alone.
-  const isDay = ['today', 'yesterday', 'custom'].includes(filter)
-  const figures = summary && reconciliation(summary, isDay ? dashboard : NOTHING)
+  const figures = summary && reconciliation(summary, isOneDay ? dashboard : NOTHING)
   const amountOf = (rupees: number | undefined) => (rupees === undefined ? '—' : `₹${dayAmount(rupees)}`)
 
+  /** A day is closed for one shop alone. */
+  const hasShop = () => {
+    if (!dashboard.closing) snack(chooseShopFirst, { tone: 'error', look: 'older' })
+    return Boolean(dashboard.closing)
+  }
   /** The sheet's answer takes the place of what the day has: without that it would wipe it out. */
   const isKnown = async () => {
+    if (!hasShop()) return false
     setOpening(true)
     const isKnown = await dashboard.loadDayClosing()
     setOpening(false)
@@ -81,6 +88,7 @@ export const ClosingCard = observer(function ClosingCard({ look = {} }: { look?:
     tell(await dashboard.setDayClosingUpi(Object.fromEntries(upi.amounts), upi.total, closing), closing)
   }
   const countCash = async () => {
+    if (!hasShop()) return
     const { closing } = dashboard
     const cash = await open(cashDetailsSheet, {})
     if (!cash) return
