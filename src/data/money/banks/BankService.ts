@@ -78,5 +78,5 @@ async function written<T>(asked: Promise<ApiResponse>, key: string, read: Read<T
     AppLogger.error('What was saved at the bank came back unreadable', error)
   }
   // Without a status this counts as no answer, so that the caller looks whether the entry was saved.
-  return new ApiResponse<T>({ success: false, message: 'Invalid response format from server' })
+  return new ApiResponse<T>({ success: false, reason: 'unreadable' })
 }

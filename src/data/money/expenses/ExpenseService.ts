@@ -2,7 +2,6 @@ import type { App } from '#core/App.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
@@ -42,23 +41,19 @@ export class ExpenseService {
     this.server = app.get(ApiClient)
   }
 
-  getExpenses = async ({ shopId, from, to }: ExpenseFilter = {}) =>
-    withData(
-      await this.server.get(EXPENSES, {
-        query: {
-          ...(from && { start_date: from }),
-          ...(to && { end_date: to }),
-          ...(shopId && { shop_id: shopId }),
-          limit: String(MOST_EXPENSES),
-        },
-        read: objectOf((answer) => answer.list('expenses', readExpense, 'skip')),
-      }),
-      'kharcha list nahi mili',
-    )
+  getExpenses = ({ shopId, from, to }: ExpenseFilter = {}) =>
+    this.server.get(EXPENSES, {
+      query: {
+        ...(from && { start_date: from }),
+        ...(to && { end_date: to }),
+        ...(shopId && { shop_id: shopId }),
+        limit: String(MOST_EXPENSES),
+      },
+      read: objectOf((answer) => answer.list('expenses', readExpense, 'skip')),
+    })
 
   /** The categories that can still be chosen. */
-  getCategories = async () =>
-    withData(await this.server.get(CATEGORIES, { read: objectOf(readOffered) }), 'category list nahi mili')
+  getCategories = () => this.server.get(CATEGORIES, { read: objectOf(readOffered) })
 
   /** Answers the id of the new category. */
   createCategory = (name: string, description: string) =>
@@ -79,22 +74,15 @@ export class ExpenseService {
         ...(expense.notes && { notes: expense.notes }),
       }),
     })
-    const { isSuccess, statusCode, message } = response
-    if (!isSuccess) AppLogger.error(`Expense create fail: ${statusCode ?? 0} ${message ?? ''}`)
+    const { isSuccess, statusCode, said, reason } = response
+    if (!isSuccess) AppLogger.error(`Expense create fail: ${statusCode ?? 0} ${said ?? reason ?? ''}`)
     return response
   }
 
   /** This month's expenses: the server decides on the period and the shops. */
-  getExpenseSummary = async () =>
-    withData(
-      await this.server.get('/api/finance/reports/expense-summary', { read: objectOf(readExpenseSummary) }),
-      'kharcha saar nahi mila',
-    )
+  getExpenseSummary = () =>
+    this.server.get('/api/finance/reports/expense-summary', { read: objectOf(readExpenseSummary) })
 }
 
 const readOffered = (answer: JsonFields) =>
   answer.list('categories', (one) => (one.json.is_active === false ? [] : [readExpenseCategory(one)]), 'skip').flat()
-
-/** A success without data counts as a failure. */
-const withData = <T>(response: ApiResponse<T>, otherwise: string): ApiResponse<T> =>
-  response.isSuccess && response.data === undefined ? ApiResponse.failure(otherwise, response.statusCode) : response

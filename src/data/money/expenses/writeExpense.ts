@@ -151,5 +151,5 @@ export const isSameWording = (one: string, other: string): boolean => tidy(one) 
 const tidy = (text: string) => text.trim().replace(/\s+/g, ' ')
 
 /** A failure before anything was written. The status stays: it tells whether the server could be reached. */
-export const notSent = ({ message, statusCode, code }: ApiResponse): ApiResponse =>
-  new ApiResponse({ success: false, message, statusCode, code, mayHaveArrived: false })
+export const notSent = ({ said, reason, statusCode, code }: ApiResponse): ApiResponse =>
+  new ApiResponse({ success: false, said, reason, statusCode, code, mayHaveArrived: false })

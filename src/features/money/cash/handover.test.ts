@@ -21,16 +21,16 @@ const refusal = (statusCode: number, fields: object) => new ApiResponse({ succes
 
 test.each<[ApiResponse, string, string?]>([
   [refusal(400, { body: { code: 'cash_person_not_found' } }), 'This person is not in the team any more'],
-  [refusal(404, { message: ' User not found ' }), 'This person is not in the team any more'],
-  [refusal(404, { message: 'The user not found there' }), 'Not saved. Try again.'],
-  [refusal(400, { message: 'Shop is required' }), 'Select a shop first'],
+  [refusal(404, { said: ' User not found ' }), 'This person is not in the team any more'],
+  [refusal(404, { said: 'The user not found there' }), 'Not saved. Try again.'],
+  [refusal(400, { said: 'Shop is required' }), 'Select a shop first'],
   // A conflict says "Conflict", and its own words stand in the data.
-  [refusal(409, { message: 'Conflict', data: { error: 'Request expired' } }), 'Time is up'],
-  [refusal(409, { message: 'Conflict', data: { error: 'request is not pending' } }), 'This was already settled'],
-  [refusal(400, { message: 'INSUFFICIENT funds' }), 'You do not have', 'They do not have'],
-  [refusal(400, { message: 'Already expired, balance 0' }), 'Time is up'],
-  [refusal(403, { message: 'This shop is not yours' }), 'Not saved. Try again.', 'for this shop any more'],
-  [refusal(500, { message: 'panic' }), 'Not saved. Try again.'],
+  [refusal(409, { said: 'Conflict', data: { error: 'Request expired' } }), 'Time is up'],
+  [refusal(409, { said: 'Conflict', data: { error: 'request is not pending' } }), 'This was already settled'],
+  [refusal(400, { said: 'INSUFFICIENT funds' }), 'You do not have', 'They do not have'],
+  [refusal(400, { said: 'Already expired, balance 0' }), 'Time is up'],
+  [refusal(403, { said: 'This shop is not yours' }), 'Not saved. Try again.', 'for this shop any more'],
+  [refusal(500, { said: 'panic' }), 'Not saved. Try again.'],
   [new ApiResponse({ success: false, mayHaveArrived: false }), 'Not saved. Check your network'],
 ])('a refusal is told in the user’s words: %j', (response, told, whenAsking = told) => {
   const bhasha = testApp().app.get(Bhasha)

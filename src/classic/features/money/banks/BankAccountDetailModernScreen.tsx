@@ -29,6 +29,8 @@ import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { maskedNumber } from './accountFigures.ts'
 import { BankAccountCard } from './BankAccountCard.tsx'
@@ -42,7 +44,8 @@ const SHOWN = 10
 type Props = ScreenProps<{ accountId: string }>
 
 export default observer(function BankAccountDetailModern({ accountId, close }: Props) {
-  const accounts = useApp().get(BankAccounts)
+  const app = useApp()
+  const accounts = app.get(BankAccounts)
   useEffect(() => void accounts.reload(accountId), [accounts, accountId])
   const page = accounts.of(accountId)
   const account = page.account.value
@@ -83,7 +86,7 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
           look="older"
           icon={<ErrorMarkIcon width={48} height={48} />}
           title="Error loading account"
-          text={page.account.why}
+          text={failureText(app.get(Bhasha), page.account.failure)}
           action={{ label: 'Go Back', icon: <BackArrowIcon aria-hidden="true" />, onTap: () => close() }}
         />
       ) : (

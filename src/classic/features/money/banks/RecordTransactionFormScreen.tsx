@@ -54,7 +54,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
             of={form.saving}
             label="Record Transaction"
             accent={accent}
-            refused={({ message }) => `Failed to record transaction: ${message}`}
+            failed="Failed to record transaction"
             testId="bank-record-save"
             errorTestId="bank-record-error"
             onSave={save}

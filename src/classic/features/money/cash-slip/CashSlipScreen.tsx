@@ -21,8 +21,10 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { formatDayMonth } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CashSlipState } from './CashSlipState.ts'
@@ -69,9 +71,10 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
     const files = photos.map(({ photo }) => photo)
     const answer = await sending.run(() => app.get(CashSlipService).submit(form, { shopId, day }, files))
     if (!answer) return
-    const { isSuccess, data, message, code } = answer
+    const { isSuccess, data, code } = answer
     if (!isSuccess || !data) {
-      return SnackbarHelper.showError(message || (code === NOT_UPLOADED ? t.photoNotUploaded : 'Error'))
+      const failed = code === NOT_UPLOADED ? t.photoNotUploaded : undefined
+      return SnackbarHelper.showError(failureText(app.get(Bhasha), answer, failed))
     }
     await state.sent()
     setSaved(data)

@@ -8,8 +8,6 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
 import { byPerson, type TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
 
-const CHANGED = 'What they hold has changed meanwhile. Close this, and look at it again.'
-
 type Team = readonly TeamCashBalance[]
 
 /** What several people hold from now on, whatever they held. */
@@ -105,7 +103,7 @@ export class BalanceReset {
     if (!data) return ApiResponse.notSent()
     const now = byPerson(data)
     const isAsSeen = this.look(now, members, newBalance) && (!this.isForAll || now.length === this.team.length)
-    return isAsSeen ? undefined : ApiResponse.failure(CHANGED)
+    return isAsSeen ? undefined : new ApiResponse({ success: false, statusCode: 400, reason: 'changed' })
   }
 
   /** Has somebody sold meanwhile, nobody can say: sent again, it would wipe out that sale. */

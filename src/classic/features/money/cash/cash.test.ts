@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
@@ -12,40 +13,37 @@ import { classifyCashRequestError } from './cashRequestError.ts'
 import { entryTitle, isCredit, typeLabel } from './entryLook.ts'
 import { dayTitle, groupByDay } from './historyDays.ts'
 
-const REFUSED = 'Exception: Failed to create cash request: '
-
 test.each([
   [
-    'insufficient balance: request is for 1500 but user has 200.50',
+    { said: 'insufficient balance: request is for 1500 but user has 200.50' },
     'balance',
-    "You're requesting ₹1500.00 but only have ₹200.50 available.",
+    "You're requesting ₹1500.00 but they only have ₹200.50 available.",
     '💡 Try requesting less than ₹200.50 or contact your manager to request cash.',
   ],
   [
-    'executive has 0.00',
+    { said: 'executive has 0.00' },
     'balance',
-    'You currently have no cash available.',
+    'They currently have no cash available.',
     '💡 Contact your manager to request cash before trying again.',
   ],
+  [{ mayHaveArrived: false }, 'network', 'Unable to connect to the server. Please check your internet connection.'],
   [
-    'insufficient balance, no connection',
-    'balance',
-    "You don't have enough cash to complete this request.",
-    '💡 Contact your manager to request cash before trying again.',
-  ],
-  ['Connection timeout', 'network', 'Unable to connect to the server. Please check your internet connection.'],
-  [
-    'amount must be positive',
+    { said: 'amount must be positive' },
     'validation',
     'Amount must be positive',
     '💡 Please check all required fields and try again.',
   ],
-  ['error 401', 'unauthorized', "You don't have permission to perform this action."],
-  ['status 500', 'server', "Our servers are experiencing issues. This has been logged and we're working on it."],
-  ['  something   went\nwrong  %!s(func() string=0x1f)', 'error', 'Something went wrong'],
-  ['', 'error', ''],
-])('the refusal "%s" is about %s', (said, icon, message, hint?: string) => {
-  expect(classifyCashRequestError(new Error(REFUSED + said).message)).toMatchObject({
+  [{ reason: 'denied', statusCode: 403 }, 'unauthorized', "You don't have permission to perform this action."],
+  [{ said: 'permission denied' }, 'unauthorized', "You don't have permission to perform this action."],
+  [
+    { statusCode: 500, said: 'Sorry' },
+    'server',
+    "Our servers are experiencing issues. This has been logged and we're working on it.",
+  ],
+  [{ said: 'ask for  less\nthan 1500  %!s(func() string=0x1f)' }, 'error', 'Ask for less than 1500'],
+  [{}, 'error', 'Failed to create cash request'],
+] as const)('the refusal %o is about %s', (refusal, icon, message, hint?: string) => {
+  expect(classifyCashRequestError(new ApiResponse({ success: false, statusCode: 400, ...refusal }))).toMatchObject({
     icon,
     message,
     ...(hint && { hint }),

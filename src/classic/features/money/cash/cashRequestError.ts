@@ -1,3 +1,5 @@
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+
 export type ErrorIcon = 'error' | 'balance' | 'network' | 'validation' | 'unauthorized' | 'server'
 
 export interface ErrorInfo {
@@ -6,45 +8,40 @@ export interface ErrorInfo {
   readonly icon: ErrorIcon
 }
 
-const KINDS: readonly (readonly [words: readonly string[], ErrorInfo])[] = [
-  [
-    ['network', 'connection', 'timeout', 'no internet'],
-    {
-      message: 'Unable to connect to the server. Please check your internet connection.',
-      hint: "💡 Make sure you're connected to Wi-Fi or mobile data and try again.",
-      icon: 'network',
-    },
-  ],
-  [
-    ['validation', 'invalid', 'required field', 'must be'],
-    // Its own words are the message.
-    { message: '', hint: '💡 Please check all required fields and try again.', icon: 'validation' },
-  ],
-  [
-    ['unauthorized', 'not authorized', 'permission denied', '401'],
-    {
-      message: "You don't have permission to perform this action.",
-      hint: '💡 Please contact your administrator if you believe this is a mistake.',
-      icon: 'unauthorized',
-    },
-  ],
-  [
-    ['500', 'server error', 'internal server'],
-    {
-      message: "Our servers are experiencing issues. This has been logged and we're working on it.",
-      hint: '💡 Please try again in a few minutes.',
-      icon: 'server',
-    },
-  ],
-]
+type Kind = Exclude<ErrorIcon, 'error' | 'balance' | 'validation'>
 
-/** Why cash wasn't asked for, from the words of the server: what the user can do about it. */
-export function classifyCashRequestError(error: unknown): ErrorInfo {
-  const said = String(error).replace('Exception: ', '').replace('Failed to create cash request: ', '')
-  const says = (words: readonly string[]) => words.some((word) => said.toLowerCase().includes(word))
-  if (says(['insufficient balance', 'not enough balance', 'has 0.00'])) return ofBalance(said)
-  const known = KINDS.find(([words]) => says(words))?.[1]
-  return { icon: 'error', ...known, message: known?.message || cleanErrorMessage(said) }
+const KINDS: Readonly<Record<Kind, Omit<ErrorInfo, 'icon'>>> = {
+  network: {
+    message: 'Unable to connect to the server. Please check your internet connection.',
+    hint: "💡 Make sure you're connected to Wi-Fi or mobile data and try again.",
+  },
+  unauthorized: {
+    message: "You don't have permission to perform this action.",
+    hint: '💡 Please contact your administrator if you believe this is a mistake.',
+  },
+  server: {
+    message: "Our servers are experiencing issues. This has been logged and we're working on it.",
+    hint: '💡 Please try again in a few minutes.',
+  },
+}
+
+/** Why cash wasn't asked for: what the user can do about it. */
+export function classifyCashRequestError(refusal: ApiResponse): ErrorInfo {
+  const said = refusal.said ?? ''
+  const says = (...words: readonly string[]) => words.some((word) => said.toLowerCase().includes(word))
+  if (says('insufficient balance', 'not enough balance', 'has 0.00')) return ofBalance(said)
+  const kind = kindOf(refusal) ?? (says('not authorized', 'permission denied') ? 'unauthorized' : undefined)
+  if (kind) return { icon: kind, ...KINDS[kind] }
+  const message = cleanErrorMessage(said) || 'Failed to create cash request'
+  return says('validation', 'invalid', 'required field', 'must be')
+    ? { message, hint: '💡 Please check all required fields and try again.', icon: 'validation' }
+    : { message, icon: 'error' }
+}
+
+function kindOf({ reason, statusCode = 0, mayHaveArrived }: ApiResponse): Kind | undefined {
+  if (!mayHaveArrived) return 'network'
+  if (statusCode >= 500) return 'server'
+  return reason === 'denied' || reason === 'unauthorized' || statusCode === 401 ? 'unauthorized' : undefined
 }
 
 function ofBalance(said: string): ErrorInfo {
@@ -52,10 +49,10 @@ function ofBalance(said: string): ErrorInfo {
   const has = `₹${(held ?? 0).toFixed(2)}`
   const message =
     asked !== undefined && held !== undefined
-      ? `You're requesting ₹${asked.toFixed(2)} but only have ${has} available.`
+      ? `You're requesting ₹${asked.toFixed(2)} but they only have ${has} available.`
       : held === 0
-        ? 'You currently have no cash available.'
-        : "You don't have enough cash to complete this request."
+        ? 'They currently have no cash available.'
+        : "They don't have enough cash to complete this request."
   const hint = asked
     ? `💡 Try requesting less than ${has} or contact your manager to request cash.`
     : '💡 Contact your manager to request cash before trying again.'

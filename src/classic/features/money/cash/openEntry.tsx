@@ -15,6 +15,8 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import styles from './cash.module.css'
 import { isCredit, typeLabel } from './entryLook.ts'
 
@@ -33,10 +35,10 @@ export async function openSaleDetails(app: App, id: string): Promise<void> {
       <Ring size={24} />
     </span>
   )
-  const { isSuccess, data, message } = await blockWith(busy, dailySale(app.get(ApiClient), id))
+  const answer = await blockWith(busy, dailySale(app.get(ApiClient), id))
   if (!isCurrent()) return
-  if (isSuccess && data) await showSaleDetails(data)
-  else SnackbarHelper.showError(message || 'Failed to load sale details')
+  if (answer.isSuccess && answer.data) await showSaleDetails(answer.data)
+  else SnackbarHelper.showError(failureText(app.get(Bhasha), answer, 'Failed to load sale details'))
 }
 
 export async function openEntry(app: App, entry: CashTransaction): Promise<void> {

@@ -1,3 +1,4 @@
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ErrorMarkIcon, LockIcon, NoNetworkIcon, OfflineIcon, WalletIcon, WarningIcon } from '#kit/icons.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { classifyCashRequestError, type ErrorIcon } from './cashRequestError.ts'
@@ -11,8 +12,8 @@ const LOOKS: Readonly<Record<ErrorIcon, readonly [Icon: typeof LockIcon, tone: '
   server: [OfflineIcon, 'error'],
 }
 
-export function showCashRequestError(error: unknown): void {
-  const { message, hint, icon } = classifyCashRequestError(error)
+export function showCashRequestError(refusal: ApiResponse): void {
+  const { message, hint, icon } = classifyCashRequestError(refusal)
   const [Icon, tone] = LOOKS[icon]
   snack(hint ? `${message}\n\n${hint}` : message, {
     tone,

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import type { NewCashRequest } from '#data/money/cash/CashClient.ts'
 import { cashRequestSave } from '#data/money/cash/cashRequestSave.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
@@ -19,7 +20,9 @@ export function useCashRequest(show: (sent: NewCashRequest) => void) {
   /** Answers true when the request is there. */
   const send = async (request: NewCashRequest): Promise<boolean> => {
     const end = await app.get(CashLists).askForCash(sure, request)
-    if (end === 'refused') showCashRequestError(saving.refusal?.message || 'Failed to create cash request')
+    const { refusal } = saving
+    // That it was sent elsewhere is said by the button.
+    if (end === 'refused' && refusal && refusal.code !== SENT_ELSEWHERE) showCashRequestError(refusal)
     return end === 'saved'
   }
   return { saving, send }

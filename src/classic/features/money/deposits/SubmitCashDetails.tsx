@@ -19,6 +19,8 @@ import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { PartProps } from './SubmitCashForm.tsx'
 import styles from './submissions.module.css'
@@ -74,7 +76,8 @@ export const Receipt = observer(function Receipt({ form, isPage }: PartProps) {
 const lastFour = ({ accountNumber }: TenantBankAccount) => `****${accountNumber.slice(-4)}`
 
 export const Account = observer(function Account({ form, isPage }: PartProps) {
-  const { list } = useApp().get(BankAccounts)
+  const app = useApp()
+  const { list } = app.get(BankAccounts)
   const { account, accounts } = form
   const detailsOf = (one: TenantBankAccount) =>
     [one.isDefault && 'DEFAULT', lastFour(one), isPage && `Available: ${formatRupees(one.currentBalance)}`]
@@ -95,7 +98,10 @@ export const Account = observer(function Account({ form, isPage }: PartProps) {
     })
     if (id) form.choose(id)
   }
-  if (!list.value) return <LoadFailed failed="Error loading bank accounts:" why={list.why} onRetry={list.load} />
+  if (!list.value) {
+    const why = failureText(app.get(Bhasha), list.failure)
+    return <LoadFailed failed="Error loading bank accounts:" why={why} onRetry={list.load} />
+  }
   if (accounts.length === 0) {
     return (
       <Strip tone="warn" icon={<WarningIcon width={18} height={18} aria-hidden="true" />}>

@@ -20,6 +20,8 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Account, Details, Receipt } from './SubmitCashDetails.tsx'
@@ -39,6 +41,7 @@ export type PartProps = Omit<Props, 'onSent'>
  * `JamaFormState`, where all rules belong.
  */
 export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, onSent }: Props) {
+  const bhasha = useApp().get(Bhasha)
   useEffect(() => {
     void form.load()
     return form.saveOnLeaving()
@@ -47,7 +50,7 @@ export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, o
   const isOpen = saving.state === 'unknown'
   if (form.isLoading) return <Waiting />
   if (balance.value === undefined && !isOpen) {
-    return <LoadFailed failed="Error:" why={balance.why} onRetry={balance.load} />
+    return <LoadFailed failed="Error:" why={failureText(bhasha, balance.failure)} onRetry={balance.load} />
   }
   if ((balance.value ?? 0) <= 0 && saving.state === 'idle') {
     return (

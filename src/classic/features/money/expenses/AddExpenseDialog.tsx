@@ -132,7 +132,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
         look="older"
         of={saving}
         label="Add"
-        refused={({ message }) => `Save nahi hua: ${message}`}
+        failed="Save nahi hua"
         testId="expense-save"
         errorTestId="expense-error"
         onSave={save}

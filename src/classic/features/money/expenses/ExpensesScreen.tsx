@@ -19,6 +19,8 @@ import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { addExpense, NOTICE_MS } from './AddExpenseDialog.tsx'
 import { expensesOf, PERIODS, type Period } from './expensesOf.ts'
@@ -42,9 +44,10 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
     const refuse = (why: string) => SnackbarHelper.showError(why, NOTICE_MS)
     if (!shop) return refuse('Pehle dukaan chuno — kharcha kisi ek dukaan par darj hota hai')
     const isHere = app.session.sameAsNow()
-    const { data, message } = await app.get(ExpenseService).getCategories()
+    const categories = await app.get(ExpenseService).getCategories()
     if (!isHere()) return
-    if (!data) return refuse(`Category list nahi mili: ${message}`)
+    const { data } = categories
+    if (!data) return refuse(failureText(app.get(Bhasha), categories, 'Category list nahi mili'))
     if (data.length === 0) return refuse('Koi expense category nahi bani — pehle web-admin se category banao')
     if (await addExpense({ shopId: shop, categories: data })) {
       SnackbarHelper.showSuccess('Kharcha darj ho gaya', NOTICE_MS)

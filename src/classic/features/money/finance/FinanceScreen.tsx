@@ -16,6 +16,8 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './finance.module.css'
 import { type FinanceTile, MANAGEMENT, PREMIUM } from './tiles.tsx'
@@ -55,7 +57,7 @@ export default observer(function Finance({ close }: ScreenProps<object>) {
         </CollapsibleSummary>
         <Tiles title="Finance Management" all={MANAGEMENT} />
         <Tiles title="Premium Features" all={PREMIUM} />
-        <MonthCard summary={value} why={hasFailed ? (summary.why ?? 'kharcha saar nahi mila') : undefined} />
+        <MonthCard summary={value} why={hasFailed ? failureText(app.get(Bhasha), summary.failure) : undefined} />
       </div>
     </Page>
   )

@@ -91,7 +91,7 @@ export class DepositClient {
       const deposit = await read()
       if (deposit instanceof ApiResponse) return deposit
       sent = deposit
-      if (!isValidDeposit(deposit)) return notSent('Invalid denomination breakdown')
+      if (!isValidDeposit(deposit)) return ApiResponse.notSent()
       return this.#post(deposit)
     }
     return saving.save(send, () => this.#look(sent))
@@ -159,5 +159,3 @@ export class DepositClient {
     return saving.save(send, look)
   }
 }
-
-const notSent = (message: string): ApiResponse => new ApiResponse({ success: false, message, mayHaveArrived: false })
