@@ -94,7 +94,7 @@ road('cash is asked for once, and no form moves any by itself', async ({ phone, 
   await page.locator('label', { hasText: 'Deepa Nair' }).tap()
   await phone.get('cash-amount').fill('9500')
   await phone.get('cash-ask').tap()
-  await page.getByText("You're requesting ₹9500.00 but only have ₹9200.00 available.").waitFor()
+  await page.getByText("You're requesting ₹9500.00 but they only have ₹9200.00 available.").waitFor()
   await phone.offline()
   await phone.get('cash-ask').tap()
   await page.getByText('Unable to connect to the server.').waitFor()
