@@ -96,3 +96,22 @@ road(
     await expect(card).toHaveCount(0)
   },
 )
+
+road(
+  'who is no longer manager has lost its workspace after the next start, without opening a chat',
+  async ({ phone, standIn, newPhone }) => {
+    const his = await newPhone()
+    await his.signIn(MANAGER)
+    await expect(his.get('v2-tab-1')).toBeVisible()
+    await phone.signIn(OWNER)
+    await phone.open('/v2/team')
+    const { people } = await standIn.call('GET /standin/world')
+    await phone.get(`v2-team-khol-${people.find((person: Held) => person.phone === MANAGER).id}`).tap()
+    await phone.get('v2-sheet-role-executive').tap()
+    await phone.page.getByLabel('Balaji Wines Lake View').check()
+    await phone.get('v2-sheet-sahejo').tap()
+    await expect(phone.page.getByText('updated')).toBeVisible()
+    await his.page.reload()
+    await expect(his.get('v2-tab-1')).toHaveCount(0)
+  },
+)
