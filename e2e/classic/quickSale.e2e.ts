@@ -53,6 +53,7 @@ road('a photographed receipt becomes one sale, whatever becomes of the answer', 
 
   await standIn.call('POST /standin/fail', { path: `${SESSIONS}/`, method: 'POST', status: 503 })
   await phone.get('receipt-create').tap()
+  await phone.get('receipt-go-on').tap()
   await expect(phone.get('receipt-error')).toContainText('Failed to create sale: ')
   await shot(phone, 'refused')
   const made = async () => (await sheetsOf(standIn)).filter(({ ocrSessionId }) => ocrSessionId)

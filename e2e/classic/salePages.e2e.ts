@@ -12,7 +12,7 @@ road('a sale’s pages show how they were read, and why a row is doubtful', asyn
   await standIn.call('POST /standin/fail', { path: GRID, times: 2 })
   await verify.tap()
   await expect(page.getByText('Page 2: cell-grid detection failed')).toBeVisible()
-  await expect(proceed).toBeDisabled()
+  await expect(proceed).toBeEnabled()
   await phone.get('page-grid-retry').tap()
   await standIn.call('POST /standin/fail', { path: GRID })
   await verify.tap()

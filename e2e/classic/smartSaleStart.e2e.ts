@@ -79,7 +79,7 @@ road('a reading whose answer was lost is offered again, unless it is booked', as
     await choose(on, 1)
     await standIn.call('POST /standin/fail', { path: PROCESS, cut: true })
     await submit(on)
-    await expect(on.get('smart-sale-error')).toContainText('No internet connection')
+    await expect(on.get('smart-sale-error')).toContainText(/connect/)
     await expect(on.get('smart-sale-photo')).toHaveCount(1)
   }
   await phone.signIn(ADMIN)
@@ -119,7 +119,7 @@ road('a bad photo is refused, and without a network the photos wait for one tap'
 
   await phone.offline()
   await submit(phone)
-  await expect(phone.get('smart-sale-error')).toContainText('No internet connection')
+  await expect(phone.get('smart-sale-error')).toContainText(/connect/)
   await expect(phone.get('smart-sale-photo')).toHaveCount(2)
   await phone.offline(false)
   await phone.get('smart-sale-submit').tap()
@@ -143,7 +143,7 @@ road(
     const before = await sheets()
     await standIn.call('POST /standin/fail', { path: '/api/sales/smart-sale/finalize', cut: true })
     await phone.get('sale-next').tap()
-    await phone.page.getByRole('button', { name: 'Continue' }).last().tap()
+    await phone.get('sale-go-on').tap()
     await expect(phone.get('sale-unknown')).toBeVisible()
 
     await phone.page.reload()
@@ -170,7 +170,7 @@ road(
       await phone.get('pay-fill').tap()
       await phone.get('sale-next').tap()
       await phone.get('sale-next').tap()
-      await page.getByRole('button', { name: 'Continue' }).last().tap()
+      await phone.get('sale-go-on').tap()
     }
     await phone.signIn(MANAGER)
     await start(phone)

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
@@ -214,17 +214,15 @@ const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: Recei
   const { cancel } = useTexts(commonTexts)
   const { date } = useDates()
   const { items, saving } = state
+  /** So many lines may stay out. */
+  const agreed = useRef(0)
   useAskWhetherAnother(saving, close)
   const matched = items.filter(({ matchedProductId }) => matchedProductId !== undefined).length
   const create = async () => {
     const lost = saving.locked ? 0 : state.withoutProduct
-    const question = {
-      title: t.askWithoutProduct(lost),
-      text: t.withoutProductExplained,
-      yes: t.createSale,
-      no: cancel,
-    }
-    if (lost > 0 && !(await confirm(question))) return
+    const question = { title: t.askWithoutProduct(lost), text: t.withoutProductExplained, yesTestId: 'receipt-go-on' }
+    if (lost > agreed.current && !(await confirm({ ...question, yes: t.createSale, no: cancel }))) return
+    agreed.current = lost
     const sale = await state.createSale()
     if (sale) close(sale)
   }

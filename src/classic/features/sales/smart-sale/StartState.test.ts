@@ -20,7 +20,7 @@ test('an empty page that stays open over midnight sells today, and one with phot
   state.leave()
 })
 
-test('photos go along to the other kind, and are left in none that has no rows', async () => {
+test('photos go along to the other kind, and stay only where they were read', async () => {
   const phone = testApp()
   await signIn(phone, '9000000006')
   const state = new StartState(phone.app)
@@ -29,11 +29,13 @@ test('photos go along to the other kind, and are left in none that has no rows',
   const photo = { path: 'page.jpg', file: new Blob(['page']), isKeptAnyway: false }
   state.work!.setPhotos([photo])
   await state.chooseCategory('beer')
-  expect(state.work?.photos).toEqual([photo])
   const beer = state.work!
+  await state.chooseCategory('non_beer')
+  expect([state.work?.photos, beer.photos]).toEqual([[photo], []])
+  await state.chooseCategory('beer')
   beer.take(readSmartSaleResult(new JsonFields({ extracted_items: [{ quantity: 1 }] })))
   await state.chooseCategory('non_beer')
-  expect([state.work?.photos, beer.photos.length]).toEqual([[], 1])
+  expect([state.work?.photos, beer.photos]).toEqual([[photo], [photo]])
   await beer.save()
   expect(await phone.platform.files.read('page.jpg')).toBeDefined()
   state.leave()

@@ -104,15 +104,13 @@ export class StartState {
   async chooseCategory(category: SaleCategory): Promise<void> {
     if (category === this.category) return
     const { work: before } = this
-    const photos = before?.result || before?.isReading ? [] : (before?.photos ?? [])
+    const photos = before?.photos ?? []
     const work = await this.select({ category, size: undefined })
-    if (!work || photos.length === 0 || work.photos.length > 0 || work.result) return
+    if (!before || !work || photos.length === 0 || work.photos.length > 0 || work.result) return
     work.setPhotos(photos)
-    // Read and booked here, they would be read and booked there once more.
-    await work.save().then(
-      () => before?.setPhotos([]),
-      (error) => AppLogger.error('Photos of a sale could not be kept', error),
-    )
+    await work.flush().catch((error) => AppLogger.error('A sale could not be kept', error))
+    // Booked here, they would lie there to be read and booked once more.
+    if (work.isKept && !before.result && !before.isReading) before.setPhotos([])
   }
 
   /** The chosen one again means all sizes. */

@@ -27,7 +27,8 @@ export default {
   saleOf: (day: string) => `Sale of ${day}`,
   askWithoutProduct: (lines: number) =>
     `${plural(lines, `${lines} confirmed lines have`, '1 confirmed line has')} no product`,
-  withoutProductExplained: 'They will not be in the sale. To sell them too, go back and enter the sale by hand.',
+  withoutProductExplained:
+    'What has no product will not be in the sale. To sell it too, go back and enter the sale by hand.',
   saleNotCreated: 'Failed to create sale: Exception: ',
   receiptNotRead: (why: string) => `Failed to process image: Exception: ${why}`,
   saleCreated: 'Sale created successfully!',

@@ -27,7 +27,7 @@ export default {
   createSale: 'बिक्री दर्ज करें',
   saleOf: (day) => `${day} की बिक्री`,
   askWithoutProduct: (lines) => `बिना माल वाली पक्की पंक्तियाँ: ${lines}`,
-  withoutProductExplained: 'ये बिक्री में नहीं जाएँगी। इन्हें भी बेचा है तो वापस जाकर बिक्री हाथ से लिखें।',
+  withoutProductExplained: 'बिना माल वाली पंक्ति बिक्री में नहीं जाएगी। उसे भी बेचा है तो वापस जाकर बिक्री हाथ से लिखें।',
   saleNotCreated: 'बिक्री दर्ज नहीं हुई: ',
   receiptNotRead: (why) => `रसीद नहीं पढ़ी गई: ${why}`,
   saleCreated: 'बिक्री दर्ज हो गई!',

@@ -27,7 +27,8 @@ export default {
   createSale: 'Bikri darj karein',
   saleOf: (day) => `${day} ki bikri`,
   askWithoutProduct: (lines) => `Bina maal wali pakki panktiyan: ${lines}`,
-  withoutProductExplained: 'Ye bikri mein nahi jaayengi. Inhe bhi becha hai to wapas jaakar bikri haath se likhein.',
+  withoutProductExplained:
+    'Bina maal wali pankti bikri mein nahi jaayegi. Use bhi becha hai to wapas jaakar bikri haath se likhein.',
   saleNotCreated: 'Bikri darj nahi hui: ',
   receiptNotRead: (why) => `Raseed nahi padhi gayi: ${why}`,
   saleCreated: 'Bikri darj ho gayi!',

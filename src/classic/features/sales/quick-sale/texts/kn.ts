@@ -27,7 +27,7 @@ export default {
   createSale: 'ಮಾರಾಟ ದಾಖಲಿಸಿ',
   saleOf: (day) => `ಮಾರಾಟದ ದಿನ: ${day}`,
   askWithoutProduct: (lines) => `ಸರಕು ಇಲ್ಲದ ಖಚಿತ ಸಾಲುಗಳು: ${lines}`,
-  withoutProductExplained: 'ಇವು ಮಾರಾಟದಲ್ಲಿ ಸೇರುವುದಿಲ್ಲ. ಇವನ್ನೂ ಮಾರಿದ್ದರೆ ಹಿಂದೆ ಹೋಗಿ ಮಾರಾಟವನ್ನು ಕೈಯಿಂದ ಬರೆಯಿರಿ.',
+  withoutProductExplained: 'ಸರಕು ಇಲ್ಲದ ಸಾಲು ಮಾರಾಟದಲ್ಲಿ ಸೇರುವುದಿಲ್ಲ. ಅದನ್ನೂ ಮಾರಿದ್ದರೆ ಹಿಂದೆ ಹೋಗಿ ಮಾರಾಟವನ್ನು ಕೈಯಿಂದ ಬರೆಯಿರಿ.',
   saleNotCreated: 'ಮಾರಾಟ ದಾಖಲಾಗಲಿಲ್ಲ: ',
   receiptNotRead: (why) => `ರಸೀದಿ ಓದಲಾಗಲಿಲ್ಲ: ${why}`,
   saleCreated: 'ಮಾರಾಟ ದಾಖಲಾಗಿದೆ!',

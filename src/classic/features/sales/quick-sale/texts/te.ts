@@ -27,7 +27,7 @@ export default {
   createSale: 'అమ్మకం నమోదు చేయండి',
   saleOf: (day) => `అమ్మకం తేదీ: ${day}`,
   askWithoutProduct: (lines) => `సరుకు లేని నిర్ధారించిన వరుసలు: ${lines}`,
-  withoutProductExplained: 'ఇవి అమ్మకంలో చేరవు. వీటినీ అమ్మితే వెనక్కి వెళ్లి అమ్మకం చేత్తో రాయండి.',
+  withoutProductExplained: 'సరుకు లేని వరుస అమ్మకంలో చేరదు. దాన్నీ అమ్మితే వెనక్కి వెళ్లి అమ్మకం చేత్తో రాయండి.',
   saleNotCreated: 'అమ్మకం నమోదు కాలేదు: ',
   receiptNotRead: (why) => `రసీదు చదవలేకపోయాం: ${why}`,
   saleCreated: 'అమ్మకం నమోదైంది!',
