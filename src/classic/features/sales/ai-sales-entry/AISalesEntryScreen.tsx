@@ -118,17 +118,21 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
         {[state.shopName, ...saleWords(app, { ...input, day: input.date }, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
       </p>
       {ready && (
-        <Card look="older" pad={14} fill="var(--good-fill)" line="var(--good)" testId="ai-entry-ready">
-          <Row
-            inCard
-            title={t.ready}
-            sub={[ready.run.sale.shopName, ...saleWords(app, ready.run.sale, 'dd MMM yyyy')].join(' · ')}
-          />
-          <SideBySide>
-            <Button look="older" kind="outlined" label={t.discard} testId="ai-entry-give-up" onTap={state.giveUp} />
-            <Button look="older" label={common.open} testId="ai-entry-check" onTap={state.check} />
-          </SideBySide>
-        </Card>
+        <div className={styles.ready}>
+          <Card look="older" pad={14} fill="var(--good-fill)" line="var(--good)" testId="ai-entry-ready">
+            <div className={styles.ask}>
+              <Row
+                inCard
+                title={t.ready}
+                sub={[ready.run.sale.shopName, ...saleWords(app, ready.run.sale, 'dd MMM yyyy')].join(' · ')}
+              />
+              <SideBySide>
+                <Button look="older" kind="outlined" label={t.discard} testId="ai-entry-give-up" onTap={state.giveUp} />
+                <Button look="older" label={common.open} testId="ai-entry-check" onTap={state.check} />
+              </SideBySide>
+            </div>
+          </Card>
+        </div>
       )}
       {photos.length === 0 ? (
         <div className={styles.empty}>
