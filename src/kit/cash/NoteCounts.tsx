@@ -20,8 +20,9 @@ interface Shared<Note extends number> {
 }
 
 interface Props<Note extends number> extends Shared<Note> {
-  /** Or coins. */
   notes: readonly Note[]
+  /** What the first column is called, for a list of coins alone. */
+  head?: string | undefined
   /** What stands in the field of each. */
   textOf: (note: Note) => string
 }
@@ -30,12 +31,12 @@ const rupees = (amount: number) => formatRupees(amount, { paise: 'cut' })
 
 /** Counts notes: each with its field, and what they make. */
 export const NoteCounts = observer(function NoteCounts<Note extends number>(props: Props<Note>) {
-  const { notes, textOf, ...shared } = props
+  const { notes, head, textOf, ...shared } = props
   const { configText } = useApp().get(Bhasha)
   return (
     <div>
       <div className={`${styles.row} ${styles.heads}`} data-heads>
-        <span>{configText('count.note_header')}</span>
+        <span>{head ?? configText('count.note_header')}</span>
         <span>{configText('count.quantity_header')}</span>
         <span>{configText('count.amount_header')}</span>
       </div>

@@ -187,6 +187,7 @@ const Counts = observer(function Counts({ title, kind, faces }: CountsProps) {
       </header>
       <NoteCounts
         notes={faces}
+        head={kind === 'coin' ? title : undefined}
         textOf={(face) => audit.typedCash.get(`${kind}-${face}`) ?? ''}
         onType={type}
         maxLength={6}
