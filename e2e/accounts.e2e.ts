@@ -254,7 +254,7 @@ road('the older pages add an expense once, and show the period that was tapped l
   await phone.get('open-day-expenses').tap()
   await phone.get('amount-transport').fill('12.6')
   await phone.get('amount-muneem').fill('1.2.3')
-  await expect(phone.get('amount-total')).toHaveText('₹ 13')
+  await expect(phone.get('amount-total')).toHaveText('₹ 12.60')
   await phone.get('amount-done').tap()
   await expect(phone.get('amount-muneem')).toHaveAttribute('aria-invalid', 'true')
   await phone.screenshot('kharch-7')

@@ -67,7 +67,7 @@ test('a sale whose answer was lost is locked as it was corrected, and is booked 
   await again.submit(yes, yes)
   expect(again.isUnknown).toBe(true)
   expect(await again.submit(yes, yes)).toBe(true)
-  expect(sheets()).toMatchObject([{ amount: total, notes: 'Late' }])
+  expect(sheets()).toMatchObject([{ amount: total, notes: 'Late', pages: [{ url: expect.any(String) }] }])
   // The app may die before the job is forgotten.
   expect(await openJob('job 1', restart())).toBe('booked')
   expect(await openJob('job 2', restart())).toBeInstanceOf(SalesSummaryState)

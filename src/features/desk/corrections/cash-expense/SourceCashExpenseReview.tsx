@@ -82,7 +82,7 @@ const Choice = observer(function Choice({ review, close }: { review: CashExpense
     const picked = await pick({
       title: t.category,
       items: categories,
-      row: ({ id, name }) => ({ title: name, testId: `source-expense-category-${id}` }),
+      row: ({ id, name }) => ({ title: headNameFor(name, expenses), testId: `source-expense-category-${id}` }),
       keyOf: ({ id }) => id,
       isSelected: ({ id }) => id === category?.id,
     })
@@ -105,13 +105,13 @@ const Choice = observer(function Choice({ review, close }: { review: CashExpense
     <>
       {attempt && (
         <p>
-          {t.saved_category}: <strong>{attempt.category.name}</strong>
+          {t.saved_category}: <strong>{headNameFor(attempt.category.name, expenses)}</strong>
         </p>
       )}
       {!attempt && categories.length > 0 && (
         <PickField
           label={t.category}
-          value={category?.name}
+          value={category && headNameFor(category.name, expenses)}
           hint={expenses.chooseWhatFor}
           testId="source-expense-category"
           onTap={run.busy ? undefined : choose}
