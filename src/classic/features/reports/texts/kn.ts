@@ -65,7 +65,7 @@ export default {
   anyDate: 'ದಿನಾಂಕ',
   saleGone: 'ಈ ಮಾರಾಟ ಚೀಟಿ ಈಗ ಇಲ್ಲ',
   today: 'ಇಂದು',
-  sheetsToday: 'ಇಂದಿನ ಮಾರಾಟ ಚೀಟಿ',
+  sheetsToday: 'ಇಂದಿನ ಚೀಟಿ',
   revenue: 'ಇಂದಿನ ಮಾರಾಟ',
   toApprove: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',
   calendar: 'ಮಾರಾಟದ ಕ್ಯಾಲೆಂಡರ್',
