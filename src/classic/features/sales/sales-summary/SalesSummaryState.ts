@@ -1,4 +1,5 @@
 import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { bottlesOf } from '#classic/data/sales/sales/enteredItems.ts'
 import {
   amountOf,
   asProduct,
@@ -65,7 +66,11 @@ export class SalesSummaryState {
     this.items = this.attempt?.kept?.items ?? summary.items
     this.remark = this.attempt?.kept?.notes ?? summary.notes ?? ''
     this.#order = new DelayedSave(PAUSE_MS, () => saveOrder(app.get(ApiClient), this.items), app.platform.clock)
-    makeAutoObservable(this, { items: observableRef, attempt: observableRef, summary: false }, { autoBind: true })
+    makeAutoObservable(
+      this,
+      { items: observableRef, attempt: observableRef, summary: false, onItsShelf: false },
+      { autoBind: true },
+    )
   }
 
   /** The answer ends it: an order that was just made is saved then. */
@@ -113,8 +118,16 @@ export class SalesSummaryState {
     return this.items.filter(({ isAdded }) => isAdded).length
   }
   get oversold(): readonly SalesSummaryItem[] {
-    return this.items.filter(isOversold)
+    return this.items.map(this.onItsShelf).filter(isOversold)
   }
+
+  /** The row with what the other rows of the same product leave it. Stored ones know their own stock. */
+  onItsShelf = (row: SalesSummaryItem): SalesSummaryItem => {
+    if (this.isStored) return row
+    const others = this.items.filter(({ key, productId }) => key !== row.key && productId === row.productId)
+    return { ...row, openingStock: row.openingStock - bottlesOf(others) }
+  }
+
   get quantity(): number {
     return this.items.reduce((sum, { quantity }) => sum + quantity, 0)
   }
@@ -157,7 +170,7 @@ export class SalesSummaryState {
   }
 
   sellAll(key: string) {
-    this.change(key, (row) => ({ ...row, quantity: onShelf(row), closingStock: 0 }))
+    this.change(key, (row) => withCounts(row, { quantity: onShelf(this.onItsShelf(row)) }))
   }
 
   /** Books the row as another product; `found` is what is known of one that isn't on this page. */
@@ -209,7 +222,9 @@ export class SalesSummaryState {
     if (!this.isLocked) {
       const [first] = this.oversold
       if (first) return new Refusal(this.#oversoldText(first))
-      const issues = this.summary.read?.validation?.issues.filter(isOpenIssue) ?? []
+      const issues = this.summary.read
+        ? [...(this.summary.read.validation?.issues.filter(isOpenIssue) ?? []), ...this.#free]
+        : []
       if (issues.length > 0 && !this.#isReviewed && !(await ask(issues))) return undefined
       this.#isReviewed = true
     }
@@ -239,6 +254,13 @@ export class SalesSummaryState {
       }
     })
     return new Refusal(this.t.rowsRefused(rejected.length))
+  }
+
+  /** What would be sold for nothing. */
+  get #free(): readonly SmartSaleIssue[] {
+    const about = { severity: 'high', serial: 0, autoFixed: false, size: '' }
+    const free = this.items.filter(({ quantity, rate }) => quantity > 0 && rate <= 0)
+    return free.map(({ brandName }) => ({ ...about, message: this.t.hasNoPrice(brandName) }))
   }
 
   #whyNot(answer: ApiResponse): string {

@@ -212,3 +212,25 @@ test('rows that were left out count down as their products are added', async () 
   state.add(state.addable[0]!.productId, 2)
   expect([state.missed, state.hasEdits]).toEqual([0, true])
 })
+
+test('a row without a price is asked about before it is booked', async () => {
+  const { app, open } = await phone()
+  const { summary } = await open()
+  const items = [{ ...summary.items[0]!, rate: 0 }]
+  const state = new SalesSummaryState(app, { ...summary, items, read: { ...summary.read!, validation: undefined } })
+  const ask = vi.fn(async () => false)
+  expect(await state.submit(ask, yes)).toBeUndefined()
+  expect(ask).toHaveBeenCalledWith([expect.objectContaining({ message: expect.stringMatching('no price') })])
+})
+
+test('two rows of one product share its shelf', async () => {
+  const { open } = await phone()
+  const state = await open()
+  const [one, other] = state.items
+  state.pick(other!.key, { ...one!, price: one!.rate })
+  state.edit(one!.key, { quantity: one!.openingStock - 2, leakage: 0, rate: undefined })
+  state.edit(other!.key, { quantity: 3, leakage: 0, rate: undefined })
+  expect(state.oversold).toHaveLength(2)
+  state.sellAll(other!.key)
+  expect([state.oversold, state.items[1]!.quantity]).toEqual([[], 2])
+})

@@ -53,6 +53,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
   const isDoubtful = needsReview && !isAdded
   const name = row.displayName || productDisplayName({ name: shownName(hints, brandName) }) || brandName
   const size = sizeLabelFromName(row.size || brandName)
+  const shelf = state.onItsShelf(row)
   const hint = actionHint(row)
   const refused = state.refused.get(key)
   return (
@@ -102,7 +103,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
       )}
       {isDoubtful && row.alternativeMatches.length > 0 && <Alternatives state={state} row={row} />}
       <RowStats state={state} row={row} />
-      {isOversold(row) && <Oversold state={state} row={row} />}
+      {isOversold(shelf) && <Oversold state={state} row={shelf} />}
       {row.votingDisagreement && <Strip tone="guess">{t.uncertain}</Strip>}
       <footer className={styles.foot}>
         <Action icon={<EditIcon />} label={edit} testId={`summary-edit-${at}`} onTap={() => editRow(state, row)} />
@@ -153,11 +154,11 @@ function Alternatives({ state, row }: RowProps) {
 
 function Oversold({ state, row }: RowProps) {
   const t = useTexts(salesSummaryTexts)
-  const { quantity, openingStock } = row
+  const { quantity } = row
   return (
     <div className={styles.oversold}>
       <Strip tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />}>
-        {t.soldOverStock(quantity, openingStock)}
+        {t.soldOverStock(quantity, onShelf(row))}
       </Strip>
       <Button
         look="older"

@@ -21,6 +21,7 @@ export default {
   oversold: (rows: number, name: string, sold: number, stock: number) =>
     `${plural(rows, `${rows} rows sell`, '1 row sells')} more than the stock on hand (e.g. ${name}: ${sold} sold, ${stock} in stock). Fix the sold quantity before submitting.`,
   rowRefused: 'The server did not accept this row.',
+  hasNoPrice: (name: string) => `${name} has no price: it would be sold for ₹0`,
   rowsRefused: (rows: number) =>
     plural(
       rows,
