@@ -51,11 +51,13 @@ export default area((api, world) => {
     if (!before) refuse(404, { message: 'No such product' })
     const fields = await fieldsOf(c)
     const [name, size] = [textOf(fields, 'name'), textOf(fields, 'size')]
-    const price = Number(fields.selling_price)
-    if (!name || !size || !(price > 0)) refuse(400, { message: 'Name, size and price are needed' })
+    const price = 'selling_price' in fields ? Number(fields.selling_price) : undefined
+    if (!name || !size || (price !== undefined && !(price > 0))) {
+      refuse(400, { message: 'Name, size and price are needed' })
+    }
     // A product that stands in no category of the catalogue keeps its own.
     const category = categoryOf(fields.category_id) ?? before.category
-    const brand = name.replace(` - ${size}`, '')
+    const brand = name !== before.name && name.replace(` - ${size}`, '')
     const product = {
       ...before,
       name,
@@ -69,7 +71,7 @@ export default area((api, world) => {
     const { image_url, subcategory_id } = fields
     details.keep(me.tenantId, id, {
       ...({ description, barcode, sku, alcohol_content, cost_price, duty_fee, total_cost, is_active } as object),
-      selling_price: price,
+      ...(price !== undefined && { selling_price: price }),
       image_url: textOf({ image_url }, 'image_url'),
       subcategory_id: textOf({ subcategory_id }, 'subcategory_id') || null,
       ...(await pictureOf(world, me, fields)),

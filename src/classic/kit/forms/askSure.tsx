@@ -36,6 +36,8 @@ export interface SureQuestion extends Pick<ButtonProps, 'danger' | 'accent'> {
   readonly about?: ReactNode
   readonly yes: string
   readonly no: string
+  /** "no" is the button that stands out: "yes" would lose something. */
+  readonly isNoBetter?: boolean
   readonly reason?: AskedReason
   readonly as?: 'dialog' | 'sheet'
   /** What "yes" does, by way of the `SureSave`. */
@@ -70,6 +72,7 @@ const SureQuestionView = observer(function SureQuestionView({
   about,
   yes,
   no,
+  isNoBetter,
   reason,
   as,
   save,
@@ -121,6 +124,7 @@ const SureQuestionView = observer(function SureQuestionView({
       <SureButton
         look="older"
         of={saving}
+        kind={isNoBetter ? 'outlined' : undefined}
         label={yes}
         danger={danger}
         accent={accent}
@@ -133,7 +137,7 @@ const SureQuestionView = observer(function SureQuestionView({
       />
       <Button
         look="older"
-        kind="outlined"
+        kind={isNoBetter ? undefined : 'outlined'}
         label={no}
         testId={`${testId}-no`}
         onTap={isFree ? () => close() : undefined}

@@ -55,9 +55,15 @@ export function problemsOf(t: TextsOf<typeof olderBrandTexts>, model: BrandVaria
   return problems.flatMap(([isWrong, why]) => (isWrong ? why : []))
 }
 
+/** Another brand or size makes another name. Else it stays as the shop calls the bottle. */
+function nameOf({ brandName, size }: BrandVariantEditModel, product: Product): string {
+  const before = editModelOf(product)
+  return brandName === before.brandName && size === before.size ? product.name : `${brandName} - ${size}`
+}
+
 /** What changes about the product. The MRP has a call of its own, and nothing takes the HSN code. */
-export const updateOf = (model: BrandVariantEditModel, { sku, barcode }: Pick<Product, 'sku' | 'barcode'>) => ({
-  name: `${model.brandName} - ${model.size}`,
+export const updateOf = (model: BrandVariantEditModel, product: Product) => ({
+  name: nameOf(model, product),
   category_id: model.categoryId,
   ...(model.subcategoryId !== undefined && { subcategory_id: model.subcategoryId }),
   brand_id: model.brandId,
@@ -66,13 +72,14 @@ export const updateOf = (model: BrandVariantEditModel, { sku, barcode }: Pick<Pr
   description: model.description,
   barcode: model.barcode,
   // Where it isn't the barcode, somebody has given it: it must outlive a new price.
-  sku: sku && sku !== barcode ? sku : model.barcode,
+  sku: product.sku && product.sku !== product.barcode ? product.sku : model.barcode,
   ...(model.imageUrl !== undefined && { image_url: model.imageUrl }),
   is_active: model.isActive,
   cost_price: model.buyingPrice,
   duty_fee: model.governmentDuty,
   total_cost: model.buyingPrice,
-  selling_price: model.sellingPrice,
+  // One that nobody knows stays unknown.
+  ...(model.sellingPrice > 0 && { selling_price: model.sellingPrice }),
 })
 
 /** Whether the product is as that change wants it. */
@@ -85,4 +92,5 @@ export const isUpdated = (product: Product, update: ReturnType<typeof updateOf>)
   product.isActive === update.is_active &&
   product.costPrice === update.cost_price &&
   product.dutyFee === update.duty_fee &&
-  product.sellingPrice === update.selling_price
+  product.alcoholContent === update.alcohol_content &&
+  product.sellingPrice === (update.selling_price ?? product.sellingPrice)

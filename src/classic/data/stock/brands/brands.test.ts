@@ -182,7 +182,7 @@ test('a new price leaves the SKU alone', async () => {
   const after = (await products()).find(({ id }) => id === product.id)
   expect(after).toMatchObject({ sellingPrice: 650, sku: product.sku, brand: { name: 'Old Fort' } })
   // One whose SKU is its barcode gets the new barcode.
-  expect(updateOf({ ...model, barcode: '2' }, { sku: '1', barcode: '1' }).sku).toBe('2')
+  expect(updateOf({ ...model, barcode: '2' }, { ...product, sku: '1', barcode: '1' }).sku).toBe('2')
   expect(
     world
       .get(Shelves)

@@ -10,7 +10,7 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { Category, Product, ProductsResponse } from './Product.ts'
-import { type ProductFilters, ProductService } from './ProductService.ts'
+import { type ProductFilters, type ProductQuery, ProductService } from './ProductService.ts'
 import { saveRemoval } from './saveRemoval.ts'
 
 const USUAL_PAGE = 30
@@ -48,7 +48,7 @@ export class ProductProvider {
   }
 
   /** The list as it loads; another question has another one. */
-  get pages(): PagedLoad<Product> | undefined {
+  get pages(): PagedLoad<Product, Place> | undefined {
     return this.list?.pages
   }
 
@@ -78,10 +78,6 @@ export class ProductProvider {
 
   get isLoadingMore(): boolean {
     return this.list?.pages.isLoadingMore ?? false
-  }
-
-  get currentPage(): number {
-    return this.list?.answer?.data?.page ?? 1
   }
 
   /** The products that match, on every page, and their bottles. */
@@ -211,25 +207,30 @@ interface Shelf {
   readonly load: Load<ReadonlyMap<string, Stock>>
 }
 
+type Place = Pick<ProductQuery, 'limit'> & { readonly page: number }
+
 /** What one question has brought so far. */
 class ProductList {
   /** To the last page. */
   answer: ApiResponse<ProductsResponse> | undefined = undefined
   readonly query: ProductFilters & { readonly limit: number }
   readonly generation: number
-  readonly pages: PagedLoad<Product>
+  readonly pages: PagedLoad<Product, Place>
 
   constructor(app: App, query: ProductList['query']) {
     this.query = query
     this.generation = app.session.generation
     this.pages = new PagedLoad(
       app,
-      async (page = 1) => {
-        const answer = await app.get(ProductService).getProducts({ ...query, page })
+      async (at = { page: 1, limit: query.limit }) => {
+        const answer = await app.get(ProductService).getProducts({ ...query, ...at })
         runInAction(() => (this.answer = answer))
         if (!answer.success || !answer.data) return answer
-        const { products: items } = answer.data
-        return { items, next: items.length >= query.limit ? page + 1 : undefined }
+        const { products: items, total } = answer.data
+        // A server may give fewer at once than it was asked for.
+        const limit = at.page === 1 ? Math.min(at.limit, items.length) : at.limit
+        const hasMore = items.length > 0 && (items.length >= at.limit || at.page * limit < total)
+        return { items, next: hasMore ? { page: at.page + 1, limit } : undefined }
       },
       ({ id }) => id,
     )

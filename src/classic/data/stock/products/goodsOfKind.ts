@@ -15,26 +15,33 @@ export async function beerCategoryIds(app: App, shopId: string): Promise<ApiResp
 }
 
 export async function sizesOfKind(app: App, shopId: string, kind: SaleKind): Promise<ApiResponse<SizeWithCount[]>> {
-  const { getAvailableSizes } = app.get(ProductService)
+  const { getAvailableSizes, getCategories } = app.get(ProductService)
   const [categories, all] = await Promise.all([
-    beerCategoryIds(app, shopId),
+    getCategories(shopId),
     kind === 'Beer' ? undefined : getAvailableSizes({ shopId }),
   ])
-  const { success, data: categoryIds = [] } = categories
-  if (!success) return new ApiResponse({ ...categories, data: [] })
-  if (all && !all.success) return all
-  const beers =
-    categoryIds.length > 0
-      ? await getAvailableSizes({ shopId, categoryIds })
-      : new ApiResponse<SizeWithCount[]>({ success: true, data: [] })
-  return all && beers.success ? new ApiResponse({ ...all, data: without(beers.data ?? [], all.data ?? []) }) : beers
+  if (!categories.data) return categories as ApiResponse<never>
+  const ofKind = Map.groupBy(categories.data, ({ name }) => (kindOf(name) === 'Beer' ? 'beers' : 'others'))
+  const sizesOf = async (group: 'beers' | 'others') => {
+    const categoryIds = ofKind.get(group)?.map(({ id }) => id)
+    return categoryIds ? getAvailableSizes({ shopId, categoryIds }) : ApiResponse.done<SizeWithCount[]>([])
+  }
+  const beers = await sizesOf('beers')
+  if (!all?.data) return all ?? beers
+  if (!beers.data) return beers
+  if (all.data.some(({ productCount }) => productCount > 0)) return ApiResponse.done(without(beers.data, all.data))
+  // Nothing is counted: what the others have certainly isn't beer alone.
+  const others = await sizesOf('others')
+  const isIn = (list: readonly SizeWithCount[], size: string) => list.some((one) => one.size === size)
+  const isOther = ({ size }: SizeWithCount) => !isIn(beers.data ?? [], size) || isIn(others.data ?? [], size)
+  return new ApiResponse({ ...others, data: others.data && all.data.filter(isOther) })
 }
 
 function without(some: readonly SizeWithCount[], all: readonly SizeWithCount[]): SizeWithCount[] {
   const bySize = new Map(some.map((one) => [one.size, one]))
   return all.flatMap((one) => {
     const { productCount = 0, totalStock = 0 } = bySize.get(one.size) ?? {}
-    if (productCount > 0 && productCount >= one.productCount) return []
+    if (productCount >= one.productCount) return []
     return { ...one, productCount: one.productCount - productCount, totalStock: one.totalStock - totalStock }
   })
 }

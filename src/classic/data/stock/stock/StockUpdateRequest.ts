@@ -4,6 +4,7 @@ import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { listedStatus, type MayApprove, type RequestStatus, StockDecision } from './StockDecision.ts'
 
 /** A new figure that somebody asks for. */
@@ -43,6 +44,18 @@ export const getStockUpdates = (server: ApiClient, status: RequestStatus, shopId
 export async function bottlesNow(app: App, shopId?: string): Promise<ReadonlyMap<string, number> | undefined> {
   const { success, data } = await app.get(ProductService).getStock(shopId)
   return success && data ? new Map(data.map(({ productId, quantity }) => [productId, quantity])) : undefined
+}
+
+/** How many bottles of a product each shop has now; undefined where that can't be had. */
+export async function bottlesInShops(app: App, productId: string) {
+  const selection = app.get(ShopSelectionProvider)
+  await selection.ensureLoaded()
+  return Promise.all(
+    selection.shops.map(async ({ id, name }) => {
+      const shelf = await bottlesNow(app, id)
+      return { id, name, bottles: shelf && (shelf.get(productId) ?? 0) }
+    }),
+  )
 }
 
 /** These requests, each with what stands there now, where that can be had. */

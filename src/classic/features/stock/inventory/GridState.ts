@@ -55,7 +55,9 @@ export class GridState {
     const { value: beers } = this.beers
     if (this.isOfBeer && beers?.length === 0) return []
     const all = this.hasAsked ? this.goods.pages?.value : undefined
-    return this.isOfBeer ? all : all?.filter(({ categoryId }) => !beers?.includes(categoryId))
+    // The server can't be asked for what has no size.
+    const isMeant = ({ size }: Product) => this.#input.size !== '' || !size.trim()
+    return all?.filter((one) => isMeant(one) && (this.isOfBeer || !beers?.includes(one.categoryId)))
   }
 
   get readAt(): Date | undefined {
@@ -133,6 +135,12 @@ export class GridState {
 
   sortBy(sort: SortOption) {
     this.sort = sort
+  }
+
+  /** What runs low comes first. */
+  showLow() {
+    this.sort = 'stockLowToHigh'
+    this.isInStockOnly = true
   }
 
   toggleInStock() {

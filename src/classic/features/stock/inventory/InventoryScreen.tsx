@@ -162,7 +162,7 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
                 <SizeRangeRow
                   key={size}
                   icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
-                  title={`${size} ${name}`}
+                  title={`${size || t.noSize} ${name}`}
                   done={productCount > 0}
                   status={older.products(productCount)}
                   statusChecked={productCount > 0}

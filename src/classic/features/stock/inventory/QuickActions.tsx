@@ -6,7 +6,6 @@ import { brandCatalogScreen, brandOnboardingScreen, customBrandScreen } from '#c
 import { productChangeApprovalScreen } from '#classic/features/stock/stock-changes/screens.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
-import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { readRole } from '#core/access/roles.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -108,7 +107,7 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
           count={String(lowStockCount)}
           tone="bad"
           testId="quick-low"
-          onTap={() => pick(() => SnackbarHelper.showInfo(t.lowStockComing, 4000))}
+          onTap={() => pick(state.showLow)}
         />
       )}
       {app.get(AuthProvider).may('reviewProductChanges') && (

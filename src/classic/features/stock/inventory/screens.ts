@@ -9,7 +9,7 @@ export const inventoryScreen = defineScreen(() => import(`./InventoryScreen.tsx`
 export interface GridInput {
   readonly shopId: string
   readonly kind: SaleKind
-  /** All unless given. */
+  /** All unless given; '' for what has none. */
   readonly size?: string | undefined
   /** The products that are ticked. Without it a tap opens a product. */
   readonly selection?: ObservableSet<string> | undefined

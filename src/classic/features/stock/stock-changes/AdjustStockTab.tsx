@@ -61,7 +61,9 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   const [shopId] = useState(() => app.get(ShopSelectionProvider).selectedShop?.id)
   const [adjustment] = useState(() => new StockAdjustment(app, { shopId: shopId ?? '', productId: product.id }))
   const [type, setType] = useState<Way>('add')
-  const [quantity, setQuantity] = useState(1)
+  /** What somebody has tapped or typed. */
+  const [counted, setQuantity] = useState<number>()
+  const quantity = counted ?? 1
   const [reason, setReason] = useState<string>(REASONS.add[0][0])
   const [wrong, setWrong] = useState('')
   useWhileOpen(() => {
@@ -81,9 +83,9 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
     setType(way)
     setReason(REASONS[way][0][0])
   }
-  const more = (by: number) => {
+  const set = (bottles: number) => {
     haptics.light()
-    setQuantity((before) => Math.max(1, before + by))
+    setQuantity(Math.max(1, bottles))
   }
   const ask = async () => {
     const typed = await askQuantity()
@@ -121,23 +123,35 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
             className={styles.step}
             aria-label={t.oneLess}
             testId="adjust-minus"
-            onTap={quantity > 1 ? () => more(-1) : undefined}
+            onTap={quantity > 1 ? () => set(quantity - 1) : undefined}
           >
             <RemoveIcon aria-hidden="true" />
           </Tap>
           <Tap className={styles.quantity} style={{ color: tone }} testId="adjust-quantity" onTap={ask}>
             {quantity}
           </Tap>
-          <Tap className={styles.step} aria-label={t.oneMore} testId="adjust-plus" onTap={() => more(1)}>
+          <Tap className={styles.step} aria-label={t.oneMore} testId="adjust-plus" onTap={() => set(quantity + 1)}>
             <AddIcon aria-hidden="true" />
           </Tap>
         </div>
         <div style={{ display: 'flex', flexWrap: 'wrap', gap: 8 }}>
           {STEPS.map((step) => (
-            <Chip key={step} look="outlined" label={`+${step}`} selected={false} onTap={() => more(step)} />
+            <Chip
+              key={step}
+              look="outlined"
+              label={`+${step}`}
+              selected={false}
+              onTap={() => set((counted ?? 0) + step)}
+            />
           ))}
           <Chip look="outlined" label={t.custom} selected={false} testId="adjust-custom" onTap={ask} />
-          <Chip look="outlined" label={t.clear} selected={false} testId="adjust-clear" onTap={() => setQuantity(1)} />
+          <Chip
+            look="outlined"
+            label={t.clear}
+            selected={false}
+            testId="adjust-clear"
+            onTap={() => setQuantity(undefined)}
+          />
         </div>
         <ChoiceChips
           scroll

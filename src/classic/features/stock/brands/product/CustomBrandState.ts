@@ -99,6 +99,7 @@ export class CustomBrandState {
 
   /** Its sizes are others. */
   pickCategory(id: string) {
+    if (id === this.categoryId) return
     this.categoryId = id
     this.subcategoryId = ''
     for (const variant of this.variants) variant.size = ''

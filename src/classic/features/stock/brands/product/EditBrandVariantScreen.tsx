@@ -320,6 +320,7 @@ const Additional = observer(function Additional({ state }: Of) {
         {/* No call of the server takes it: whoever typed it would lose it. */}
         <CustomTextField label={t.hsnCode} hint="22081010" value="" disabled testId="edit-hsn" />
       </SideBySide>
+      <Typed state={state} field="alcoholContent" label={t.alcoholContent} hint="42.8" isAmount />
       <SwitchRow
         icon={<Icon className={isActive ? styles.good : styles.bad} aria-hidden="true" />}
         label={isActive ? older.active : older.inactive}

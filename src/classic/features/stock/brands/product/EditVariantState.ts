@@ -15,6 +15,7 @@ import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { rupeesToType } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { uponNow } from '#core/pending/uponNow.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
@@ -27,8 +28,13 @@ import { brandTexts } from '../texts/index.ts'
 /** More than any name has. */
 const ALL = 500
 
-export type EditField = 'brandName' | 'description' | 'sellingPrice' | 'buyingPrice' | 'governmentDuty' | 'barcode'
+const FIGURES = ['sellingPrice', 'buyingPrice', 'governmentDuty', 'alcoholContent'] as const
+type Figure = (typeof FIGURES)[number]
+export type EditField = Figure | 'brandName' | 'description' | 'barcode'
 type Typed = Readonly<Record<EditField, string>>
+
+/** As it is typed. One that nobody knows is an empty field. */
+const shown = (figure: number) => (figure > 0 ? rupeesToType(figure) : '')
 
 /** One product of the firm, as it is being changed. */
 export class EditVariantState {
@@ -51,7 +57,6 @@ export class EditVariantState {
   readonly #product: Product
 
   constructor(app: App, model: BrandVariantEditModel, product: Product) {
-    const rupees = (amount: number) => (amount > 0 ? String(amount) : '')
     this.#app = app
     this.#model = model
     this.#product = product
@@ -60,9 +65,10 @@ export class EditVariantState {
     this.typed = {
       brandName: model.brandName,
       description: model.description,
-      sellingPrice: rupees(model.sellingPrice),
-      buyingPrice: rupees(model.buyingPrice),
-      governmentDuty: rupees(model.governmentDuty),
+      sellingPrice: shown(model.sellingPrice),
+      buyingPrice: shown(model.buyingPrice),
+      governmentDuty: shown(model.governmentDuty),
+      alcoholContent: shown(model.alcoholContent),
       barcode: model.barcode,
     }
     this.categoryId = model.categoryId
@@ -99,12 +105,11 @@ export class EditVariantState {
     return value !== undefined && categoryId !== '' && !value.categories.some(({ id }) => id === categoryId)
   }
 
-  /** With the product's own one, which its category's list may lack: whoever changes a price keeps the size. */
+  /** With the product's own one, which a category's list may lack: whoever changes a price keeps the size. */
   get offeredSizes(): readonly string[] {
-    const { size, categoryId } = this.#model
+    const { size } = this.#model
     const listed = this.sizes.value ?? []
-    const isOwn = size !== '' && this.categoryId === categoryId
-    return isOwn && !listed.some((one) => packedSize(one) === packedSize(size)) ? [...listed, size] : listed
+    return size && !listed.some((one) => packedSize(one) === packedSize(size)) ? [...listed, size] : listed
   }
 
   /** Of those that are offered: the same size may be written in another way. */
@@ -114,17 +119,19 @@ export class EditVariantState {
 
   get errors(): Readonly<Partial<Record<EditField | 'size', string>>> {
     if (!this.hasTried) return {}
-    const { brandName, sellingPrice, buyingPrice, governmentDuty } = this.typed
     const t = this.#app.get(Bhasha).of(brandTexts)
     const { required } = this.#app.get(Bhasha).of(olderTexts)
-    const price = (typed: string) => (typed.trim() ? (typedPrice(typed) ? undefined : t.invalid) : required)
+    const figure = (field: Figure) => (this.figureOf(field) === undefined ? t.invalid : undefined)
+    // Nobody has to make one up that was never known.
+    const price = (field: Figure) =>
+      figure(field) ?? (this.#model[field] > 0 && !this.figureOf(field) ? required : undefined)
     const noSize = this.offeredSizes.length > 0 ? t.sizeNeeded : t.categoryFirst
     return {
-      brandName: brandName.trim() ? undefined : t.nameRequired,
-      sellingPrice: price(sellingPrice),
-      // Nobody has to make one up that was never known.
-      buyingPrice: buyingPrice.trim() || this.#model.buyingPrice > 0 ? price(buyingPrice) : undefined,
-      governmentDuty: typedPrice(governmentDuty) === undefined ? t.invalid : undefined,
+      brandName: this.typed.brandName.trim() ? undefined : t.nameRequired,
+      sellingPrice: price('sellingPrice'),
+      buyingPrice: price('buyingPrice'),
+      governmentDuty: figure('governmentDuty'),
+      alcoholContent: figure('alcoholContent'),
       size: this.isLegacy || this.offeredSize ? undefined : noSize,
     }
   }
@@ -141,6 +148,7 @@ export class EditVariantState {
   }
 
   pickCategory(id: string) {
+    if (id === this.categoryId) return
     this.categoryId = id
     this.subcategoryId = ''
     this.size = ''
@@ -198,8 +206,14 @@ export class EditVariantState {
   }
 
   private get model(): BrandVariantEditModel {
-    const { brandName, description, sellingPrice, buyingPrice, governmentDuty, barcode } = this.typed
-    const price = typedPrice(sellingPrice) ?? 0
+    const { brandName, description, barcode } = this.typed
+    const figures = Object.fromEntries(FIGURES.map((field) => [field, this.figureOf(field) ?? 0])) as Record<
+      Figure,
+      number
+    >
+    const { sellingPrice } = figures
+    // What is printed on the bottle, where anybody knows it.
+    const mrp = sellingPrice === this.#model.sellingPrice ? 0 : Math.max(this.#product.mrp, this.labels.mrp)
     return {
       ...this.#model,
       brandName: brandName.trim(),
@@ -207,14 +221,18 @@ export class EditVariantState {
       categoryId: this.categoryId,
       subcategoryId: this.subcategoryId,
       size: this.size,
-      sellingPrice: price,
-      mrp: price,
-      buyingPrice: typedPrice(buyingPrice) ?? 0,
-      governmentDuty: typedPrice(governmentDuty) ?? 0,
+      ...figures,
+      mrp: mrp || sellingPrice,
       barcode: barcode.trim(),
       imageUrl: this.image ? undefined : this.imageUrl,
       isActive: this.isActive,
     }
+  }
+
+  /** undefined for what can't be one. What nobody has touched is as exact as it was. */
+  private figureOf(field: Figure): number | undefined {
+    const [typed, before] = [this.typed[field], this.#model[field]]
+    return typed === shown(before) ? before : typedPrice(typed)
   }
 
   private sizesOf(categoryId: string): Load<readonly string[]> {

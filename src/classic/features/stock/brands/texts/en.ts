@@ -195,6 +195,7 @@ export default {
   categoryFirst: 'Select category first',
   additional: 'Additional Information',
   barcode: 'Barcode',
+  alcoholContent: 'Alcohol content (%)',
   hsnCode: 'HSN Code',
   sizeNeeded: 'Size required',
   checkMarked: 'Check what is marked above',

@@ -192,6 +192,7 @@ export default {
   categoryFirst: 'पहले प्रकार चुनें',
   additional: 'और जानकारी',
   barcode: 'बारकोड',
+  alcoholContent: 'अल्कोहल की मात्रा (%)',
   hsnCode: 'HSN कोड',
   sizeNeeded: 'साइज़ चुनें',
   checkMarked: 'ऊपर जहाँ निशान है, उसे ठीक करें',

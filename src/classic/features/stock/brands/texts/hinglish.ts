@@ -193,6 +193,7 @@ export default {
   categoryFirst: 'Pehle prakaar chunein',
   additional: 'Aur jaankari',
   barcode: 'Barcode',
+  alcoholContent: 'Alcohol ki maatra (%)',
   hsnCode: 'HSN code',
   sizeNeeded: 'Size chunein',
   checkMarked: 'Oopar jahan nishaan hai, use theek karein',

@@ -192,6 +192,7 @@ export default {
   categoryFirst: 'ಮೊದಲು ವಿಧ ಆರಿಸಿ',
   additional: 'ಇನ್ನಷ್ಟು ವಿವರ',
   barcode: 'ಬಾರ್\u200cಕೋಡ್',
+  alcoholContent: 'ಆಲ್ಕೋಹಾಲ್ ಪ್ರಮಾಣ (%)',
   hsnCode: 'HSN ಕೋಡ್',
   sizeNeeded: 'ಅಳತೆ ಆರಿಸಿ',
   checkMarked: 'ಮೇಲೆ ಗುರುತು ಇರುವುದನ್ನು ಸರಿಪಡಿಸಿ',

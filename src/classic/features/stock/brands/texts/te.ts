@@ -192,6 +192,7 @@ export default {
   categoryFirst: 'ముందు రకం ఎంచుకోండి',
   additional: 'మరిన్ని వివరాలు',
   barcode: 'బార్\u200cకోడ్',
+  alcoholContent: 'ఆల్కహాల్ శాతం (%)',
   hsnCode: 'HSN కోడ్',
   sizeNeeded: 'సైజు ఎంచుకోండి',
   checkMarked: 'పైన గుర్తు పెట్టినవి సరిచేయండి',

@@ -1,12 +1,17 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
 import { editModelOf } from '#classic/data/stock/brands/BrandVariantEditModel.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import { bottlesInShops } from '#classic/data/stock/stock/StockUpdateRequest.ts'
 import { editBrandVariantScreen } from '#classic/features/stock/brands/screens.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { Action } from '#core/async/Action.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { DeleteIcon, EditIcon, StockIcon } from '#kit/icons.ts'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -23,7 +28,7 @@ interface Props {
 }
 
 /** For whoever may manage products. */
-export function ProductActions({ product, onAdjust, onChanged, close }: Props) {
+export const ProductActions = observer(function ProductActions({ product, onAdjust, onChanged, close }: Props) {
   const t = useTexts(inventoryTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
@@ -36,15 +41,29 @@ export function ProductActions({ product, onAdjust, onChanged, close }: Props) {
     close()
     if (await open(editBrandVariantScreen, { model: editModelOf(product), product })) await onChanged?.()
   }
+  const [looking] = useState(() => new Action(app))
   const remove = async () => {
+    const shops = await looking.run(() => bottlesInShops(app, product.id))
+    if (!shops) return
     const isGone = await askSure({
       title: t.deleteProduct,
-      text: t.askDelete(product.name),
-      about: <p className={styles.soft}>{older.cannotBeUndone}</p>,
+      text: t.askDelete([product.name, product.size].filter(Boolean).join(' · ')),
+      about: (
+        <>
+          <p>{t.deletedEverywhere}</p>
+          <div data-testid="product-delete-shops">
+            {shops.map(({ id, name, bottles = '—' }) => (
+              <KeyValue key={id} label={name} value={bottles} />
+            ))}
+          </div>
+          <p className={styles.soft}>{older.cannotBeUndone}</p>
+        </>
+      ),
       yes: older.delete,
-      no: common.cancel,
+      no: t.keepProduct,
+      isNoBetter: shops.some(({ bottles }) => bottles !== 0),
       danger: true,
-      refused: () => t.notDeleted,
+      failed: t.notDeleted,
       testId: 'product-delete-yes',
       save: async (saving) => {
         await app.get(ProductProvider).deleteProduct(saving, product.id)
@@ -81,9 +100,10 @@ export function ProductActions({ product, onAdjust, onChanged, close }: Props) {
         danger
         icon={<DeleteIcon aria-hidden="true" />}
         label={t.deleteProduct}
+        busy={looking.busy}
         testId="product-delete"
         onTap={remove}
       />
     </section>
   )
-}
+})

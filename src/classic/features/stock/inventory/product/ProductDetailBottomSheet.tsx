@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { LabelPhotos } from '#classic/data/stock/products/LabelPhotos.ts'
+import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { effectiveStock } from '#classic/data/stock/products/shownProducts.ts'
 import { AdjustStockTab } from '#classic/features/stock/stock-changes/screens.ts'
@@ -33,9 +34,11 @@ const BOLD = { fontSize: 'var(--text-15-5)', fontWeight: 800 }
 export default observer(function ProductDetailBottomSheet({ close, ...input }: ScreenProps<ProductDetailInput>) {
   const t = useTexts(inventoryTexts)
   const older = useTexts(olderTexts)
-  const { row, initialTab, onChanged } = input
-  const { product } = row
+  const { initialTab, onChanged } = input
   const app = useApp()
+  // A new price was saved here, perhaps.
+  const product = app.get(ProductProvider).products.find(({ id }) => id === input.row.product.id) ?? input.row.product
+  const row = { ...input.row, product }
   const mayManage = app.get(AuthProvider).may('manageProducts')
   const [picked, pick] = useState<'details' | 'stock'>(initialTab ? 'stock' : 'details')
   const tab = mayManage ? picked : 'details'
@@ -85,7 +88,7 @@ export default observer(function ProductDetailBottomSheet({ close, ...input }: S
       {tab === 'stock' ? (
         <AdjustStockTab product={product} current={bottles} onDone={booked} />
       ) : (
-        <ProductDetails input={input} labels={labels} onAdjust={() => pick('stock')} close={close} />
+        <ProductDetails input={{ ...input, row }} labels={labels} onAdjust={() => pick('stock')} close={close} />
       )}
     </>
   )

@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   inventory: 'Stock',
   spirits: 'Whisky aur doosri angrezi',
+  noSize: 'Bina size',
   spiritsAre: 'Whisky, vodka, rum, gin vagairah',
   beersAre: 'Beer ke sab brand',
   noneWithStock: 'Abhi stock mein koi maal nahi',
@@ -36,7 +37,6 @@ export default {
   addToYourShop: 'Suchi ke brand apni dukaan mein jodein',
   lowStockAlerts: 'Kam bacha maal',
   needAttention: (n) => `Mangaana hai: ${n} maal`,
-  lowStockComing: 'Yeh suchi jaldi aayegi.',
   pendingChanges: 'Naye daam aur naam manzoor karein',
   pendingChangesAre: 'Staff ne MRP badalne ko kaha hai',
   closeSearch: 'Khoj band karein',
@@ -105,6 +105,9 @@ export default {
     'Dohri panktiyan mit-ti nahi, sirf chhip jaati hain. Yeh kitaab mein likha rehta hai aur wapas ho sakta hai.',
   deleteProduct: 'Maal hataayein',
   askDelete: (name) => `“${name}” ko hata dein?`,
+  deletedEverywhere:
+    'Yeh sabhi dukaanon se hatega, manzoori ki raah dekhti sale sheet se bhi. Abhi wahan itni bottle hain:',
+  keepProduct: 'Rehne dein',
   notDeleted: 'Maal nahi hata',
   deleted: 'Maal hat gaya',
   adjustStock: 'Stock theek karein',

@@ -29,7 +29,6 @@ export default {
   addSome: (n) => `${n} जोड़ें`,
   removeSome: (n) => `${n} घटाएँ`,
   unknownProduct: 'माल का नाम पता नहीं',
-  notAdjusted: 'स्टॉक नहीं बदला',
   notAdjustedFor: (why) => `स्टॉक नहीं बदला: ${why}`,
   enterQuantity: 'कितनी बोतलें?',
   enterQuantityField: 'बोतलों की गिनती',

@@ -29,7 +29,6 @@ export default {
   addSome: (n) => `${n} jodein`,
   removeSome: (n) => `${n} ghataayein`,
   unknownProduct: 'Maal ka naam pata nahi',
-  notAdjusted: 'Stock nahi badla',
   notAdjustedFor: (why) => `Stock nahi badla: ${why}`,
   enterQuantity: 'Kitni botalein?',
   enterQuantityField: 'Botalon ki ginti',

@@ -29,7 +29,6 @@ export default {
   addSome: (n) => `${n} ಸೇರಿಸಿ`,
   removeSome: (n) => `${n} ಕಡಿಮೆ ಮಾಡಿ`,
   unknownProduct: 'ಸರಕಿನ ಹೆಸರು ಗೊತ್ತಿಲ್ಲ',
-  notAdjusted: 'ಸ್ಟಾಕ್ ಬದಲಾಗಲಿಲ್ಲ',
   notAdjustedFor: (why) => `ಸ್ಟಾಕ್ ಬದಲಾಗಲಿಲ್ಲ: ${why}`,
   enterQuantity: 'ಎಷ್ಟು ಬಾಟಲಿ?',
   enterQuantityField: 'ಬಾಟಲಿಗಳ ಸಂಖ್ಯೆ',

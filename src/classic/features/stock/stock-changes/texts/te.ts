@@ -29,7 +29,6 @@ export default {
   addSome: (n) => `${n} చేర్చండి`,
   removeSome: (n) => `${n} తగ్గించండి`,
   unknownProduct: 'సరుకు పేరు తెలియదు',
-  notAdjusted: 'స్టాక్ మారలేదు',
   notAdjustedFor: (why) => `స్టాక్ మారలేదు: ${why}`,
   enterQuantity: 'ఎన్ని బాటిళ్లు?',
   enterQuantityField: 'బాటిళ్ల సంఖ్య',
