@@ -217,9 +217,9 @@ test('new stock figures are asked for once each, and a refused one stays', async
       isOnboarded ? { variantId, brandName, size, quantity: 10 } : [],
     ),
   )
-  const requests = new StockFigureRequests(app)
+  const requests = new StockFigureRequests(app, shop.id)
   const sent: string[] = []
-  const ask = (...figures: NonNullable<typeof one>[]) => requests.ask(shop.id, figures, (id) => sent.push(id))
+  const ask = (...figures: NonNullable<typeof one>[]) => requests.ask(figures, (id) => sent.push(id))
   const path = '/api/inventory/stock-update-requests'
   const waiting = () =>
     (world.holds().stock_update_requests as readonly { notes: string }[]).filter(({ notes }) => notes)

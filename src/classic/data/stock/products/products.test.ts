@@ -119,6 +119,16 @@ test('a load names all its filters; a refresh and the next page keep the last on
   expect(provider.stock?.size).toBe(2400)
 })
 
+test('a server that gives fewer products at once than it was asked for loses none', async () => {
+  const { app, provider, shops, order } = await inventory()
+  const all = (await app.get(ProductService).getAll(shops.first))!.map(({ id }) => id)
+  const products = all.slice(0, 40).map((id) => ({ ...times, id }))
+  await order('fail', { path: PATH, status: 200, body: { data: { products, total: all.length } } })
+  await provider.loadProducts({ shopId: shops.first, limit: 2000 })
+  while (provider.hasMore) await provider.loadMore()
+  expect(provider.products.map(({ id }) => id)).toEqual(all)
+})
+
 test('another person finds nothing of it', async () => {
   const phone = await inventory()
   await phone.provider.loadProducts({ shopId: phone.shops.first })

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -26,13 +27,16 @@ export class StockFigureRequests {
   isAsking = false
   /** By size: nobody knows yet whether they have arrived. */
   private readonly open = observable.map<string, SureSave>([], { deep: false })
+  /** What the shop has asked for, and nobody has decided on. */
+  readonly waiting
   readonly #app: App
-  readonly #server: ApiClient
+  readonly #shopId: string | undefined
 
-  constructor(app: App) {
+  constructor(app: App, shopId: string | undefined) {
     this.#app = app
-    this.#server = app.get(ApiClient)
-    makeAutoObservable<this, 'open'>(this, { open: false }, { autoBind: true })
+    this.#shopId = shopId
+    this.waiting = new Load(app, () => getStockUpdates(app.get(ApiClient), 'pending', shopId))
+    makeAutoObservable<this, 'open'>(this, { open: false, waiting: false }, { autoBind: true })
   }
 
   /** Its figure can't change now. */
@@ -40,21 +44,23 @@ export class StockFigureRequests {
     return this.open.has(variantId)
   }
 
+  /** The newest figure that waits for this size. */
+  waitingFor(of: Pick<StockFigure, 'brandName' | 'size'>): number | undefined {
+    return this.waiting.value?.findLast((one) => one.notes === notesOf({ ...of, quantity: one.requestedQty }))
+      ?.requestedQty
+  }
+
   /** One after the other. `onSent` is told each that the server has. */
-  async ask(
-    shopId: string,
-    figures: readonly StockFigure[],
-    onSent: (variantId: string) => void,
-  ): Promise<AskedFigures> {
+  async ask(figures: readonly StockFigure[], onSent: (variantId: string) => void): Promise<AskedFigures> {
     this.isAsking = true
     const ends = { sent: 0, refused: 0, notSent: 0, unknown: 0 }
-    const known = (await this.waiting(shopId))?.map(({ id }) => id)
+    const known = (await this.waitingNow())?.map(({ id }) => id)
     for (const figure of figures) {
       const { variantId } = figure
       const saving = this.open.get(variantId) ?? (known && new SureSave(this.#app, known))
       const end = await saving?.save(
-        () => this.send(shopId, figure),
-        async () => (await this.waiting(shopId))?.filter(isSame(figure)),
+        () => this.send(figure),
+        async () => (await this.waitingNow())?.filter(isSame(figure)),
       )
       if (saving && !saving.isCurrent) break
       if (end === 'saved') onSent(variantId)
@@ -65,20 +71,22 @@ export class StockFigureRequests {
       const isSent = saving?.refusal?.mayHaveArrived ?? end !== undefined
       ends[end === 'saved' ? 'sent' : end === 'unknown' ? 'unknown' : isSent ? 'refused' : 'notSent'] += 1
     }
+    if (figures.length > 0) await this.waiting.load()
     runInAction(() => {
       this.isAsking = false
     })
     return ends
   }
 
-  private async waiting(shopId: string) {
-    return (await getStockUpdates(this.#server, 'pending', shopId)).data
+  private async waitingNow() {
+    await this.waiting.load()
+    return this.waiting.fresh
   }
 
-  private send(shopId: string, figure: StockFigure) {
+  private send(figure: StockFigure) {
     const { variantId, brandName, size, quantity } = figure
     const body = {
-      shop_id: shopId,
+      shop_id: this.#shopId,
       product_id: variantId,
       requested_qty: quantity,
       adjustment_type: 'set',
@@ -87,11 +95,12 @@ export class StockFigureRequests {
       brand_name: brandName,
       size,
     }
-    return this.#server.post('/api/inventory/stock-update-requests', { body: withRequestId(body) })
+    return this.#app.get(ApiClient).post('/api/inventory/stock-update-requests', { body: withRequestId(body) })
   }
 }
 
-const notesOf = ({ brandName, size, quantity }: StockFigure): string => `${brandName} - ${size}: set to ${quantity}`
+const notesOf = ({ brandName, size, quantity }: Omit<StockFigure, 'variantId'>): string =>
+  `${brandName} - ${size}: set to ${quantity}`
 
 const isSame =
   (figure: StockFigure) =>

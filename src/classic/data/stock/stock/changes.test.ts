@@ -8,7 +8,7 @@ import { ProductProvider } from '../products/ProductProvider.ts'
 import { getProductChanges, productChangeDecision } from './ProductChangeRequest.ts'
 import { StockAdjustment } from './StockAdjustment.ts'
 import { StockService } from './StockService.ts'
-import { getStockUpdates, readStockUpdate, stockUpdateDecision } from './StockUpdateRequest.ts'
+import { bottlesInShops, getStockUpdates, readStockUpdate, stockUpdateDecision } from './StockUpdateRequest.ts'
 
 const ADJUST = '/api/inventory/stocks/adjust'
 
@@ -136,6 +136,15 @@ test('a new figure is set once, and a new price reaches the product', async () =
   expect(await productChangeDecision(app, price!.id).decide('approved')).toBe('approved')
   expect((await getProductChanges(server)).data).toHaveLength(1)
   expect((await getProductChanges(server, 'approved')).data).toHaveLength(1)
+})
+
+test('whoever deletes a product sees first how many bottles go from which shop', async () => {
+  const { app, order, six, before } = await shelf()
+  await order('fail', { path: '/api/inventory/stock', method: 'GET', status: 400 })
+  const shops = await bottlesInShops(app, six.productId)
+  expect(shops.filter(({ bottles }) => bottles === undefined)).toHaveLength(1)
+  expect((await bottlesInShops(app, six.productId))[0]).toMatchObject({ id: six.shopId, bottles: before })
+  expect((await bottlesInShops(app, 'unknown'))[0]?.bottles).toBe(0)
 })
 
 test('a request for a product that nobody knows is read all the same', () => {

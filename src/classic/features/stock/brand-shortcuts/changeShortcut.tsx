@@ -7,6 +7,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
@@ -23,37 +24,42 @@ interface Given {
   readonly known: readonly string[]
 }
 
-interface DialogProps {
+interface DialogProps<End = true> {
   saving: SureSave
-  close: (isDone?: true) => void
+  close: (end?: End) => void
 }
 
 /** Whether the list may be another one now: what nobody knows of may have arrived, too. */
 const mayHaveChanged = ({ state }: SureSave) => state !== 'idle'
 
+/** "remove": it was wrong altogether. */
+type EditEnd = 'added' | 'remove'
+
 /** Answers whether the list has to be loaded anew. */
 export async function editShortcut(app: App, given: Given): Promise<boolean> {
   const t = app.get(Bhasha).of(shortcutTexts)
   const saving = new SureSave(app, undefined)
-  const isAdded = await pageStack.push<true>({
+  const end = await pageStack.push<EditEnd>({
     as: 'dialog',
     shape: { label: t.editText },
     content: (close) => <EditShortcut {...given} saving={saving} close={close} />,
   })
-  if (!isAdded) return mayHaveChanged(saving)
+  if (end === 'remove') return removeShortcut(app, given.alias)
+  if (end !== 'added') return mayHaveChanged(saving)
   // The old one goes last: until the new one is there, it is what the registers are read by.
-  const end = await app.get(BrandAliasService).remove(new SureSave(app, undefined), given.alias)
-  if (end === 'saved') SnackbarHelper.showSuccess(t.updated)
-  else if (end) {
+  const removed = await app.get(BrandAliasService).remove(new SureSave(app, undefined), given.alias)
+  if (removed === 'saved') SnackbarHelper.showSuccess(t.updated)
+  else if (removed) {
     const { aliasName } = given.alias
     SnackbarHelper.showWarning(t.oldStays(aliasName), 8000)
   }
   return true
 }
 
-const EditShortcut = observer(function EditShortcut({ alias, known, saving, close }: Given & DialogProps) {
+const EditShortcut = observer(function EditShortcut({ alias, known, saving, close }: Given & DialogProps<EditEnd>) {
   const t = useTexts(shortcutTexts)
   const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const app = useApp()
   const [typed, type] = useState(alias.aliasName)
   const save = async () => {
@@ -64,7 +70,7 @@ const EditShortcut = observer(function EditShortcut({ alias, known, saving, clos
       SnackbarHelper.showError(t.noProduct)
       return close()
     }
-    if ((await app.get(BrandAliasService).add(saving, { text, productId, shopId }, known)) === 'saved') close(true)
+    if ((await app.get(BrandAliasService).add(saving, { text, productId, shopId }, known)) === 'saved') close('added')
   }
   return (
     <DialogFrame look="older" title={t.editText}>
@@ -86,6 +92,14 @@ const EditShortcut = observer(function EditShortcut({ alias, known, saving, clos
         unsafe={t.unsafe}
         onSave={save}
         onCancel={close}
+      />
+      <Button
+        kind="text"
+        look="older"
+        danger
+        label={common.remove}
+        testId="shortcut-remove"
+        onTap={saving.locked ? undefined : () => close('remove')}
       />
     </DialogFrame>
   )

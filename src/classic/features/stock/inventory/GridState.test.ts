@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import { sizesOfKind } from '#classic/data/stock/products/goodsOfKind.ts'
+import { effectiveStock } from '#classic/data/stock/products/shownProducts.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { GridState } from './GridState.ts'
 
@@ -26,7 +27,7 @@ test('a bottle is found wherever it stands in a long list', async () => {
 })
 
 test('what nobody has put into a category stands on the shelf all the same', async () => {
-  const { app, state } = await grid(0, '275ML')
+  const { app, state, order } = await grid(0, '275ML')
   await state.load()
   expect([state.value?.map(({ name }) => name), state.pieces > 0]).toEqual([['Mango Spark'], true])
   const sizesOf = async (kind: SaleKind) =>
@@ -34,6 +35,24 @@ test('what nobody has put into a category stands on the shelf all the same', asy
   expect(await sizesOf('English')).toEqual(expect.arrayContaining(['275ML', '750ML']))
   expect(await sizesOf('English')).not.toContain('1.75L')
   expect(await sizesOf('Beer')).toContain('1.75L')
+  // A server that counts nothing.
+  const sizes = '/api/inventory/products/sizes'
+  await order('fail', { path: sizes, status: 200, body: { data: ['275ml', '650ml', '750ml'] } })
+  await order('fail', { path: sizes, status: 200, body: { data: ['330ml', '650ml'] } })
+  await order('fail', { path: sizes, status: 200, body: { data: ['750ml'] } })
+  expect(await sizesOf('English')).toEqual(['275ML', '750ML'])
+})
+
+test('what runs low comes first, and what has no size is found by itself', async () => {
+  const { state } = await grid(0, '750ML')
+  await state.load()
+  state.showLow()
+  const bottles = state.shown.products.map(effectiveStock)
+  expect(Math.min(...bottles)).toBeGreaterThan(0)
+  expect(bottles.at(-1)).toBe(Math.max(...bottles))
+  const { state: without } = await grid(0, '')
+  await without.load()
+  expect(without.value).toEqual([])
 })
 
 test('a shop is empty only when the server has said so', async () => {

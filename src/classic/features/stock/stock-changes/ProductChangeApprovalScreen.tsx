@@ -11,6 +11,7 @@ import {
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { useRejectReason } from '#classic/kit/forms/useRejectReason.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
@@ -106,7 +107,8 @@ interface Props {
 function ChangeCard({ request, onDecided, onLeft }: Props) {
   const t = useTexts(stockChangeTexts)
   const older = useTexts(olderTexts)
-  const { id, productId, productName, size, proposedName, requestedByName, now } = request
+  const { id, productId, productName, size, proposedName, requestedByName, createdAt, now } = request
+  const dates = useDates()
   const app = useApp()
   const mayApprove = async () => {
     const products = await productsOf(app, [request])
@@ -147,7 +149,11 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
           <b>{proposalOf(request)}</b>
         </p>
         {now && !isUntouched(request, now) && <p className={styles.changed}>{t.wasThen(askedUpon(request))}</p>}
-        <p className={styles.soft}>{t.requestedBy(requestedByName || t.staff)}</p>
+        <p className={styles.soft}>
+          {[t.requestedBy(requestedByName || t.staff), createdAt && dates.date(createdAt, 'MMM d, h:mm a')]
+            .filter(Boolean)
+            .join(' · ')}
+        </p>
         <ApproveOrReject
           of={decision.saving}
           testId={`product-change-${id}`}

@@ -1,5 +1,5 @@
 export default {
-  brandShortcuts: 'Brand Shortcuts',
+  brandShortcuts: 'Short names in the register',
   shopSpecific: 'Shop-specific',
   tenantWide: 'All shops',
   added: 'Shortcut added',

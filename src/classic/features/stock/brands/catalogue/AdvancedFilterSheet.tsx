@@ -113,7 +113,10 @@ function AdvancedFilterSheet({
           value={[minPrice, maxPrice]}
           labels={[t.lowestPrice, t.highestPrice]}
           testId="filter-price"
-          onChange={([from, to]) => change({ minPrice: from, maxPrice: to })}
+          // At its end it is no bound: some bottles cost more.
+          onChange={([from, to]) =>
+            change({ minPrice: from > MIN ? from : undefined, maxPrice: to < MAX ? to : undefined })
+          }
         />
       </FilterSection>
       <FilterSection title={t.sortBy} isPlain>

@@ -150,10 +150,10 @@ const tellFailure = (app: App, error: string) => {
 
 const AllFilters = observer(function AllFilters({ filters }: { filters: CatalogueFilters }) {
   const t = useTexts(brandTexts)
-  const count = activeFilters(filters.config)
+  const count = activeFilters(filters.current)
   const show = async () => {
     const config = await showAdvancedFilters({
-      initial: filters.config,
+      initial: filters.current,
       categories: filters.categories.map(({ name }) => ({ id: name, label: name, mark: categoryEmoji(name) })),
       subcategories: filters.subcategories.map((name) => ({ id: name, label: name })),
       sizes: filters.allSizes,

@@ -83,14 +83,24 @@ export class CatalogueFilters implements CatalogueFilter {
     this.sizes = new Set()
   }
 
-  /** From the large sheet. Several categories at once don't filter. */
+  /** All that filters now, wherever it was set. */
+  get current(): BrandFilterConfig {
+    const { config, category, subcategory, sizes } = this
+    return {
+      ...config,
+      selectedCategoryIds: new Set(category && [category]),
+      selectedSubcategoryIds: new Set(subcategory && [subcategory]),
+      selectedSizes: sizes,
+    }
+  }
+
+  /** From the large sheet. Several categories at once change nothing. */
   apply(config: BrandFilterConfig) {
+    const { selectedCategoryIds, selectedSubcategoryIds, selectedSizes } = config
     this.config = config
-    const [category, ...others] = config.selectedCategoryIds
-    const [subcategory, ...more] = config.selectedSubcategoryIds
-    if (category && others.length === 0) this.category = category
-    if (subcategory && more.length === 0) this.subcategory = subcategory
-    this.sizes = config.selectedSizes
+    if (selectedCategoryIds.size < 2) [this.category] = selectedCategoryIds
+    if (selectedSubcategoryIds.size < 2) [this.subcategory] = selectedSubcategoryIds
+    this.sizes = selectedSizes
   }
 }
 

@@ -187,11 +187,13 @@ const InShop = observer(function InShop({ state, row, isBeer }: RowProps) {
   const { variant } = row
   const stock = state.stockOf(variant)
   const isEdited = state.isEdited(variant.id)
+  const asked = state.figures.waitingFor({ brandName: row.brand.name, size: variant.size })
+  const now = older.stockOf(String(variant.currentStock))
   return (
     <div className={styles.row} data-edited={isEdited || undefined} data-testid={`stock-${variant.id}`}>
       <span className={styles.words}>
         <Words row={row} isBeer={isBeer}>
-          {state.figures.isOpen(variant.id) ? notKnownYet : older.stockOf(String(variant.currentStock))}
+          {state.figures.isOpen(variant.id) ? notKnownYet : asked === undefined ? now : `${now} · ${t.waits(asked)}`}
         </Words>
       </span>
       <NumberStepper

@@ -30,7 +30,7 @@ export class SelectionState {
     this.#app = app
     this.#input = input
     this.onboarding = new BrandOnboarding(app)
-    this.figures = new StockFigureRequests(app)
+    this.figures = new StockFigureRequests(app, input.shopId)
     makeAutoObservable<this, 'chosen' | 'edits'>(
       this,
       { onboarding: observableRef, figures: false, chosen: false, edits: false },
@@ -41,6 +41,7 @@ export class SelectionState {
   /** Begins with the opening stock that was typed when the app ended, or when he went back. The answer ends it. */
   start(): () => void {
     this.#isOpen = true
+    void this.figures.waiting.load()
     this.#keepTyped()
     return () => {
       this.#isOpen = false
@@ -162,13 +163,13 @@ export class SelectionState {
     })
     if (end !== 'saved') return undefined
     const { result } = onboarding
+    const isWhole = result.errors.length === 0 && (result.onboardedBrands > 0 || result.onboardedProducts > 0)
     const reloaded = brands.load()
     // After a yes the page closes; else he shall see what is there already.
-    if (result.onboardedBrands < 1 && result.onboardedProducts < 1) await reloaded
-    const added = new Set(
-      brands.value?.flatMap(({ variants }) => variants.filter((one) => one.isOnboarded)).map(({ id }) => id),
-    )
-    const left = [...this.chosen].filter(([id]) => !added.has(id))
+    if (!isWhole) await reloaded
+    // Typed once more, the bottles of what was added might count twice.
+    const free = new Set(isWhole ? [] : brands.fresh?.flatMap(freeVariants).map(({ id }) => id))
+    const left = [...this.chosen].filter(([id]) => free.has(id))
     runInAction(() => {
       this.chosen.clear()
       this.onboarding = new BrandOnboarding(this.#app)
@@ -181,13 +182,12 @@ export class SelectionState {
 
   /** undefined without a shop. Those that the search hides stay. */
   async updateStock(): Promise<AskedFigures | undefined> {
-    const { shopId } = this.#input
-    if (!shopId) return undefined
+    if (!this.hasShop) return undefined
     const figures = this.inShop.flatMap(({ brand, variant: { id, size } }) => {
       const typed = this.edits.get(id)
       return typed ? { variantId: id, brandName: brand.name, size, quantity: Number(typed) } : []
     })
-    return this.figures.ask(shopId, figures, (id) => runInAction(() => this.edits.delete(id)))
+    return this.figures.ask(figures, (id) => runInAction(() => this.edits.delete(id)))
   }
 
   /** It is on its way, or may have arrived. */

@@ -46,6 +46,23 @@ test('opening stock that was typed is there again, and once it is added it isnâ€
   expect((await again()).next.chosenCount).toBe(0)
 })
 
+test('what was added is offered no more, though the list canâ€™t be had right after', async () => {
+  const { app, input } = await open()
+  const before = input.brands.value
+  const brands = new Load<typeof before>(app, async () => undefined)
+  brands.take(before)
+  const state = new SelectionState(app, { ...input, brands: brands as typeof input.brands })
+  const leave = state.start()
+  state.type(state.available[0]!.variant.id, '24')
+  expect(await state.add()).toMatchObject({ onboardedProducts: 1 })
+  leave()
+  await settle()
+  const next = new SelectionState(app, input)
+  next.start()
+  await settle()
+  expect(next.chosenCount).toBe(0)
+})
+
 test('bottles are stepped and typed, and 0 is a choice too', async () => {
   const { state } = await open()
   const { id } = state.available[0]!.variant
@@ -89,6 +106,7 @@ test('a typed figure that is the current one is no change; what the search hides
   state.find(brand.name)
   expect(await state.updateStock()).toMatchObject({ sent: 1 })
   expect([state.editCount, asked()]).toEqual([0, before + 1])
+  expect(state.figures.waitingFor({ brandName: brand.name, size: variant.size })).toBe(0)
 })
 
 test.each([

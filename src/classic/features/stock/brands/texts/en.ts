@@ -12,6 +12,7 @@ export default {
   noneFound: 'No brands found',
   availableBrands: 'Available Brands',
   inYourShop: 'Already in Your Shop',
+  waits: (bottles: number) => `${bottles} waits for approval`,
   searchBrands: 'Search brands...',
   deselect: 'Deselect',
   availableCount: (n: number) => `${n} available`,

@@ -13,6 +13,7 @@ export default {
   noneFound: 'Koi brand nahi mila',
   availableBrands: 'Jode ja sakne wale brand',
   inYourShop: 'Aapki dukaan mein pehle se',
+  waits: (bottles) => `${bottles} ki manzoori baaki`,
   searchBrands: 'Brand khojein…',
   deselect: 'Koi na chunein',
   availableCount: (n) => `Jod sakte hain: ${n}`,

@@ -13,6 +13,7 @@ export default {
   noneFound: 'బ్రాండ్ దొరకలేదు',
   availableBrands: 'చేర్చగల బ్రాండ్\u200cలు',
   inYourShop: 'మీ దుకాణంలో ఇప్పటికే ఉన్నవి',
+  waits: (bottles) => `${bottles}కి ఆమోదం పెండింగ్`,
   searchBrands: 'బ్రాండ్ వెతకండి…',
   deselect: 'ఏదీ వద్దు',
   availableCount: (n) => `చేర్చగలిగినవి: ${n}`,
