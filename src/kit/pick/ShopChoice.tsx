@@ -6,6 +6,7 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { useApp } from '#l10n/useApp.ts'
 import { ChoiceField } from '../controls/ChoiceField.tsx'
 import { Ring } from '../controls/Ring.tsx'
+import { LoadFailed } from '../layout/LoadView.tsx'
 
 interface Props {
   label: string
@@ -18,7 +19,7 @@ interface Props {
 
 /** For which of the user's shops an entry is. */
 export const ShopChoice = observer(function ShopChoice({ shopId, testId, onPick, ...field }: Props) {
-  const { shops, isLoading, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  const { shops, isLoading, error, ensureLoaded, loadShops } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   return (
     <>
@@ -37,6 +38,7 @@ export const ShopChoice = observer(function ShopChoice({ shopId, testId, onPick,
           <Ring size={20} />
         </span>
       )}
+      {shops.length === 0 && error && <LoadFailed onRetry={loadShops} />}
     </>
   )
 })

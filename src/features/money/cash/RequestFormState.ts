@@ -116,10 +116,7 @@ export class RequestFormState {
   private missing(amount: number | undefined): string {
     const t = this.#bhasha.of(cashTexts)
     if (!this.personId) return t.chooseWhomToAsk
-    if (!this.shop) {
-      void this.#shops.ensureLoaded()
-      return t.selectShopFirst
-    }
+    if (!this.shop) return t.selectShopFirst
     return amount ? '' : this.#bhasha.of(dayReportTexts).validAmount
   }
 

@@ -1,11 +1,11 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
-import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
+import { DepositClient, USUAL } from '#data/money/cash/deposits/DepositClient.ts'
 
 interface Decision {
   readonly id: string
@@ -19,6 +19,9 @@ export class DepositHistoryState {
   readonly list: Load<readonly CashSubmission[]>
   /** The decision that is being sent, or whose answer was lost. Until it is settled no other one begins. */
   decision: Decision | undefined = undefined
+  /** How many of the newest are wanted, and how many of them are shown. */
+  private wanted = USUAL
+  private shown = USUAL
   readonly #app: App
   readonly #deposits: DepositClient
   readonly #shopId: string
@@ -27,7 +30,12 @@ export class DepositHistoryState {
     this.#app = app
     this.#shopId = shopId
     this.#deposits = app.get(DepositClient)
-    this.list = new Load(app, (kept) => kept.get(DepositClient).getHistory(shopId))
+    this.list = new Load(app, async (kept) => {
+      const { wanted } = this
+      const answer = await kept.get(DepositClient).getHistory(shopId, wanted)
+      if (answer.data) runInAction(() => (this.shown = wanted))
+      return answer
+    })
     makeAutoObservable(this, { list: false, decision: observableRef }, { autoBind: true })
   }
 
@@ -41,6 +49,24 @@ export class DepositHistoryState {
   }
 
   stop = (): void => this.list.stop()
+
+  /** For the button below the list. The call has no pages: of older deposits it answers with the newer ones. */
+  get older() {
+    const { list, wanted, shown, showOlder } = this
+    const isGrowing = wanted > shown
+    return {
+      isLoading: false,
+      hasMore: isGrowing || (list.value?.length ?? 0) >= shown,
+      isLoadingMore: isGrowing && list.isLoading,
+      hasMoreFailed: isGrowing && list.hasFailed,
+      loadMore: showOlder,
+    }
+  }
+
+  private readonly showOlder = (): Promise<void> => {
+    this.wanted = this.shown + USUAL
+    return this.list.load()
+  }
 
   /** Answers the server's refusal; undefined when the decision is saved, or nobody knows. */
   async decide(id: string, reason?: string): Promise<ApiResponse | undefined> {

@@ -23,6 +23,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
 import { PhotoField } from '#kit/photos/PhotoField.tsx'
+import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -57,7 +58,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
     <Page
       look="v2"
       pad="12px 16px 24px"
-      top={<V2Header title={t.bankDeposit} subtitle={form.shop.name} onBack={() => close()} />}
+      top={<V2Header title={t.bankDeposit} subtitle={form.mustPickShop ? '' : form.shop.name} onBack={() => close()} />}
       bottom={<Foot form={form} onSent={() => close(true)} onSame={() => close()} />}
       onRefresh={form.load}
     >
@@ -85,11 +86,19 @@ interface PartProps {
 
 const Held = observer(function Held({ form }: PartProps) {
   const t = useTexts(cashTexts)
+  const { shop } = useTexts(commonTexts)
   const held = form.balance.fresh
   const taken = form.takenToBank.fresh
   return (
     <>
-      {!form.shop.id && <V2FormHint text={t.selectShopFirst} />}
+      {form.mustPickShop && (
+        <ShopChoice
+          label={shop}
+          shopId={form.shop.id}
+          testId="jama-shop"
+          onPick={({ id, name }) => form.change({ shop: { id, name } })}
+        />
+      )}
       {held !== undefined && (
         <V2FormCard testId="jama-held">
           <V2FormRow label={t.cashWithYou} value={formatSignedRupees(held)} />

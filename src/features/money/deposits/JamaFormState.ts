@@ -50,10 +50,11 @@ export class JamaFormState {
   slipNumber = ''
   remark = ''
   /**
-   * The shop at the opening of the form: the cash stays with it, though the user may be moved to another one meanwhile.
-   * Only an unfinished deposit brings its own.
+   * The one for which the form was opened, else his only one: the cash stays with it, though he may be moved to another
+   * shop meanwhile. With several in view he picks it, and an unfinished deposit brings its own.
    */
   shop: { readonly id: string; readonly name: string }
+  readonly mustPickShop: boolean
   photo: PickedPhoto | undefined = undefined
   private chosen: string | undefined = undefined
   readonly balance: Load<number>
@@ -84,8 +85,10 @@ export class JamaFormState {
     this.#input = input
     this.#banks = app.get(BankAccounts)
     this.#deposits = app.get(DepositClient)
-    const selected = app.get(ShopSelectionProvider).selectedShop
-    this.shop = { id: input.shopId ?? selected?.id ?? '', name: input.shopName ?? selected?.name ?? '' }
+    const { shops, dukaanein } = app.get(ShopSelectionProvider)
+    const id = input.shopId || (shops.length === 1 ? shops[0]!.id : '')
+    this.shop = { id, name: input.shopName ?? dukaanein.get(id) ?? '' }
+    this.mustPickShop = !id
     this.balance = new Load(app, () => app.get(CashClient).getBalance())
     this.takenToBank = new Load(app, () => this.#deposits.getTakenToBank())
     const me = app.session.getUserId()
@@ -149,7 +152,7 @@ export class JamaFormState {
   }
 
   change(
-    fields: Partial<Pick<this, 'source' | 'amount' | 'slipNumber' | 'remark' | 'day'>> & {
+    fields: Partial<Pick<this, 'shop' | 'source' | 'amount' | 'slipNumber' | 'remark' | 'day'>> & {
       photo?: PickedPhoto | undefined
     },
   ) {
@@ -236,7 +239,7 @@ export class JamaFormState {
     runInAction(() => {
       this.hasLookedBack = true
       if (!typed) return this.startAgain()
-      const [, shopId = ''] = key.split(':')
+      const shopId = typed.shopId || (key.split(':')[1] ?? '')
       if (shopId !== this.shop.id) {
         this.shop = { id: shopId, name: this.#app.get(ShopSelectionProvider).dukaanein.get(shopId) ?? '' }
       }
@@ -270,6 +273,7 @@ export class JamaFormState {
     await this.#typed.save(this.#key, {
       id: this.#once.id,
       ...{ source, counts, amount, slipNumber, remark, day: this.#day.kept },
+      shopId: this.shop.id,
       accountId: this.account?.id,
       photoPath: photo?.path,
       photoUrl: this.#uploaded?.photo === photo ? this.#uploaded?.url : undefined,

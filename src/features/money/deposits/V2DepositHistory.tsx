@@ -15,7 +15,7 @@ import { OpenIcon } from '#kit/icons.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
-import { LoadView } from '#kit/layout/LoadView.tsx'
+import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
@@ -29,6 +29,7 @@ import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { DepositHistoryState } from './DepositHistoryState.ts'
 import styles from './deposits.module.css'
 import { depositTexts } from './texts/index.ts'
@@ -54,11 +55,19 @@ const History = observer(function History({ shopId, onBack }: { shopId: string; 
 
 const Deposits = observer(function Deposits({ shopId, top }: { shopId: string; top: ReactNode }) {
   const t = useTexts(bankTexts)
+  const { loadMore } = useTexts(workTexts)
   const state = useLoad((app) => new DepositHistoryState(app, shopId), [shopId])
   return (
     <Page look="v2" pad="16px" top={top} onRefresh={state.load}>
       <LoadView of={state.list} failed={t.depositsDidNotLoad} empty={<ListNote text={t.noDepositsYet} />}>
-        {(all) => all.map((deposit) => <DepositCard key={deposit.id} deposit={deposit} state={state} />)}
+        {(all) => (
+          <>
+            {all.map((deposit) => (
+              <DepositCard key={deposit.id} deposit={deposit} state={state} />
+            ))}
+            <MoreButton of={state.older} label={loadMore} testId="v2-deposit-more" />
+          </>
+        )}
       </LoadView>
     </Page>
   )

@@ -25,7 +25,7 @@ async function form() {
   const shop = phone.world.get(Shops).all[0]!
   const state = new JamaFormState(phone.app, { shopId: shop.id, shopName: shop.name })
   await state.load()
-  const take = () => state.change({ photo: { path: '', photo } })
+  const take = (one = state) => one.change({ photo: { path: '', photo } })
   const uploads = () => phone.sent.filter((call) => call.endsWith('upload-receipt')).length
   return { ...phone, state, photo, take, uploads, deposits: phone.world.get(CashDeposits) }
 }
@@ -183,14 +183,21 @@ test('a deposit that was left open for a day is sent with the first tap', async 
   expect(await state.send()).toBe(1000)
 })
 
-test('a deposit stays with the shop for which it was begun, though its user is moved to another one', async () => {
-  const { app } = await form()
-  const shops = app.get(ShopSelectionProvider)
-  await shops.loadShops()
-  const first = shops.selectedShop!
+test('with several shops in view the cash is only of the one that he picks, also after a restart', async () => {
+  const { app, take, world, deposits } = await form()
+  await app.get(ShopSelectionProvider).loadShops()
   const begun = new JamaFormState(app, {})
-  shops.removeShop(first.id)
-  expect(begun.shop).toEqual({ id: first.id, name: first.name })
+  await begun.load()
+  expect([begun.mustPickShop, begun.shop.id]).toEqual([true, ''])
+  const { id, name } = world.get(Shops).all[1]!
+  begun.change({ shop: { id, name } })
+  begun.count(500, '2')
+  begun.saveOnLeaving()()
+  const next = new JamaFormState(app, {})
+  await next.load()
+  expect([next.mustPickShop, next.shop, next.total]).toEqual([true, { id, name }, 1000])
+  take(next)
+  expect([await next.send(), deposits.all[0]!.shopId]).toEqual([1000, id])
 })
 
 test('a deposit that was begun yesterday is today’s, also after a restart, unless somebody has chosen its day', async () => {
@@ -263,6 +270,12 @@ test('a deposit that waits behind fifty newer ones is listed, and can be decided
   const state = new DepositHistoryState(phone.app, '')
   await state.load()
   expect(state.list.value!.map(({ id }) => id)).toContain(oldest.id)
+  // The rest comes when he asks for it, also after a failure.
+  await phone.order('fail', { path: `${CASH}/submissions`, method: 'GET', status: 400 })
+  await state.older.loadMore()
+  expect([state.older.hasMoreFailed, state.list.value!.length >= 50]).toEqual([true, true])
+  while (state.older.hasMore) await state.older.loadMore()
+  expect(state.list.value).toHaveLength(deposits.all.length)
   await phone.order('fail', { path: `${CASH}/submissions/${oldest.id}`, cut: true })
   await state.decide(oldest.id, 'Wrong slip')
   expect([state.decision, oldest.status]).toEqual([undefined, 'rejected'])

@@ -12,6 +12,8 @@ export type TypedCounts = Readonly<Partial<Record<Note, string>>>
 /** The fields of a deposit as somebody has left them. */
 interface TypedDeposit {
   readonly id: string
+  /** Missing in those of older versions, which have it in their key alone. */
+  readonly shopId: string | undefined
   readonly source: 'counted' | 'receipt'
   readonly counts: TypedCounts
   readonly amount: string
@@ -33,6 +35,7 @@ export const typedDeposits = (app: App) =>
   new DraftBox<TypedDeposit>(app, 'deposits', {
     read: (json) => ({
       id: json.text('id') ?? json.required('text', 'savedAt'),
+      shopId: json.text('shopId'),
       source: json.text('source') === 'receipt' ? 'receipt' : 'counted',
       counts: json.object('counts', readCounts) ?? {},
       amount: json.required('text', 'amount'),

@@ -145,6 +145,9 @@ export class KharchState {
   private async ensureCategory({ code, category }: V2Mad): Promise<ExpenseCategory | ApiResponse> {
     if (category) return category
     if (!code) return noCategory
+    // The form's list may be late or have failed, and a second category for the same would split its costs.
+    const before = await this.loadCategories()
+    if (!before.data) return notSent(before)
     const known = categoryOf(code, this.categories)
     if (known) return known
     const name = serverNameOf(code)

@@ -84,6 +84,17 @@ test('a category is made once, also when its answer is lost or an older list com
   expect(other.form.heads.find(({ key }) => key === 'wages')?.category?.name).toBe('Wages')
 })
 
+test('the firm’s own category is taken, though the list of them hasn’t come when he writes', async () => {
+  const { app, form, books, order, booked } = await filledForm()
+  const [first] = books.categories
+  books.categories = [...books.categories, { ...first!, id: 'pani', name: 'Chai Pani' }]
+  const late = new KharchState(app, form.shopId)
+  late.change({ amount: '250', headKey: 'tea_snacks' })
+  await order('fail', { path: CATEGORIES, method: 'GET', status: 503 })
+  expect([await late.save(), booked(), late.saving.locked]).toEqual([undefined, 0, false])
+  expect([await late.save(), books.all.find(({ amount }) => amount === 250)?.category_id]).toEqual([250, 'pani'])
+})
+
 test('who may not make a category writes nothing, and is told why', async () => {
   const { form, booked } = await filledForm('9000000006')
   expect(await form.save()).toBeUndefined()

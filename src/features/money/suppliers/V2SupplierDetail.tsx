@@ -7,7 +7,6 @@ import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import type { VendorAccount } from '#data/money/suppliers/VendorAccount.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
@@ -20,6 +19,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { attemptNoticeText } from './attemptNoticeText.ts'
 import { BalanceCard } from './BalanceCard.tsx'
 import { bhugtaanScreen } from './doors.ts'
@@ -99,7 +99,7 @@ async function unfinishedPayment(payments: SupplierPayments, vendorId: string) {
 
 const Ledger = observer(function Ledger({ of: account }: { of: VendorAccount }) {
   const t = useTexts(supplierTexts)
-  const { loadMore } = useTexts(purchaseTexts)
+  const { loadMore } = useTexts(workTexts)
   const { value, isLoading, hasFailed, load } = account.ledger
   // Above it the page says already how old supplier and ledger are.
   const ledger = { value, isLoading, hasFailed: hasFailed && value === undefined, load }

@@ -41,13 +41,14 @@ export default ShortReceiving
 
 const Invoices = observer(function Invoices({ shopId, top }: { shopId: string; top: ReactNode }) {
   const t = useTexts(purchaseTexts)
+  const { loadMore } = useTexts(workTexts)
   const invoices = useLoad((app) => shortInvoices(app, shopId), [shopId])
   return (
     <Page look="v2" pad="12px 16px 24px" top={top} onRefresh={invoices.load}>
       <LoadView of={invoices} empty={`${t.noShortReceiving} ${t.shortReceivingWaits}`} failed={t.receivingDidNotLoad}>
         {(all) => all.map((invoice) => <InvoiceCard key={invoice.id} invoice={invoice} />)}
       </LoadView>
-      <MoreButton of={invoices} label={t.loadMore} testId="short-receive-more" />
+      <MoreButton of={invoices} label={loadMore} testId="short-receive-more" />
     </Page>
   )
 })

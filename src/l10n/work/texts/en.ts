@@ -8,6 +8,7 @@ export default {
   tryAgainNow: 'Try again',
   tryOnceMore: 'Try again',
   pleaseTryAgain: 'Try again',
+  loadMore: 'Load more',
   couldNotSend: 'Could not send. Try again.',
   phoneNo: 'Phone No.',
   quickActions: 'QUICK ACTIONS',

@@ -9,6 +9,7 @@ export default {
   tryAgainNow: 'फिर कोशिश करो',
   tryOnceMore: 'दोबारा कोशिश करें',
   pleaseTryAgain: 'फिर कोशिश करें',
+  loadMore: 'और दिखाएँ',
   couldNotSend: 'नहीं गया। फिर कोशिश करें।',
   phoneNo: 'फ़ोन नंबर',
   quickActions: 'यहाँ से करें',

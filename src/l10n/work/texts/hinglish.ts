@@ -9,6 +9,7 @@ export default {
   tryAgainNow: 'Phir koshish karo',
   tryOnceMore: 'Dobara koshish karo',
   pleaseTryAgain: 'Phir koshish karein',
+  loadMore: 'Aur dikhaayein',
   couldNotSend: 'Nahi gaya. Phir koshish karein.',
   phoneNo: 'Phone number',
   quickActions: 'YAHAN SE KAREIN',

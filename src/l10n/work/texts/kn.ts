@@ -9,6 +9,7 @@ export default {
   tryAgainNow: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   tryOnceMore: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   pleaseTryAgain: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
+  loadMore: 'ಇನ್ನಷ್ಟು ತೋರಿಸಿ',
   couldNotSend: 'ಹೋಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   phoneNo: 'ಫೋನ್ ಸಂಖ್ಯೆ',
   quickActions: 'ತ್ವರಿತ ಕೆಲಸಗಳು',

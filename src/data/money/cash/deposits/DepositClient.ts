@@ -12,7 +12,7 @@ import { readCashSubmission } from './CashSubmission.ts'
 import { isValidDeposit, type SubmitCashRequest, submitBody } from './SubmitCashRequest.ts'
 
 const CASH = '/api/finance/cash'
-const USUAL = 50
+export const USUAL = 50
 /** How many are read to find a deposit that isn't among the newest. */
 const MANY = 1000
 
@@ -65,9 +65,9 @@ export class DepositClient {
   }
 
   /** The newest deposits, and below them older ones that still wait: otherwise nobody could find and decide them. */
-  async getHistory(shopId: string) {
-    const newest = await this.getSubmissions({ shopId })
-    if (!newest.data || newest.data.length < USUAL) return newest
+  async getHistory(shopId: string, limit = USUAL) {
+    const newest = await this.getSubmissions({ shopId, limit })
+    if (!newest.data || newest.data.length < limit) return newest
     const waiting = await this.getSubmissions({ shopId, status: 'pending' })
     if (!waiting.data) return waiting
     return ApiResponse.done([...new Map([...newest.data, ...waiting.data].map((one) => [one.id, one])).values()])

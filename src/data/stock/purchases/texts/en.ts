@@ -52,7 +52,6 @@ export default {
   /** As `receiptNotConfirmed` names it. */
   cancelReceipt: 'Cancel',
   retrySameReceipt: 'Retry same receipt',
-  loadMore: 'Load more',
 
   // Photos of a bill and its gate pass
   'purchase.invoice': 'Bill',

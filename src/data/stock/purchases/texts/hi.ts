@@ -47,7 +47,6 @@ export default {
   receiptNotConfirmed: 'पता नहीं चला कि माल दर्ज हुआ या नहीं। इसी रसीद से फिर करें, या वापस जाकर देखें।',
   cancelReceipt: 'वापस जाएँ',
   retrySameReceipt: 'इसी रसीद से फिर करें',
-  loadMore: 'और दिखाएँ',
   'purchase.invoice': 'बिल',
   'purchase.upload_invoice': 'बिल जोड़ें',
   'purchase.upload_hint': 'हर पन्ने की पूरी और साफ़ फ़ोटो खींचें',

@@ -49,7 +49,6 @@ export default {
   receiptNotConfirmed: 'Pata nahi chala ki maal darj hua ya nahi. Isi raseed se phir karein, ya wapas jaakar dekhein.',
   cancelReceipt: 'Wapas jaayein',
   retrySameReceipt: 'Isi raseed se phir karein',
-  loadMore: 'Aur dikhaayein',
   'purchase.invoice': 'Bill',
   'purchase.upload_invoice': 'Bill jodein',
   'purchase.upload_hint': 'Har panne ki poori aur saaf photo kheenchein',

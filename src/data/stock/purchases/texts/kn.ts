@@ -47,7 +47,6 @@ export default {
   receiptNotConfirmed: 'ಬಂದ ಸರಕು ದಾಖಲಾಗಿದೆಯೇ ಎಂದು ಖಚಿತವಾಗಿಲ್ಲ. ಅದನ್ನೇ ಮತ್ತೆ ಕಳುಹಿಸಿ, ಅಥವಾ ಹಿಂದೆ ಹೋಗಿ ಪಟ್ಟಿಯಲ್ಲಿ ನೋಡಿ.',
   cancelReceipt: 'ಹಿಂದೆ ಹೋಗಿ',
   retrySameReceipt: 'ಅದನ್ನೇ ಮತ್ತೆ ಕಳುಹಿಸಿ',
-  loadMore: 'ಇನ್ನಷ್ಟು ತೋರಿಸಿ',
   'purchase.invoice': 'ಬಿಲ್',
   'purchase.upload_invoice': 'ಬಿಲ್ ಸೇರಿಸಿ',
   'purchase.upload_hint': 'ಪ್ರತಿ ಪುಟದ ಫೋಟೋ ಪೂರ್ತಿಯಾಗಿ, ಸ್ಪಷ್ಟವಾಗಿ ತೆಗೆಯಿರಿ',

@@ -47,7 +47,6 @@ export default {
   receiptNotConfirmed: 'అందిన సరుకు నమోదైందో లేదో ఖాయం కాలేదు. అదే మళ్ళీ పంపండి, లేదా వెనక్కి వెళ్ళి జాబితాలో చూడండి.',
   cancelReceipt: 'వెనక్కి వెళ్ళండి',
   retrySameReceipt: 'అదే మళ్ళీ పంపండి',
-  loadMore: 'ఇంకా చూపించు',
   'purchase.invoice': 'బిల్లు',
   'purchase.upload_invoice': 'బిల్లు చేర్చండి',
   'purchase.upload_hint': 'ప్రతి పేజీ ఫోటో పూర్తిగా, స్పష్టంగా తీయండి',
