@@ -1,3 +1,5 @@
+import { CashBook } from '../cash/CashBook.ts'
+import { NIGHT_NOTES } from '../cash/notes.ts'
 import { demoId } from '../demo.ts'
 import { People } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
@@ -25,9 +27,10 @@ export function demoAudits(world: World): Audit[] {
     const isCounted = status === 'completed'
     // Most counts are right.
     const short = at === 0 ? -500 : at % 5 === 0 ? 120 : 0
+    const shopId = (at % 5 === 4 ? second! : first!).id
     return {
       id: demoId(`audit ${at}`),
-      shopId: (at % 5 === 4 ? second! : first!).id,
+      shopId,
       type,
       status,
       auditor: isBegun ? auditors[at % 3 === 2 ? 1 : at % 3] : undefined,
@@ -37,7 +40,7 @@ export function demoAudits(world: World): Audit[] {
       completedAt: isCounted
         ? new Date(start.getTime() + (at === 4 ? 45_000 : (at % 4) * 25 * 60_000 + 900_000))
         : undefined,
-      cash: isCounted && type !== 'inventory' ? cashOf(12_000 + at * 300, short) : undefined,
+      cash: isCounted && type !== 'inventory' ? cashOf(world.get(CashBook).inShop(shopId, start), short) : undefined,
       stock: isCounted && type !== 'cash' ? stockOf(at === 0 ? 1 : at % 4 === 0 ? -2 : 0) : undefined,
       notes: at === 0 ? 'गल्ले में ₹500 कम, मैनेजर को बताया' : undefined,
     }
@@ -46,8 +49,13 @@ export function demoAudits(world: World): Audit[] {
 
 const cashOf = (expected: number, variance: number) => {
   const actual = expected + variance
-  const hundreds = Math.floor((actual % 500) / 100)
-  const denominations = { 500: Math.floor(actual / 500), 100: hundreds, 10: (actual % 100) / 10 }
+  let left = actual
+  const counts = NIGHT_NOTES.slice(1).map((note) => {
+    const count = Math.floor(left / note)
+    left -= count * note
+    return [note, count] as const
+  })
+  const denominations = Object.fromEntries(counts.filter(([, count]) => count))
   return { expected_amount: expected, actual_amount: actual, variance, denominations, is_reconciled: variance === 0 }
 }
 

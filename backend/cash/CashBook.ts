@@ -57,9 +57,11 @@ export class CashBook {
   balance = (person: Person, shopId?: string): number =>
     this.of(person, shopId).reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
 
-  /** What lies in a shop, in all hands together. */
-  inShop = (shopId: string): number =>
-    this.entries.reduce((paise, entry) => paise + (entry.shopId === shopId ? toPaise(entry.amount) : 0), 0) / 100
+  /** What lies in a shop, in all hands together; or lay there then. */
+  inShop = (shopId: string, then = this.world.clock.now()): number =>
+    this.entries
+      .filter((entry) => entry.shopId === shopId && entry.at <= then)
+      .reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
 
   of = (person: Person, shopId?: string): CashEntry[] =>
     this.entries.filter((entry) => entry.person === person && (!shopId || entry.shopId === shopId))

@@ -48,6 +48,14 @@ test('what was counted is compared with the books, and never sent without them',
   expect(await audit.submitCashAudit()).toBe('saved')
   expect(begun()[0]!.cash).toMatchObject({ expected_amount: expected, variance: audit.cashVariance })
 
+  // What goes to the bank while he counts isn't missing, whatever the books said at his start.
+  const book = world.get(CashBook)
+  const { person } = book.entries.findLast((one) => one.shopId === shopId)!
+  book.add({ person, shopId, amount: -5000, type: 'submission' })
+  typeRupees(audit, Math.round(expected) - 5000)
+  expect(await audit.knowExpectedCash()).toBe(true)
+  expect(Math.abs(audit.cashVariance!)).toBeLessThan(1)
+
   // What the books said before is old once they can't be had.
   await order('fail', { path: '/api/audits/expected-cash', times: 20, status: 400 })
   audit.renewExpectedCash()

@@ -204,12 +204,15 @@ export class ActiveAudit {
     if (expectedCash && !expectedCash.isLoading) void expectedCash.load()
   }
 
-  /** Without knowing what should be there nothing is sent: the server would take all that was counted for too much. */
+  /**
+   * What the books say at this moment: by those of a minute ago he would seem to have taken what went to the bank. Without
+   * them nothing is sent: the server would take all that was counted for too much.
+   */
   async knowExpectedCash(): Promise<boolean> {
     const { expectedCash } = this
     this.error = undefined
     if (!expectedCash) return false
-    if (expectedCash.fresh === undefined) await expectedCash.load()
+    await expectedCash.load()
     const isKnown = expectedCash.fresh !== undefined
     runInAction(() => {
       if (!isKnown && expectedCash === this.expectedCash)

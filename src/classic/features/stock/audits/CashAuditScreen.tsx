@@ -22,6 +22,7 @@ import { rupeesOf, signedRupees } from './auditLooks.ts'
 import styles from './audits.module.css'
 import { afterStep } from './startAudit.ts'
 import { auditTexts } from './texts/index.ts'
+import { useNewBooks } from './useNewBooks.ts'
 
 const GREEN = 'var(--green-live)'
 
@@ -38,10 +39,8 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
   const app = useApp()
   const audit = app.get(ActiveAudit)
   const { cashStep, notes, renewExpectedCash } = audit
-  useEffect(() => {
-    renewExpectedCash()
-    return app.platform.lifecycle.onChange((state) => void (state === 'front' && renewExpectedCash()))
-  }, [app, renewExpectedCash])
+  useEffect(() => renewExpectedCash(), [renewExpectedCash])
+  useNewBooks(renewExpectedCash)
   if (!audit.countsCash || !cashStep) {
     return (
       <Page look="older" top={top}>

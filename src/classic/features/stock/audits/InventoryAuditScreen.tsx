@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type CSSProperties, useEffect, useMemo, useState } from 'react'
+import { type CSSProperties, useMemo, useState } from 'react'
 import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import type { InventoryAuditItem } from '#classic/data/stock/audits/AuditSession.ts'
 import { wholeRupees } from '#classic/data/stock/audits/auditFigures.ts'
@@ -10,7 +10,6 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { debounce } from '#core/async/debounce.ts'
-import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -32,9 +31,9 @@ import styles from './audits.module.css'
 import type { StepProps } from './CashAuditScreen.tsx'
 import { afterStep, SHOWN_MS } from './startAudit.ts'
 import { auditTexts } from './texts/index.ts'
+import { useNewBooks } from './useNewBooks.ts'
 
 const TYPING_MS = 250
-const RENEW_MS = 60_000
 
 export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top, onDone }: StepProps) {
   const t = useTexts(auditTexts)
@@ -148,13 +147,8 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
     (app) => new Load(app, () => app.get(PhysicalAuditService).fetchInventoryItems(shopId, search)),
     [shopId, search],
   )
+  useNewBooks(items.load)
   const app = useApp()
-  const { clock, lifecycle } = app.platform
-  // The shop goes on selling while somebody counts: by the books of an hour ago bottles would seem to be missing.
-  useEffect(() => {
-    const renew = () => void (lifecycle.state === 'front' && items.load())
-    return endAll([clock.every(RENEW_MS, renew), lifecycle.onChange(renew)])
-  }, [clock, lifecycle, items])
   return (
     <div className={styles.form}>
       <div className={styles.search}>
