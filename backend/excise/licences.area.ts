@@ -17,8 +17,7 @@ export default area((api, world) => {
     mayOnly(me, KEEPS_EXCISE, 'renew licenses')
     const licence = licences.withId(me, c.req.param('id'))
     const expiry = textOf(await fieldsOf(c), 'new_expiry_date')
-    const end = readDateTime(expiry) ?? refuse(422, 'new_expiry_date is no date')
-    if (end < readDateTime(licence.expiry)!) refuse(422, 'The new date is before the present end')
+    if (!readDateTime(expiry)) refuse(422, 'new_expiry_date is no date')
     licence.expiry = expiry
     licence.updatedAt = world.clock.now()
     return Response.json(licenceJson(licence))

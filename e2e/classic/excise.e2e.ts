@@ -27,7 +27,6 @@ road('a license is renewed once, and no fee is paid twice without a question', a
   await phone.get('renew-save').tap()
   await page.getByText('License renewed successfully').waitFor()
   await expect(phone.get('license-status')).toHaveText('Active')
-  await expect(phone.get('license-renew')).toHaveCount(0)
 
   await phone.get('license-pay').tap()
   await phone.get('fee-amount').fill('75,00x')
@@ -52,6 +51,12 @@ road('a license is renewed once, and no fee is paid twice without a question', a
   await phone.get('fee-again').tap()
   await page.getByText('Payment recorded successfully').waitFor()
   expect(await payments()).toBe(2)
+  await phone.get('license-pay').tap()
+  await expect(phone.get('fee-last')).toContainText('₹75,000')
+  await phone.get('fee-pay').tap()
+  await phone.get('fee-not-again').tap()
+  expect(await payments()).toBe(2)
+  await phone.get('fee-cancel').tap()
 
   await page.goBack()
   await page.getByText('No licenses found').waitFor()

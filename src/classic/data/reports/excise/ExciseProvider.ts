@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -14,6 +15,19 @@ import type { ExciseDailyReport, StockEntry } from './ExciseDailyReport.ts'
 import { type ExciseLicense, licenseStatus } from './ExciseLicense.ts'
 import type { SecurityCode, SecurityCodeStats } from './SecurityCode.ts'
 
+interface PaidFee {
+  readonly day: IsoDay
+  /** In rupees. */
+  readonly amount: number
+}
+
+const readPaidFee = objectOf(
+  (fee: JsonFields): PaidFee => ({
+    day: fee.required('text', 'day') as IsoDay,
+    amount: fee.required('number', 'amount'),
+  }),
+)
+
 /** What the state knows of the firm, for all pages that show it. Each write is looked up when its answer is lost. */
 export class ExciseProvider {
   readonly dashboard: Load<ComplianceDashboard>
@@ -24,12 +38,12 @@ export class ExciseProvider {
   readonly #app: App
   readonly #service: ExciseApiService
   /** Outlives a sign-out: whoever signs in again would pay once more. */
-  readonly #unsureFees: Box
+  readonly #fees: Box
 
   constructor(app: App) {
     this.#app = app
     this.#service = app.get(ExciseApiService)
-    this.#unsureFees = app.platform.boxes.open(PENDING_WRITES_BOX)
+    this.#fees = app.platform.boxes.open(PENDING_WRITES_BOX)
     this.dashboard = new Load(app, (kept) => kept.get(ExciseApiService).getComplianceDashboard())
     this.licenses = new Load(app, (kept) => kept.get(ExciseApiService).getLicenses())
     this.dailyReports = new Load(app, (kept) => kept.get(ExciseApiService).getDailyReports())
@@ -47,6 +61,12 @@ export class ExciseProvider {
 
   get expiringSoonLicenses(): readonly ExciseLicense[] {
     return this.#licensesThatAre('expiringSoon')
+  }
+
+  /** Of a firm without licenses and reports nobody knows anything, and the server's 100 would praise it. */
+  get complianceScore(): number | undefined {
+    const isNothingKnown = this.licenses.value?.length === 0 && this.dailyReports.value?.length === 0
+    return isNothingKnown ? undefined : this.dashboard.value?.complianceScore
   }
 
   /** Those that the reports name, by id. */
@@ -81,9 +101,16 @@ export class ExciseProvider {
 
   /** An earlier payment for this license may have arrived, and no list tells. Nor does a disk that can't be read. */
   isFeeUnsure = (licenseId: string): Promise<boolean> =>
-    this.#unsureFees.get(this.#feeKey(licenseId)).then(
+    this.#fees.get(this.#feeKey(licenseId)).then(
       (mark) => mark !== undefined,
       () => true,
+    )
+
+  /** What he has paid for it last from this phone: the server lists no fees. */
+  lastFee = (licenseId: string): Promise<PaidFee | undefined> =>
+    this.#fees.get(this.#feeKey(licenseId, 'paid')).then(
+      (kept) => (typeof kept === 'string' ? readPaidFee(JSON.parse(kept)) : undefined),
+      () => undefined,
     )
 
   /**
@@ -95,7 +122,7 @@ export class ExciseProvider {
     const key = this.#feeKey(fee.licenseId)
     const wasUnsure = await this.isFeeUnsure(fee.licenseId)
     // Before it leaves: the app may end before the answer comes.
-    const isNoted = await this.#unsureFees.put(key, fee.licenseId).then(
+    const isNoted = await this.#fees.put(key, fee.licenseId).then(
       () => true,
       () => false,
     )
@@ -106,7 +133,9 @@ export class ExciseProvider {
     )
     // Somebody else has signed in: it is none of his.
     if (!end || end === 'unknown') return 'unknown'
-    if (end === 'saved' || !wasUnsure) await this.#unsureFees.delete(key).catch(() => {})
+    const paid = { day: this.#app.get(ServerClock).today, amount: fee.amount } satisfies PaidFee
+    const kept = end === 'saved' && { [this.#feeKey(fee.licenseId, 'paid')]: JSON.stringify(paid) }
+    if (kept || !wasUnsure) await this.#fees.putAll({ [key]: undefined, ...kept }).catch(() => {})
     return saving.refusal ?? 'saved'
   }
 
@@ -173,7 +202,8 @@ export class ExciseProvider {
     return (this.licenses.value ?? []).filter((license) => licenseStatus(license, now) === status)
   }
 
-  #feeKey = (licenseId: string) => ['excise_fee', this.#app.session.owner, licenseId].join('|')
+  #feeKey = (licenseId: string, end: 'unsure' | 'paid' = 'unsure') =>
+    [end === 'paid' ? 'excise_fee_paid' : 'excise_fee', this.#app.session.owner, licenseId].join('|')
 
   #putReport(report: ExciseDailyReport, isSame: (one: ExciseDailyReport) => boolean) {
     this.dailyReports.change((all) => {

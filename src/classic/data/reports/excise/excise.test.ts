@@ -3,6 +3,7 @@ import { DayRegister } from '#backend/reports/DayRegister.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday, phoneToday } from '#core/time/businessDay.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
@@ -100,6 +101,14 @@ test('the demo firm has something of everything', async () => {
   expect(refusal?.reason).toBe('denied')
 })
 
+test('a firm of which nothing is known has no score', async () => {
+  const { excise } = await firm()
+  excise.licenses.take([])
+  expect(excise.complianceScore).toBe(87.9)
+  excise.dailyReports.take([])
+  expect(excise.complianceScore).toBeUndefined()
+})
+
 test('one refused load leaves the other figures, and its own old ones', async () => {
   const { excise, order } = await firm()
   const before = excise.licenses.value
@@ -118,9 +127,9 @@ test('a renewal whose answer is lost stands in the list all the same', async () 
   expect(excise.licenses.value!.find((one) => one.id === id)!.expiryDate).toBe(day)
   expect(excise.expiredLicenses).toEqual([])
 
-  const early = save()
-  expect(await excise.renewLicense(early, id, addDays(day, -1))).toBe('refused')
-  expect(early.refusal?.said).toBe('The new date is before the present end')
+  // A date that was written down wrongly can be put right.
+  expect(await excise.renewLicense(save(), id, addDays(day, -1))).toBe('saved')
+  expect(excise.licenses.value!.find((one) => one.id === id)!.expiryDate).toBe(addDays(day, -1))
 })
 
 test('nobody pays again without knowing that the first fee may be paid', async () => {
@@ -150,8 +159,11 @@ test('nobody pays again without knowing that the first fee may be paid', async (
   await signIn(made, '9000000003')
   expect(await excise.isFeeUnsure(fee.licenseId)).toBe(true)
 
+  expect(await excise.lastFee(fee.licenseId)).toBeUndefined()
   expect(await excise.payLicenseFee(fee)).toBe('saved')
   expect(await excise.isFeeUnsure(fee.licenseId)).toBe(false)
+  // No list of the server's tells that the month is paid.
+  expect(await excise.lastFee(fee.licenseId)).toEqual({ day: made.app.get(ServerClock).today, amount: 50_000 })
 })
 
 test('a report is that of the shop and day that were asked for, and is filed once', async () => {

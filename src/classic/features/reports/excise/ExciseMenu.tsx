@@ -11,9 +11,7 @@ import {
   CheckedShieldIcon,
   DashboardIcon,
   DocumentIcon,
-  HelpIcon,
   InfoIcon,
-  NotificationsIcon,
   PoliceBadgeIcon,
   QrIcon,
   SettingsIcon,
@@ -29,7 +27,7 @@ import { shownScore, TONES, tint } from './exciseFigures.ts'
 import { excisePageTexts } from './texts/index.ts'
 
 /** The number of a page of the home, or what opens over it. */
-type Place = number | 'settings' | 'about' | undefined
+type Place = number | 'settings' | 'about'
 type Texts = TextsOf<typeof excisePageTexts>
 type Entry = readonly [id: string, title: string, sub: string, icon: ReactNode, place: Place]
 
@@ -40,11 +38,7 @@ const entriesOf = (t: Texts, settings: string): readonly (readonly Entry[])[] =>
     ['reports', t.dailyReports, t.reportsSub, <DocumentIcon key="" />, 2],
     ['codes', t.codes, t.codesSub, <QrIcon key="" />, 3],
     ['analytics', t.analytics, t.analyticsSub, <AnalyticsIcon key="" />, 4],
-  ],
-  [
-    ['payments', t.payments, t.paymentsSub, <BanknotesIcon key="" />, undefined],
-    ['notifications', t.notifications, t.notificationsSub, <NotificationsIcon key="" />, undefined],
-    ['help', t.help, t.helpSub, <HelpIcon key="" />, undefined],
+    ['payments', t.payments, t.paymentsSub, <BanknotesIcon key="" />, 1],
   ],
   [
     ['settings', settings, t.settingsSub, <SettingsIcon key="" />, 'settings'],
@@ -52,10 +46,10 @@ const entriesOf = (t: Texts, settings: string): readonly (readonly Entry[])[] =>
   ],
 ]
 
-export function showExciseMenu(app: App): Promise<Place> {
+export function showExciseMenu(app: App): Promise<Place | undefined> {
   const t = app.get(Bhasha).of(excisePageTexts)
   const { settings } = app.get(Bhasha).of(commonTexts)
-  return showDrawer<NonNullable<Place>>(t.excise, (close) => (
+  return showDrawer<Place>(t.excise, (close) => (
     <>
       <MenuHead />
       {entriesOf(t, settings).map((group) => (
@@ -71,12 +65,12 @@ export function showExciseMenu(app: App): Promise<Place> {
 
 const MenuHead = observer(function MenuHead() {
   const t = useTexts(excisePageTexts)
-  const { value } = useApp().get(ExciseProvider).dashboard
+  const { dashboard, complianceScore: score } = useApp().get(ExciseProvider)
   return (
     <header className={styles.head} data-testid="excise-menu-head">
       <PoliceBadgeIcon width={40} height={40} aria-hidden="true" />
       <strong>{t.upExcise}</strong>
-      <span>{value ? t.complianceOf(shownScore(value.complianceScore)) : t.loading}</span>
+      <span>{score !== undefined ? t.complianceOf(shownScore(score)) : !dashboard.value && t.loading}</span>
     </header>
   )
 })

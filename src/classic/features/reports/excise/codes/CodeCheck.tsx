@@ -1,12 +1,10 @@
 import { type Dispatch, type SetStateAction, useEffect, useRef } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { tell } from '#classic/kit/stack/tell.tsx'
-import type { App } from '#core/App.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { AddBoxIcon, BrokenPictureIcon, CameraIcon, CheckCircleIcon, NumbersIcon, QrIcon } from '#kit/icons.ts'
+import { AddBoxIcon, BrokenPictureIcon, CheckCircleIcon, NumbersIcon, QrIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -56,13 +54,7 @@ export function CodeCheck({ typed, type }: Props) {
             </span>
             <h2>{t.scanOrEnter}</h2>
             <p className={styles.soft}>{t.scanOrEnterText}</p>
-            <CustomButton
-              label={t.scanWithCamera}
-              icon={<CameraIcon />}
-              accent={TONES.purple}
-              testId="code-camera"
-              onTap={() => tellAboutCamera(app)}
-            />
+            <p>{t.cameraText}</p>
           </div>
         </Panel>
         <Panel title={t.manualEntry}>
@@ -107,9 +99,4 @@ export function CodeCheck({ typed, type }: Props) {
       </div>
     </div>
   )
-}
-
-const tellAboutCamera = (app: App) => {
-  const t = app.get(Bhasha).of(excisePageTexts)
-  return tell(t.cameraScanner, t.cameraText)
 }

@@ -20,7 +20,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
-import { figure, TONES } from '../exciseFigures.ts'
+import { figure, shownScore, TONES } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
 import {
   dailyReportListScreen,
@@ -75,10 +75,10 @@ const Dashboard = observer(function Dashboard({ excise }: { excise: ExciseProvid
   const { dashboard, licenses, dailyReports, securityCodeStats: stats } = excise
   const pending = excise.pendingUploadReports.length
   const active = licenses.value && licenses.value.length - excise.expiredLicenses.length
-  const score = dashboard.value?.complianceScore
+  const score = excise.complianceScore
   return (
     <div className={styles.cards}>
-      {dashboard.value && <ComplianceScoreCard dashboard={dashboard.value} />}
+      {dashboard.value && score !== undefined && <ComplianceScoreCard dashboard={dashboard.value} />}
       <div style={{ marginInline: -12 }}>
         <CollapsibleSummary
           id="compliance"
@@ -88,7 +88,7 @@ const Dashboard = observer(function Dashboard({ excise }: { excise: ExciseProvid
               <Stat as="inline" label={t.licenses} value={figure(licenses.value?.length)} />
               <Stat as="inline" label={t.activeShort} value={figure(active)} />
               <Stat as="inline" label={t.pendingReportsShort} value={figure(dailyReports.value && pending)} />
-              <Stat as="inline" label={t.compliance} value={score === undefined ? '—' : `${Math.round(score)}%`} />
+              <Stat as="inline" label={t.compliance} value={score === undefined ? '—' : `${shownScore(score)}%`} />
             </span>
           }
         >

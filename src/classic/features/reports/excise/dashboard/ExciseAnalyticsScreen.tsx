@@ -68,12 +68,12 @@ const Cards = observer(function Cards({ excise }: { excise: ExciseProvider }) {
   const t = useTexts(excisePageTexts)
   const older = useTexts(olderTexts)
   useNow()
-  const { dashboard, licenses, dailyReports, securityCodeStats } = excise
+  const { dashboard, licenses, dailyReports, securityCodeStats, complianceScore: score } = excise
   const [all, reports, codes] = [licenses.value, dailyReports.value, securityCodeStats.value]
   const [expired, pending] = [excise.expiredLicenses.length, excise.pendingUploadReports.length]
   return (
     <>
-      {dashboard.value && <Trend score={dashboard.value.complianceScore} />}
+      {score !== undefined && <Trend score={score} />}
       {all && (
         <Panel title={t.licenseAnalytics}>
           <KeyValue label={t.totalLicenses} value={all.length} tone={TONES.blue} />
@@ -101,7 +101,7 @@ const Cards = observer(function Cards({ excise }: { excise: ExciseProvider }) {
         </Panel>
       )}
       <Fees monthly={all?.reduce((sum, { monthlyFee }) => sum + monthlyFee, 0)} sold={codes?.sold} />
-      {dashboard.value && <Performance dashboard={dashboard.value} licenses={all?.length} />}
+      {dashboard.value && <Performance dashboard={dashboard.value} score={score} licenses={all?.length} />}
     </>
   )
 })
@@ -158,16 +158,19 @@ function Fees({ monthly, sold }: { monthly: number | undefined; sold: number | u
 
 interface PerformanceProps {
   dashboard: ComplianceDashboard
+  score: number | undefined
   licenses: number | undefined
 }
 
-function Performance({ dashboard, licenses }: PerformanceProps) {
+function Performance({ dashboard, score, licenses }: PerformanceProps) {
   const t = useTexts(excisePageTexts)
-  const { complianceScore: score, activeLicenses, pendingReports } = dashboard
+  const { activeLicenses, pendingReports } = dashboard
   return (
     <Panel title={t.performance}>
       <SideBySide>
-        <Stat label={t.compliance} value={`${shownScore(score)}%`} tone={scoreBand(score).tone} />
+        {score !== undefined && (
+          <Stat label={t.compliance} value={`${shownScore(score)}%`} tone={scoreBand(score).tone} />
+        )}
         <Stat label={t.activeLicenses} value={String(activeLicenses)} tone={TONES.blue} />
         <Stat label={t.pendingReports} value={String(pendingReports)} tone={TONES.orange} />
         <Stat label={t.totalLicenses} value={String(licenses ?? activeLicenses)} tone={TONES.purple} />

@@ -89,15 +89,13 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
             <p>{status === 'expired' ? t.renewNow : t.willExpire(days)}</p>
           </Panel>
         )}
-        {needsAttention && (
-          <CustomButton
-            label={t.renewLicense}
-            icon={<RefreshIcon />}
-            accent={TONES.green}
-            testId="license-renew"
-            onTap={() => renewLicense(app, license)}
-          />
-        )}
+        <CustomButton
+          label={t.renewLicense}
+          icon={<RefreshIcon />}
+          accent={TONES.green}
+          testId="license-renew"
+          onTap={() => renewLicense(app, license)}
+        />
         <CustomButton
           label={t.payMonthlyFee}
           icon={<BanknotesIcon />}

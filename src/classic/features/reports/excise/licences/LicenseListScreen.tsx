@@ -1,10 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
-import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
-import { AddIcon, ShieldIcon } from '#kit/icons.ts'
+import { ShieldIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -16,7 +15,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
-import { addLicenseScreen, licenseDetailScreen, type PageOfHome } from '../screens.ts'
+import { licenseDetailScreen, type PageOfHome } from '../screens.ts'
 import { excisePageTexts } from '../texts/index.ts'
 import { LicenseCard } from './LicenseCard.tsx'
 
@@ -58,7 +57,7 @@ export default observer(function LicenseList({ close, menu }: ScreenProps<PageOf
           shown.length === 0 ? (
             <StateView icon={<ShieldIcon width={64} height={64} />} text={t.noLicenses} />
           ) : (
-            <div className={`${styles.cards} ${styles.overFab}`} data-testid="licenses">
+            <div className={styles.cards} data-testid="licenses">
               {shown.map((license) => (
                 <LicenseCard
                   key={license.id}
@@ -71,7 +70,6 @@ export default observer(function LicenseList({ close, menu }: ScreenProps<PageOf
           )
         }
       </ExciseView>
-      <ModernFAB label={t.addLicense} icon={<AddIcon />} testId="license-add" onTap={() => open(addLicenseScreen)} />
     </Page>
   )
 })

@@ -7,8 +7,9 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
-import { rupeesToType } from '#core/money/rupees.ts'
+import { formatRupees, rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -23,6 +24,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { shortDate } from '../exciseFigures.ts'
 import { excisePageTexts } from '../texts/index.ts'
 
 export const payFee = (app: App, license: ExciseLicense) => {
@@ -49,7 +51,13 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
   })
   const [wrong, setWrong] = useState('')
   const [isUnsure, setUnsure] = useState(false)
-  useEffect(() => void excise.isFeeUnsure(license.id).then(setUnsure), [excise, license])
+  const [last, setLast] = useState('')
+  useEffect(() => {
+    void excise.isFeeUnsure(license.id).then(setUnsure)
+    void excise
+      .lastFee(license.id)
+      .then((fee) => fee && setLast(t.feeRecorded(shortDate(fee.day), formatRupees(fee.amount))))
+  }, [excise, license, t])
   const methods = [
     { value: 'cash', label: common.cash, testId: 'fee-cash' },
     { value: 'upi', label: older.upi, testId: 'fee-upi' },
@@ -61,20 +69,23 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
     setWrong(amount ? '' : t.wrongAmount)
     if (!amount) return
     const { method, reference } = typed
-    if ((await excise.isFeeUnsure(license.id)) && !(await askAgain(app))) return
-    const isPaid = await paying.run(async () => {
+    const isPaid = (await excise.lastFee(license.id))?.day.slice(0, 7) === app.get(ServerClock).today.slice(0, 7)
+    const doubt = (await excise.isFeeUnsure(license.id)) ? t.payAgainText : isPaid && last
+    if (doubt && !(await askAgain(app, doubt))) return
+    const isDone = await paying.run(async () => {
       const end = await excise.payLicenseFee({ licenseId: license.id, amount, method, reference })
       setUnsure(await excise.isFeeUnsure(license.id))
       if (end === 'saved') return true
       if (end === 'unknown') return new Refusal('')
       return new Refusal(end === 'noRoom' ? t.noRoom : failureText(app.get(Bhasha), end, t.feeNotPaid))
     })
-    if (!isPaid) return
+    if (!isDone) return
     close()
     SnackbarHelper.showSuccess(t.feePaid, 4000)
   }
   return (
     <DialogFrame look="older" title={t.payMonthlyFee}>
+      {last && <p data-testid="fee-last">{last}</p>}
       <CustomTextField
         label={older.amount}
         prefix="₹ "
@@ -104,12 +115,12 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
   )
 })
 
-const askAgain = (app: App) => {
+const askAgain = (app: App, text: string) => {
   const t = app.get(Bhasha).of(excisePageTexts)
   const common = app.get(Bhasha).of(commonTexts)
   return confirm({
     title: t.payAgain,
-    text: t.payAgainText,
+    text,
     yes: t.payOnceMore,
     no: common.cancel,
     danger: true,

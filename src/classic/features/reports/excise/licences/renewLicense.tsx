@@ -40,7 +40,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
   const [day, setDay] = useState(() => addDays(end, 365))
   const pick = async () => {
     const max = addDays(app.get(ServerClock).today, TEN_YEARS)
-    const chosen = await pickDate({ title: t.newExpiryDate, initial: day, min: end, max })
+    const chosen = await pickDate({ title: t.newExpiryDate, initial: day, min: license.issueDate, max })
     if (chosen) setDay(chosen)
   }
   const renew = async () => {
@@ -50,6 +50,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
   }
   return (
     <DialogFrame look="older" title={t.renewLicense}>
+      <p>{t.renewExplained}</p>
       <p>{t.currentExpiry(shortDate(license.expiryDate))}</p>
       <SureFields of={saving}>
         <PickField
