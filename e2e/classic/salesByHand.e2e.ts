@@ -1,3 +1,5 @@
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
 import { drawRegisterPage } from '../../backend/media/drawRegisterPage.ts'
 import { expect, road } from '../road.ts'
 
@@ -69,6 +71,33 @@ road('nothing can be entered before it is known what of that day is sold already
   await phone.get('setup-English').tap()
   await expect(phone.get('sale-size-4')).toBeVisible()
 })
+
+road(
+  'another shop keeps the day that was chosen, and a missing bill is asked for where it belongs',
+  async ({ phone }) => {
+    await phone.signIn('9000000003')
+    await phone.page.goto(PAGE)
+    await phone.get('gallery-sale').tap()
+    await phone.get('sale-day').tap()
+    await phone.get('sale-pick-day').tap()
+    const day = addDays(businessToday(new Date()), -7)
+    await phone.pickDay(day)
+    const named = formatDate(day, 'dd MMM yyyy')
+    await expect(phone.get('sale-day')).toContainText(named)
+    await phone.get('sale-day').tap()
+    await phone.get('sale-pick-shop').tap()
+    await phone.page.locator('dialog[open]').last().getByText('Station Road').tap()
+    await expect(phone.get('sale-day')).toContainText('Station Road')
+    await expect(phone.get('sale-day')).toContainText(named)
+
+    const fields = phone.page.locator('[data-testid^="sale-qty-"]')
+    await phone.get('sale-search').fill('Mayurgarh Gold')
+    for (const field of await fields.all()) await field.fill('1')
+    await phone.get('sale-review').tap()
+    await expect(phone.get('bill-count')).toHaveText('Please upload Sales Bill before proceeding')
+    await expect(phone.get('bill-count')).toBeInViewport()
+  },
+)
 
 road('correcting one bottle changes its line, the total and the cash', async ({ phone, standIn }) => {
   const waiting = async () => {

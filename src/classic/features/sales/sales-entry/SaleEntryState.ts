@@ -63,7 +63,8 @@ export class SaleEntryState {
     this.photos = new BillPhotos(app)
     this.goods = new ProductProvider(app)
     const { seen } = app.get(LastView)
-    const before = !edited && !kind && seen?.shopId === shopId ? seen : undefined
+    const isAsked = !kind || kind === seen?.category
+    const before = !edited && isAsked && seen?.shopId === shopId ? seen : undefined
     this.category = kind ?? before?.category
     this.range = range ?? before?.range
     this.#isChosen = Boolean(range || before)
