@@ -86,7 +86,7 @@ road(
     await expect(phone.get('sale-day')).toContainText(named)
     await phone.get('sale-day').tap()
     await phone.get('sale-pick-shop').tap()
-    await phone.page.locator('dialog[open]').last().getByText('Station Road').tap()
+    await phone.page.locator('dialog[open]').last().getByText('Balaji Wines Station Road').tap()
     await expect(phone.get('sale-day')).toContainText('Station Road')
     await expect(phone.get('sale-day')).toContainText(named)
 

@@ -82,7 +82,8 @@ export const SimpleSalesHistory = observer(function SimpleSalesHistory({
   )
 })
 
-const rangeText = (days: DayRange) => [days.from, days.to].map((day) => formatDate(day, 'dd/MM/yyyy')).join(' - ')
+const rangeText = (days: DayRange) =>
+  [...new Set([days.from, days.to])].map((day) => formatDate(day, 'dd/MM/yyyy')).join(' - ')
 
 const Filters = observer(function Filters({ state }: { state: HistoryState }) {
   const t = useTexts(reportTexts)
