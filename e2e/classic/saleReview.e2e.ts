@@ -52,7 +52,7 @@ road('a picked bottle is learned once, and a label waits for the network', async
   await phone.offline()
   await label.fill('BK 650')
   await phone.get('rename-shortcut-save').tap()
-  await expect(page.getByText('Network error — try again')).toBeVisible()
+  await expect(page.getByText('No connection. Not sent — please try again.')).toBeVisible()
   await expect(label).toHaveValue('BK 650')
   await phone.offline(false)
   await phone.get('rename-shortcut-save').tap()
