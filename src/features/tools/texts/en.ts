@@ -51,7 +51,7 @@ export default {
   month: 'Monthly register',
   monthDoes: 'The whole month, day by day',
   finance: 'Finance overview',
-  financeDoes: 'Sales, cash, stock and expenses',
+  financeDoes: 'All shops: sales, cash, stock and expenses',
 
   // Control
   excise: 'Excise',

@@ -46,7 +46,7 @@ export default {
   month: 'Mahine ka register',
   monthDoes: 'Poora mahina, din-din ka',
   finance: 'Paison ka haal',
-  financeDoes: 'Bikri, nakad, stock aur kharch ek jagah',
+  financeDoes: 'Sab dukaanon ki bikri, nakad, stock aur kharch',
   excise: 'Aabkaari',
   exciseDoes: 'Licence, roz ki report, botalon ke code',
   audit: 'Nakad aur botalon ki jaanch',

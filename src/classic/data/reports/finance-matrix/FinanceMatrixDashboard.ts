@@ -140,7 +140,6 @@ export const readMatrixInsight = (insight: JsonFields) => ({
   /** "critical", "warning", "success"; everything else only informs. */
   severity: text(insight, 'severity', 'info'),
   actionUrl: insight.text('action_url'),
-  actionLabel: insight.text('action_label'),
   metadata: insight.object('metadata', ({ json }) => json),
   generatedAt: insight.dateTime('generated_at'),
 })

@@ -50,7 +50,7 @@ test('a firm’s health, and how far it has come', () => {
   ])
   const sales = { total_amount: 200, target: 100 }
   expect(healthScore(read({ sales }))).toBe(82 - 21 + 30)
-  expect(targetProgress(read({ sales }).sales)).toBe(150)
+  expect(targetProgress(read({ sales }).sales)).toBe(200)
   for (const [spent, part] of [
     [50, 15],
     [0, 20],

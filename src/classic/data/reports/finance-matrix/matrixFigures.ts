@@ -20,13 +20,11 @@ export const varianceText = (cash: Variance): string =>
   varianceStatus(cash) === 'balanced' ? '₹0' : `${cash.variance > 0 ? '+' : ''}₹${formatCompactAmount(cash.variance)}`
 
 const clamp = (value: number, most: number) => Math.min(most, Math.max(0, value))
-const percentOf = (part: number, whole: number) => (whole > 0 ? clamp((part / whole) * 100, 150) : 0)
+const percentOf = (part: number, whole: number) => (whole > 0 ? Math.max(0, (part / whole) * 100) : 0)
 
-/** From 0 to 150. */
 export const targetProgress = ({ totalAmount, target }: Pick<SalesSummary, 'totalAmount' | 'target'>): number =>
   percentOf(totalAmount, target)
 
-/** From 0 to 150. */
 export const budgetUsage = ({ totalSpent, budgeted }: Pick<ExpensesSummary, 'totalSpent' | 'budgeted'>): number =>
   percentOf(totalSpent, budgeted)
 

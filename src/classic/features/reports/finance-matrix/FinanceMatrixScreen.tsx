@@ -52,6 +52,7 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
       top={
         <CustomAppBar
           title={t.financeMatrix}
+          subtitle={t.everyShop}
           onBack={() => close()}
           actions={actions}
           below={<ChoiceChips scroll label={t.period} items={periods} value={state.period} onPick={state.setPeriod} />}

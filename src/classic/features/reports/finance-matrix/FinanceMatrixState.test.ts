@@ -21,17 +21,19 @@ test('the figures are those of the chosen period, whichever answer comes last', 
   expect(asked()).toBe(2)
 })
 
-test('opened again it shows what it has, but never yesterday’s figures under "Today"', async () => {
+test('opened again it shows what it has until newer figures come, but never yesterday’s figures under "Today"', async () => {
   const { state, clock, asked } = await owner()
   state.open()
   await clock.move(0)
   state.open()
-  expect([state.dashboard.value?.period, asked()]).toEqual(['today', 1])
+  expect(state.dashboard.value?.period).toBe('today')
+  await clock.move(0)
+  expect(asked()).toBe(2)
   await clock.move(24 * 3_600_000)
   state.open()
   expect(state.dashboard.value).toBeUndefined()
   await clock.move(0)
-  expect([state.dashboard.value?.period, asked()]).toEqual(['today', 2])
+  expect([state.dashboard.value?.period, asked()]).toEqual(['today', 3])
 })
 
 test('the next person begins on today, and with nothing of the one before', async () => {

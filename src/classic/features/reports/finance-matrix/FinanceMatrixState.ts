@@ -22,12 +22,11 @@ export class FinanceMatrixState {
     app.session.onChange(() => this.change('today'))
   }
 
-  /** What was read today is still there. Yesterday's "today" is another day. */
+  /** What was read today stays until the new figures come. Yesterday's "today" is another day. */
   open() {
     const { readAt } = this.dashboard
     const clock = this.#app.get(ServerClock)
-    if (readAt && businessToday(clock.at(readAt)) === clock.today) return
-    this.change(this.period)
+    if (readAt && businessToday(clock.at(readAt)) !== clock.today) this.change(this.period)
     void this.dashboard.load()
   }
 

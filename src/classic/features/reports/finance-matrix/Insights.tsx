@@ -1,8 +1,7 @@
 import type { MatrixInsight } from '#classic/data/reports/finance-matrix/FinanceMatrixDashboard.ts'
-import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BulbIcon, CheckCircleIcon, CloseIcon, ErrorMarkIcon, InfoIcon, WarningIcon } from '#kit/icons.ts'
+import { useStill } from '#kit/touch/useStill.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
 import styles from './matrix.module.css'
@@ -25,6 +24,10 @@ interface Props {
 /** What the server finds worth a look; the first few of it. */
 export const Insights = ({ all, onDismiss }: Props) => {
   const t = useTexts(reportTexts)
+  const shown = all.slice(0, SHOWN)
+  // The next one comes under the finger, and would go for the whole firm by the same double tap.
+  const isStill = useStill(shown.map(({ id }) => id))
+  const dismiss = (id: string) => isStill && onDismiss(id)
   return (
     <section className={styles.insights}>
       <h2 className={styles.insightsHead} style={toned('var(--navy)')}>
@@ -36,8 +39,8 @@ export const Insights = ({ all, onDismiss }: Props) => {
           {t.insightCount(all.length)}
         </span>
       </h2>
-      {all.slice(0, SHOWN).map((insight) => (
-        <Insight key={insight.id} insight={insight} onDismiss={onDismiss} />
+      {shown.map((insight) => (
+        <Insight key={insight.id} insight={insight} onDismiss={dismiss} />
       ))}
     </section>
   )
@@ -45,7 +48,7 @@ export const Insights = ({ all, onDismiss }: Props) => {
 
 function Insight({ insight, onDismiss }: { insight: MatrixInsight } & Pick<Props, 'onDismiss'>) {
   const t = useTexts(reportTexts)
-  const { id, title, description, severity, actionLabel } = insight
+  const { id, title, description, severity } = insight
   const looks: Readonly<Record<string, typeof OTHER>> = LOOKS
   const { Icon, tone } = (Object.hasOwn(looks, severity) && looks[severity]) || OTHER
   return (
@@ -57,22 +60,12 @@ function Insight({ insight, onDismiss }: { insight: MatrixInsight } & Pick<Props
         <p>{title}</p>
         <p className={styles.description}>{description}</p>
       </div>
-      {actionLabel ? (
-        <Button
-          look="older"
-          kind="text"
-          fontSize={14}
-          label={actionLabel}
-          onTap={() => SnackbarHelper.showInfo(t.actionOf(actionLabel))}
-        />
-      ) : (
-        <IconButton
-          label={t.dismiss(title)}
-          icon={<CloseIcon width={18} height={18} aria-hidden="true" />}
-          testId={`matrix-dismiss-${insight.type}`}
-          onTap={() => onDismiss(id)}
-        />
-      )}
+      <IconButton
+        label={t.dismiss(title)}
+        icon={<CloseIcon width={18} height={18} aria-hidden="true" />}
+        testId={`matrix-dismiss-${insight.type}`}
+        onTap={() => onDismiss(id)}
+      />
     </div>
   )
 }

@@ -187,7 +187,6 @@ export default {
   noBudget: 'No budget set',
   insights: 'AI Insights',
   insightCount: (n: number) => plural(n, `${n} insights`, `1 insight`),
-  actionOf: (label: string) => `Action: ${label}`,
   dismiss: (title: string) => `Dismiss: ${title}`,
   details: 'Details',
   targetProgress: 'Target Progress',

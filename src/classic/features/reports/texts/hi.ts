@@ -188,7 +188,6 @@ export default {
   noBudget: 'बजट तय नहीं',
   insights: 'AI की सलाह',
   insightCount: (n) => `${n} सलाह`,
-  actionOf: (label) => `करना है: ${label}`,
   dismiss: (title) => `हटाएँ: ${title}`,
   details: 'पूरा हिसाब',
   targetProgress: 'लक्ष्य कितना पूरा हुआ',

@@ -188,7 +188,6 @@ export default {
   noBudget: 'Budget tay nahi',
   insights: 'AI ki salaah',
   insightCount: (n) => `${n} salaah`,
-  actionOf: (label) => `Karna hai: ${label}`,
   dismiss: (title) => `Hataayein: ${title}`,
   details: 'Poora hisaab',
   targetProgress: 'Target kitna poora hua',

@@ -188,7 +188,6 @@ export default {
   noBudget: 'ಬಜೆಟ್ ಇಟ್ಟಿಲ್ಲ',
   insights: 'AI ಸಲಹೆಗಳು',
   insightCount: (n) => plural(n, `${n} ಸಲಹೆಗಳು`, `1 ಸಲಹೆ`),
-  actionOf: (label) => `ಮಾಡಬೇಕಾದದ್ದು: ${label}`,
   dismiss: (title) => `ಅಳಿಸಿ: ${title}`,
   details: 'ವಿವರ',
   targetProgress: 'ಗುರಿ ಎಷ್ಟು ಮುಟ್ಟಿದೆ',

@@ -188,7 +188,6 @@ export default {
   noBudget: 'బడ్జెట్ పెట్టలేదు',
   insights: 'AI సలహాలు',
   insightCount: (n) => plural(n, `${n} సలహాలు`, `1 సలహా`),
-  actionOf: (label) => `చేయాల్సింది: ${label}`,
   dismiss: (title) => `తీసేయండి: ${title}`,
   details: 'వివరాలు',
   targetProgress: 'టార్గెట్ ఎంత పూర్తయింది',
