@@ -10,7 +10,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, mondayOf } from '#core/time/businessDay.ts'
 import { shopMidnight } from '#core/time/shopTime.ts'
 import { type CreateTipRequest, TipsService } from './TipsService.ts'
-import type { PayoutStatus, TipEntry, TipPayout, TipPool, TipPoolEmployee, TipsSummary } from './tipRecords.ts'
+import type { PayoutStatus, TipEntry, TipPayout, TipPool, TipsSummary } from './tipRecords.ts'
 
 const MINUTE_MS = 60_000
 
@@ -32,8 +32,8 @@ export class TipsState {
   readonly #service: TipsService
   readonly #clock: ServerClock
   readonly #steps = new Map<string, SureStep<keyof typeof AFTER>>()
+  #pooledIn: string | undefined
   readonly #closings = new Map<string, SureSave>()
-  readonly #previews = new Map<string, Load<readonly TipPoolEmployee[]>>()
 
   constructor(app: App, shopId: string | undefined) {
     const service = app.get(TipsService)
@@ -63,7 +63,11 @@ export class TipsState {
         amount: json.required('number', 'amount'),
         addToPool: json.flag('addToPool') ?? false,
       }),
-      send: this.#service.createTip,
+      send: async (tip) => {
+        const answer = await this.#service.createTip(tip)
+        this.#pooledIn = answer.data?.poolId
+        return answer
+      },
       look: async (tip) => {
         const isSame = ({ amount, isPooled }: TipEntry) => amount === tip.amount && isPooled === tip.addToPool
         // Of no period: its edge may lie between the phone's clock and the server's.
@@ -72,9 +76,11 @@ export class TipsState {
       },
     })
 
-  /** `sure`: the open form's. */
-  async add(sure: LastingSave<CreateTipRequest>, tip: CreateTipRequest): Promise<boolean> {
-    return (await this.#told(sure.save(async () => tip))) === 'saved'
+  /** `sure`: the open form's. Answers the pool that got it, as far as the server has told; undefined: it isn't there. */
+  async add(sure: LastingSave<CreateTipRequest>, tip: CreateTipRequest): Promise<TipPool | 'none' | undefined> {
+    this.#pooledIn = undefined
+    if ((await this.#told(sure.save(async () => tip))) !== 'saved') return undefined
+    return this.pools.value?.find(({ id }) => id === this.#pooledIn) ?? 'none'
   }
 
   /** What is done to a payout as it stands now: whatever has changed since brings a new one. */
@@ -99,14 +105,6 @@ export class TipsState {
         },
       ),
     )
-
-  /** Who would get what of a pool. No screen lists it yet. */
-  preview = ({ id }: TipPool): Load<readonly TipPoolEmployee[]> =>
-    getOrMake(this.#previews, id, () => {
-      const preview = new Load(this.#app, () => this.#service.getDistributionPreview(id))
-      void preview.load()
-      return preview
-    })
 
   #move(payout: TipPayout, kind: keyof typeof AFTER, send: (id: string) => Promise<ApiResponse>) {
     const look = async () => {

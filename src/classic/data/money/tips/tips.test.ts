@@ -79,11 +79,12 @@ test('a tip is in the list and in the total, also on a Monday and weeks after th
   const [tips, total, pool] = [state.tips.value!.length, state.summary.value!.totalTips, state.pools.value![0]!]
   await order('fail', { path: '/api/tips', method: 'POST', cut: true })
   const tip = { shopId, amount: 250, addToPool: true }
-  expect(await state.add(state.newTip(), tip)).toBe(true)
+  expect(await state.add(state.newTip(), tip)).toBeTruthy()
   await settle()
   expect([state.tips.value!.length, state.summary.value!.totalTips]).toEqual([tips + 1, total + 250])
   expect(state.tips.value![0]).toMatchObject({ amount: 250, isPooled: true })
   expect(state.pools.value![0]!.totalAmount).toBe(pool.totalAmount + 250)
+  expect(await state.add(state.newTip(), tip)).toMatchObject({ name: pool.name })
 })
 
 test('a tip that was on its way when the app ended comes back, and is booked once', async () => {
@@ -92,11 +93,11 @@ test('a tip that was on its way when the app ended comes back, and is booked onc
   await order('fail', { path: '/api/tips', method: 'POST', cut: true })
   await order('fail', { path: '/api/tips', method: 'GET', status: 400 })
   const before = held.all.length
-  expect(await state.add(state.newTip(), tip)).toBe(false)
+  expect(await state.add(state.newTip(), tip)).toBeUndefined()
   const again = new TipsState(app, shopId)
   const form = again.newTip()
   expect([await form.bringBack(), form.saving.locked]).toEqual([tip, true])
-  expect(await again.add(form, tip)).toBe(true)
+  expect(await again.add(form, tip)).toBeTruthy()
   expect(held.all.length).toBe(before + 1)
 })
 

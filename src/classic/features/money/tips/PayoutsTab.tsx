@@ -17,6 +17,7 @@ import { CardIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
 import { TipsList } from './TipsList.tsx'
@@ -100,11 +101,27 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
 const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tips: TipsState }) {
   const t = useTexts(moneyTexts)
   const older = useTexts(olderTexts)
+  const common = useTexts(commonTexts)
   const step = tips.stepOn(payout)
   const next = payout.status === 'pending' ? 'approve' : 'pay'
   const tell = () => SnackbarHelper.showSuccess(t[DONE[step.kind]])
   const go = async () => {
     if ((await tips[next](payout)) === 'saved') tell()
+  }
+  // Nobody can take it back, and the staff would never get its money.
+  const pay = async () => {
+    step.choose('pay')
+    const isPaid = await askSure({
+      title: t.askPaid,
+      text: `${formatWholeRupees(payout.totalAmount)} · ${t.employees(payout.employeeCount)}`,
+      yes: t.markPaid,
+      no: common.cancel,
+      saving: step.saving,
+      save: () => tips.pay(payout),
+      failed: t.payoutNotPaid,
+      testId: 'payout-pay',
+    })
+    if (isPaid) tell()
   }
   const cancel = async () => {
     step.choose('cancel')
@@ -121,6 +138,7 @@ const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tip
     })
     if (isCancelled) tell()
   }
+  const goOn = next === 'approve' || step.saving.state === 'unknown' ? go : pay
   const shared = { of: step.saving, failed: t[FAILED[step.kind]] }
   const testId = `payout-${payout.id}`
   if (payout.status === 'processing') {
@@ -131,7 +149,7 @@ const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tip
         label={t.markPaid}
         testId={`${testId}-approve`}
         errorTestId={`${testId}-error`}
-        onSave={go}
+        onSave={goOn}
       />
     )
   }
@@ -140,7 +158,7 @@ const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tip
       {...shared}
       words={{ approve: next === 'approve' ? older.approve : t.markPaid, reject: t.cancel }}
       testId={testId}
-      onApprove={go}
+      onApprove={goOn}
       onReject={cancel}
     />
   )

@@ -1,17 +1,23 @@
 import { observer } from 'mobx-react-lite'
+import { TipsService } from '#classic/data/money/tips/TipsService.ts'
 import type { TipsState } from '#classic/data/money/tips/TipsState.ts'
 import type { TipPool } from '#classic/data/money/tips/tipRecords.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { tell } from '#classic/kit/stack/tell.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { Load } from '#core/async/Load.ts'
+import { formatExactRupees, formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { GroupIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
@@ -24,21 +30,12 @@ export const PoolsTab = observer(function PoolsTab({ tips }: { tips: TipsState }
   const t = useTexts(moneyTexts)
   return (
     <div className={styles.page}>
-      <header>
-        <h2>{t.activePools}</h2>
-        <Button
-          look="older"
-          kind="text"
-          label={t.createPool}
-          testId="tips-new-pool"
-          onTap={() => SnackbarHelper.showInfo(t.createPoolSoon)}
-        />
-      </header>
+      <h2>{t.activePools}</h2>
       <TipsList
         of={tips.pools}
         notLoaded={t.poolsNotLoaded}
         failedTestId="tips-pools-failed"
-        none={{ Icon: GroupIcon, title: t.noPools, text: t.createFirstPool }}
+        none={{ Icon: GroupIcon, title: t.noPools }}
       >
         {(all) => all.map((pool) => <PoolCard key={pool.id} pool={pool} tips={tips} />)}
       </TipsList>
@@ -64,10 +61,6 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
     })
     if (isClosed) SnackbarHelper.showSuccess(t.poolClosed)
   }
-  const preview = () => {
-    tips.preview(pool)
-    SnackbarHelper.showInfo(t.previewFor(name))
-  }
   return (
     <Card pad={12} testId={`pool-${id}`}>
       <div className={styles.card}>
@@ -85,7 +78,13 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
           side={<Amount text={formatWholeRupees(totalAmount)} tone={PURPLE} />}
         />
         <SideBySide>
-          <Button look="older" kind="outlined" label={t.preview} testId={`pool-${id}-preview`} onTap={preview} />
+          <Button
+            look="older"
+            kind="outlined"
+            label={t.preview}
+            testId={`pool-${id}-preview`}
+            onTap={() => tell(t.previewFor(name), <Shares poolId={id} />)}
+          />
           <Button
             look="older"
             label={t.closePool}
@@ -96,5 +95,19 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
         </SideBySide>
       </div>
     </Card>
+  )
+})
+
+/** Who would get what, as the pool stands now. */
+const Shares = observer(function Shares({ poolId }: { poolId: string }) {
+  const shares = useLoad((app) => new Load(app, () => app.get(TipsService).getDistributionPreview(poolId)), [poolId])
+  return (
+    <LoadView of={shares} saysWhy>
+      {(all) =>
+        all.map(({ id, employeeName, shareAmount }) => (
+          <KeyValue key={id} line label={employeeName} value={formatExactRupees(shareAmount)} />
+        ))
+      }
+    </LoadView>
   )
 })

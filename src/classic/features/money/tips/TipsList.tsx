@@ -11,7 +11,7 @@ interface Props<T> {
   notLoaded: string
   failedTestId: string
   /** What an empty list says. */
-  none: { readonly Icon: ComponentType<SVGProps<SVGSVGElement>>; readonly title: string; readonly text: string }
+  none: { readonly Icon: ComponentType<SVGProps<SVGSVGElement>>; readonly title: string; readonly text?: string }
   children: (all: readonly T[]) => ReactNode
 }
 

@@ -27,6 +27,10 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
   const [typed, type] = useState('')
   const [addToPool, setAddToPool] = useState(true)
   const amount = readTypedRupees(typed) ?? 0
+  const pools = tips.pools.value
+  // Without one it would be in no pool, and shared out by nobody.
+  const hasPool = pools?.length !== 0
+  const isPooled = addToPool && (hasPool || saving.locked)
   useWhileOpen(() => {
     // What was on its way when the app ended.
     void sure.bringBack().then((sent) => {
@@ -42,8 +46,11 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
       onDone()
       return SnackbarHelper.showInfo(older.chooseShop)
     }
-    if (!(await tips.add(sure, { shopId, amount, addToPool }))) return
-    SnackbarHelper.showSuccess(t.tipAdded(formatWholeRupees(amount)))
+    const pool = await tips.add(sure, { shopId, amount, addToPool: isPooled })
+    if (!pool) return
+    const text = formatWholeRupees(amount)
+    const isNamed = pool !== 'none' && pools && pools.length > 1
+    SnackbarHelper.showSuccess(isNamed ? t.tipPooled(text, pool.name) : t.tipAdded(text))
     onDone()
   }
   return (
@@ -60,7 +67,14 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
           testId="tip-amount"
           onChange={type}
         />
-        <SwitchRow label={t.addToPool} isOn={addToPool} testId="tip-pooled" onChange={setAddToPool} />
+        <SwitchRow
+          label={t.addToPool}
+          sub={hasPool ? undefined : t.noPools}
+          isOn={isPooled}
+          disabled={!hasPool}
+          testId="tip-pooled"
+          onChange={setAddToPool}
+        />
       </SureFields>
       <SureButton
         look="older"
