@@ -11,7 +11,7 @@ const personOf = (request: JsonFields, key: string, ids: string[], names: string
   const person = request.object(key, readCashPerson, 'skip')
   return {
     id: textOf(request, ...ids) || person?.id || '',
-    name: person ? person.name : textOf(request, ...names),
+    name: person?.name || textOf(request, ...names),
     role: person?.role ?? '',
   }
 }
@@ -52,7 +52,11 @@ function firstDate(request: JsonFields, ...keys: string[]): Date | undefined {
 export function readCashRequests(json: unknown): CashRequest[] {
   const answer = isJsonObject(json) ? json : {}
   const list = answer.requests ?? answer.cash_requests ?? answer.collections
-  return listOf(readCashRequest, 'skip')(Array.isArray(list) ? list : []).filter(({ id }) => id)
+  // Without an amount it would ask somebody to accept ₹0.
+  const read = listOf((one) => (one.anyNumber('amount') === undefined ? [] : readCashRequest(one)), 'skip')
+  return read(Array.isArray(list) ? list : [])
+    .flat()
+    .filter(({ id }) => id)
 }
 
 /** A request expires at its time, even if the server still calls it pending. */

@@ -12,17 +12,17 @@ import { cashDecision } from './cashDecision.ts'
 
 const REQUESTS = '/api/finance/cash/requests'
 const COLLECTIONS = '/api/finance/cash/collections'
-const read = (entry: object) => readCashRequests({ requests: [{ id: 'r', ...entry }] })[0]!
+const read = (entry: object) => readCashRequests({ requests: [{ id: 'r', amount: 1, ...entry }] })[0]!
 
 test('requests are read from wherever they lie, under all names that servers know', () => {
+  const one = (id: string) => ({ id, amount: 1 })
   const ids = (json: unknown) => readCashRequests(json).map(({ id }) => id)
-  expect(ids({ requests: [{ id: ' a ' }, 7, { id: ' ' }], cash_requests: [{ id: 'b' }] })).toEqual(['a'])
-  expect([ids({ requests: null, cash_requests: [{ id: 'b' }] }), ids({ collections: [{ id: 'c' }] })]).toEqual([
-    ['b'],
-    ['c'],
-  ])
+  expect(ids({ requests: [one(' a '), 7, one(' '), { id: 'none' }], cash_requests: [one('b')] })).toEqual(['a'])
+  expect([ids({ requests: null, cash_requests: [one('b')] }), ids({ collections: [one('c')] })]).toEqual([['b'], ['c']])
   expect([ids([]), ids({ requests: 'none' })]).toEqual([[], []])
-  expect(read({})).toMatchObject({ status: 'pending', amount: 0, requestDate: undefined, requester: { name: '' } })
+  expect(read({})).toMatchObject({ status: 'pending', requestDate: undefined, requester: { name: '' } })
+  const beside = { requester: { id: 'u' }, requester_name: 'Ravi' }
+  expect(read(beside).requester).toEqual({ id: 'u', name: 'Ravi', role: '' })
   const older = {
     executive_id: 'e',
     executive_name: 'Ravi',

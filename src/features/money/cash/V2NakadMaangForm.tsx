@@ -24,6 +24,7 @@ import { cashActionErrorText } from './cashActionErrorText.ts'
 import type { CashForm } from './doors.ts'
 import styles from './handover.module.css'
 import { RequestFormState } from './RequestFormState.ts'
+import { handoverTexts } from './texts/index.ts'
 
 type Props = ScreenProps<CashForm, true>
 
@@ -33,6 +34,7 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
   const t = useTexts(cashTexts)
   const { amount } = useTexts(dayReportTexts)
   const { optional } = useTexts(workTexts)
+  const { requestSent } = useTexts(handoverTexts)
   const { shop: shopLabel } = useTexts(commonTexts)
   const [form] = useState(() => new RequestFormState(app, given))
   useWhileOpen(form.start)
@@ -40,7 +42,8 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
   const send = async () => {
     const name = form.personName
     if ((await form.send()) !== 'saved') return
-    snack(t.requestSent(name), { tone: 'success' })
+    // The team can't be listed: who was asked before a restart has no name now.
+    snack(name ? t.requestSent(name) : requestSent, { tone: 'success' })
     close(true)
   }
   return (

@@ -39,7 +39,7 @@ test.each<[ApiResponse, string, string?]>([
 })
 
 test('recent requests: each once, the newest first, those without a date last, thirty at most', () => {
-  const made = (id: string, day?: number) => ({ id, ...(day && { created_at: `2026-01-${day}T10:00:00Z` }) })
+  const made = (id: string, day?: number) => ({ id, amount: 1, ...(day && { created_at: `2026-01-${day}T10:00:00Z` }) })
   const read = (...all: object[]): CashRequest[] => readCashRequests({ requests: all })
   const received = read(made('waits', 14), made('a', 10), made('both', 12), made('none'))
   const ids = recentRequests(received, read(made('both', 12), made('b', 13)), read(made('waits', 14)))

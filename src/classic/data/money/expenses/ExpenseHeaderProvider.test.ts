@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { ExpenseHeaderProvider } from './ExpenseHeaderProvider.ts'
 
 test('a firm’s headings are kept on the phone, and another firm has its own', async () => {
@@ -11,6 +12,9 @@ test('a firm’s headings are kept on the phone, and another firm has its own', 
   const { id } = headers.headers.at(-1)!
   expect([headers.renameHeader(id, 'TEA'), headers.renameHeader(id, 'Misc')]).toEqual([true, true])
   expect([headers.renameHeader(id, 'miscellaneous'), headers.renameHeader('transport', 'Cart')]).toEqual([false, false])
+  // In his language, too.
+  await made.app.get(Bhasha).change('hi')
+  expect([headers.addHeader('ढुलाई'), headers.addHeader('Transport')]).toEqual([false, false])
   headers.setActive('transport', false)
   headers.removeHeader('misc')
 

@@ -3,8 +3,11 @@ import type { App } from '#core/App.ts'
 import { type JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
+import { headingName } from './headingName.ts'
+import { headingTexts } from './texts/index.ts'
 
 /** What money is taken out of the till for. */
 export interface ExpenseHeader {
@@ -43,8 +46,11 @@ export class ExpenseHeaderProvider {
   readonly #store: Preferences
   readonly #session: AuthService
   readonly #clock: Clock
+  readonly #bhasha: Bhasha
 
-  constructor({ platform, session }: App) {
+  constructor(app: App) {
+    const { platform, session } = app
+    this.#bhasha = app.get(Bhasha)
     this.#store = platform.preferences
     this.#session = session
     this.#clock = platform.clock
@@ -88,7 +94,12 @@ export class ExpenseHeaderProvider {
   }
 
   private hasName(name: string, exceptId?: string): boolean {
-    return this.headers.some((header) => header.id !== exceptId && header.name.toLowerCase() === name.toLowerCase())
+    const t = this.#bhasha.of(headingTexts)
+    const wanted = name.toLowerCase()
+    // Whoever reads "ढुलाई" doesn't know that it is kept as "Transport", and would get both by one tap.
+    const isIt = (header: ExpenseHeader) =>
+      [header.name, headingName(t, header)].some((one) => one.toLowerCase() === wanted)
+    return this.headers.some((header) => header.id !== exceptId && isIt(header))
   }
 
   /** Another window may have changed them. */

@@ -5,6 +5,8 @@ import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { ExpenseCategory } from '#data/money/expenses/ExpenseCategory.ts'
+import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
+import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { expenseSave, writeExpense } from '#data/money/expenses/writeExpense.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -18,6 +20,7 @@ import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { METHODS, methodLabel } from './paymentMethods.ts'
 
 /** How long the notices of these pages stay. */
@@ -53,6 +56,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   close,
 }: Given & { close: (isWritten?: true) => void }) {
   const app = useApp()
+  const heads = useTexts(expenseTexts)
   const today = app.get(ServerClock).today
   const [sure] = useState(() => expenseSave(app, 'older-expense'))
   const { saving } = sure
@@ -79,7 +83,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
     if ((await writeExpense(app, sure, expense)) === 'saved') close(true)
   }
   const pickCategory = async () => {
-    const options = categories.map((one) => ({ value: one, label: one.name }))
+    const options = categories.map((one) => ({ value: one, label: headNameFor(one.name, heads) }))
     const chosen = await choose({ title: 'Category', options, ...(category && { selected: category }) })
     if (chosen) type({ category: chosen })
   }
@@ -98,7 +102,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
           look="older"
           label="Category"
           hint="Category"
-          value={category?.name}
+          value={category && headNameFor(category.name, heads)}
           testId="expense-category"
           onTap={pickCategory}
         />

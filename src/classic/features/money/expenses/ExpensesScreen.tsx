@@ -6,6 +6,8 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import type { Expense } from '#data/money/expenses/Expense.ts'
 import { ExpenseService, MOST_EXPENSES } from '#data/money/expenses/ExpenseService.ts'
+import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
+import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import styles from '#features/money/expenses/expenses.module.css'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -22,6 +24,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { addExpense, NOTICE_MS } from './AddExpenseDialog.tsx'
 import { expensesOf, PERIODS, type Period } from './expensesOf.ts'
 import { methodLabel } from './paymentMethods.ts'
@@ -117,18 +120,21 @@ function Total({ of: all, hasFailed }: { of: readonly Expense[] | undefined; has
   )
 }
 
-const ExpenseCard = ({ expense }: { expense: Expense }) => (
-  <Card pad={12}>
-    <div className={styles.row}>
-      <IconBox icon={<ReceiptIcon aria-hidden="true" />} />
-      <div className={styles.words}>
-        <p className={styles.name}>{expense.categoryName}</p>
-        <p className={styles.soft}>
-          {[expense.expenseDate, methodLabel(expense.paymentMethod), expense.shopName].filter(Boolean).join(' • ')}
-        </p>
-        {expense.description && <p className={styles.details}>{expense.description}</p>}
+function ExpenseCard({ expense }: { expense: Expense }) {
+  const heads = useTexts(expenseTexts)
+  return (
+    <Card pad={12}>
+      <div className={styles.row}>
+        <IconBox icon={<ReceiptIcon aria-hidden="true" />} />
+        <div className={styles.words}>
+          <p className={styles.name}>{headNameFor(expense.categoryName, heads)}</p>
+          <p className={styles.soft}>
+            {[expense.expenseDate, methodLabel(expense.paymentMethod), expense.shopName].filter(Boolean).join(' • ')}
+          </p>
+          {expense.description && <p className={styles.details}>{expense.description}</p>}
+        </div>
+        <b className={styles.spent}>{formatRupees(expense.amount)}</b>
       </div>
-      <b className={styles.spent}>{formatRupees(expense.amount)}</b>
-    </div>
-  </Card>
-)
+    </Card>
+  )
+}

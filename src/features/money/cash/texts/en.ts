@@ -7,5 +7,6 @@ export default {
     `Nobody is asking you for cash now. Whoever takes cash from you first taps «${button}» on their own phone.`,
   timeLeft: (time: string) => `Time left ${time}`,
   requestsDidNotLoad: "The requests couldn't be loaded.",
+  requestSent: 'Request sent — the cash comes to you as soon as it is accepted',
   personGone: 'This person is not in the team any more. Choose somebody else.',
 }

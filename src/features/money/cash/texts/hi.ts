@@ -7,5 +7,6 @@ export default {
   nobodyAsks: (button) => `अभी आपसे किसी ने नकद नहीं माँगा है। जो आपसे नकद लेंगे, वे पहले अपने फ़ोन पर «${button}» दबाएँ।`,
   timeLeft: (time) => `समय बचा ${time}`,
   requestsDidNotLoad: 'नकद माँगने वालों की सूची नहीं खुली।',
+  requestSent: 'माँग भेज दी — नकद सौंपते ही वह आपके पास आ जाएगा',
   personGone: 'ये अब टीम में नहीं हैं। किसी और को चुनें।',
 } satisfies SameAs<typeof en>

@@ -8,5 +8,6 @@ export default {
     `Abhi aapse kisi ne nakad nahi maanga hai. Jo aapse nakad lenge, woh pehle apne phone par «${button}» dabaayein.`,
   timeLeft: (time) => `Samay bacha ${time}`,
   requestsDidNotLoad: 'Nakad maangne walon ki suchi nahi khuli.',
+  requestSent: 'Maang bhej di — maante hi nakad aapke paas',
   personGone: 'Yeh ab team mein nahi hain. Kisi aur ko chunein.',
 } satisfies SameAs<typeof en>

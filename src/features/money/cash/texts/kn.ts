@@ -7,5 +7,6 @@ export default {
   nobodyAsks: (button) => `ಈಗ ಯಾರೂ ನಿಮ್ಮಿಂದ ನಗದು ಕೇಳಿಲ್ಲ. ನಿಮ್ಮಿಂದ ನಗದು ಪಡೆಯುವವರು ಮೊದಲು ತಮ್ಮ ಫೋನ್‌ನಲ್ಲಿ «${button}» ಒತ್ತಬೇಕು.`,
   timeLeft: (time) => `ಉಳಿದ ಸಮಯ ${time}`,
   requestsDidNotLoad: 'ನಗದು ಕೇಳಿದವರ ಪಟ್ಟಿ ತೆರೆಯಲಿಲ್ಲ.',
+  requestSent: 'ಕೋರಿಕೆ ಕಳುಹಿಸಲಾಗಿದೆ — ಒಪ್ಪಿದ ಕೂಡಲೇ ನಗದು ನಿಮ್ಮ ಬಳಿ ಬರುತ್ತದೆ',
   personGone: 'ಇವರು ಈಗ ತಂಡದಲ್ಲಿ ಇಲ್ಲ. ಬೇರೆಯವರನ್ನು ಆರಿಸಿ.',
 } satisfies SameAs<typeof en>
