@@ -93,10 +93,14 @@ export class Audits {
   end(audit: Audit, status: 'completed' | 'cancelled') {
     audit.status = status
     audit.completedAt = this.world.clock.now()
-    const schedule = this.schedules.find(({ id }) => id === audit.scheduleId)
-    if (!schedule || status !== 'completed') return
-    const step = FREQUENCY_DAYS[schedule.frequency] * DAY_MS
-    while (schedule.next <= audit.completedAt) schedule.next = new Date(schedule.next.getTime() + step)
+    if (status !== 'completed') return
+    for (const schedule of this.schedules) {
+      // Whoever has counted both owes neither.
+      const isBoth = audit.type === 'combined' && schedule.shopId === audit.shopId
+      if (schedule.id !== audit.scheduleId && !isBoth) continue
+      const step = FREQUENCY_DAYS[schedule.frequency] * DAY_MS
+      while (schedule.next <= audit.completedAt) schedule.next = new Date(schedule.next.getTime() + step)
+    }
   }
 }
 

@@ -136,6 +136,7 @@ road('a critical sign is seen, answered once, and never hidden by a failure', as
   await expect(phone.get(`anomaly-${old.id}`)).toHaveCount(0)
   await standIn.call('POST /standin/fail', { path: '/api/theft/anomalies', method: 'POST', cut: true })
   await phone.get(`anomaly-${made.id}-approve`).tap()
+  await phone.get('anomaly-acknowledge').tap()
   await page.getByText('Anomaly acknowledged').waitFor()
   const answers = (await found()).filter(({ id }) => id === old.id || id === made.id).map(({ answer }) => answer)
   expect(answers).toMatchObject([{ kind: 'acknowledged' }, { kind: 'dismissed', reason: 'Counted twice' }])

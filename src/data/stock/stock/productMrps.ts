@@ -51,6 +51,6 @@ export function mrpsOf(products: readonly unknown[]): ProductMrps {
 }
 
 function priceOf({ mrp }: JsonObject): number | undefined {
-  const price = typeof mrp === 'string' && /^\d+(\.\d+)?$/.test(mrp) ? Number(mrp) : mrp
+  const price = typeof mrp === 'string' && /^\s*\d+(\.\d+)?\s*$/.test(mrp) ? Number(mrp) : mrp
   return typeof price === 'number' && Number.isFinite(price) && price > 0 ? price : undefined
 }

@@ -67,7 +67,7 @@ test('chips, size and search leave what was asked for, and totals of that', () =
 test('a price counts only where there is one', () => {
   const products = [
     { id: 'a', mrp: 250 },
-    { id: 'a', mrp: '250.0' },
+    { id: 'a', mrp: ' 250.0 ' },
     { id: 'b', mrp: 250 },
     { id: 'b', mrp: 260 },
     { id: 'b', mrp: 250 },

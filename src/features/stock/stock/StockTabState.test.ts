@@ -94,6 +94,15 @@ test('a size that a chip hasn’t got waits until another one has it', async () 
   expect(state.found).toHaveLength(87)
 })
 
+test('once a delivery has filled up what ran low, all shows again', async () => {
+  const { state, shop, world, load } = await shown(0)
+  state.show('कम')
+  expect(state.found.length).toBe(state.lowCount)
+  for (const { productId } of state.found) world.get(Shelves).move(shop.id, productId, 999)
+  await load()
+  expect([state.chip, state.found.length]).toEqual([undefined, 87])
+})
+
 test('a shop without goods says how far its first stock is', async () => {
   expect((await shown(5)).state.value?.setup).toMatchObject({ jaanch: 'parkhiKePaas' })
   const { state, shop, platform, order, load } = await shown(6)

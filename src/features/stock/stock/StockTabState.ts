@@ -40,8 +40,8 @@ interface Shelf {
 
 /** What stands on one shop's shelves, and what of it is shown. */
 export class StockTabState {
-  chip: StockChip | undefined = undefined
   search = ''
+  private wantedChip: StockChip | undefined = undefined
   private wantedSize: string | undefined = undefined
   readonly #shelf: Load<Shelf>
   readonly #mrps: Load<ProductMrps>
@@ -91,6 +91,11 @@ export class StockTabState {
     return chipsFor(this.rows)
   }
 
+  /** Once nothing of it is left, all shows. */
+  get chip(): StockChip | undefined {
+    return this.chips.find((chip) => chip === this.wantedChip)
+  }
+
   get lowCount(): number {
     return this.rows.filter(({ isLow }) => isLow).length
   }
@@ -129,7 +134,7 @@ export class StockTabState {
   }
 
   show(chip: StockChip | undefined) {
-    this.chip = chip
+    this.wantedChip = chip
   }
 
   /** The size that is chosen already is given up. */

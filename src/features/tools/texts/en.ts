@@ -59,7 +59,7 @@ export default {
   audit: 'Audit of cash and bottles',
   auditDoes: 'Count, and compare with the books',
   warnings: 'Warning signs',
-  warningsDoes: 'Where cash, stock or sales look odd',
+  warningsDoes: 'Where cash, stock or sales look odd, in all shops',
   inspector: 'Papers for the inspector',
   inspectorDoes: "The shop's sealed papers in one file",
 

@@ -52,7 +52,7 @@ export default {
   audit: 'Nakad aur botalon ki jaanch',
   auditDoes: 'Ginein aur kitaab se milaayein',
   warnings: 'Gadbadi ke ishaare',
-  warningsDoes: 'Jahan nakad, stock ya bikri mein kuchh ajeeb lage',
+  warningsDoes: 'Sab dukaanon mein jahan nakad, stock ya bikri mein kuchh ajeeb lage',
   inspector: 'Inspector ke liye kaagaz',
   inspectorDoes: 'Chuni hui taareekhon ke kaagaz ek file mein',
   shops: 'Dukaanein',

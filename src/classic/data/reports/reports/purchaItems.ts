@@ -1,5 +1,5 @@
 import { compareText } from '#core/text/compareText.ts'
-import type { PurchaReportItem } from './PurchaReport.ts'
+import type { PurchaReportItem, PurchaReportPage } from './PurchaReport.ts'
 
 const SEPARATORS = /([ \-/().,&+])/
 const CAPITALS = 'JW PM AM BC KF XO VS VSOP IMFL IMFS MRP DSP XXX'.split(' ')
@@ -15,6 +15,10 @@ function prettyWord(word: string): string {
 
 export const itemLabel = ({ displayName, brandName }: PurchaReportItem): string =>
   displayName.trim() ? displayName : prettyBrandName(brandName)
+
+/** All lines of a size. */
+export const itemsOf = ({ categories }: PurchaReportPage): PurchaReportItem[] =>
+  categories.flatMap(({ items }) => items)
 
 /** The lines in their order, on the screen and on paper. Each label is made once, not with every comparison. */
 export const inOrder = (items: readonly PurchaReportItem[]): PurchaReportItem[] =>

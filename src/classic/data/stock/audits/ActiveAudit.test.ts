@@ -105,6 +105,13 @@ test('each step that loses its answer is done once, and a completed audit has en
   expect(audit.stepsLeft).toEqual(['inventory'])
   audit.countProduct(first!, '0')
   expect(audit.stepsLeft).toEqual([])
+  // Submitted by mistake, and erased: no bottle is missing, and nothing was counted.
+  for (const item of [first!, second!]) audit.countProduct(item, '')
+  expect(await audit.submitInventoryAudit()).toBe('saved')
+  expect([begun()[0]!.stock, audit.stepsLeft]).toMatchObject([{ items: [] }, ['inventory']])
+  audit.countProduct(first!, '0')
+  audit.countProduct(second!, String(second!.expectedQuantity))
+  expect(await audit.submitInventoryAudit()).toBe('saved')
   await lose(`${id}/complete`)
   expect(await audit.completeAudit(new SureSave(app, undefined), 'Fine')).toBe('saved')
   expect(begun()).toMatchObject([

@@ -120,7 +120,8 @@ export class ActiveAudit {
     const { cashAudit, inventoryAudit } = this.session ?? {}
     const { cash, stock } = this.#submitted
     const isCashIn = cashAudit && (!cash || sameJson(cash, this.#cashCounts()))
-    const isStockIn = inventoryAudit && (!stock || sameJson(stock, this.stock))
+    // One that was submitted by mistake, and taken back, has counted nothing.
+    const isStockIn = inventoryAudit && inventoryAudit.itemsChecked > 0 && (!stock || sameJson(stock, this.stock))
     return [
       ...(this.countsCash && !isCashIn ? (['cash'] as const) : []),
       ...(this.countsStock && !isStockIn ? (['inventory'] as const) : []),

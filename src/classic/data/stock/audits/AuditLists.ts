@@ -1,35 +1,52 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import type { PagedLoad } from '#core/async/PagedLoad.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { AuditSchedule } from './AuditSchedule.ts'
 import type { AuditSession } from './AuditSession.ts'
+import { auditPages } from './auditPages.ts'
 import { type AuditQuery, PhysicalAuditService } from './PhysicalAuditService.ts'
+
+const SESSIONS = 20
+
+export type Listed = Pick<Load<unknown>, 'load'>
 
 /** The lists of the audits pages. Whoever shows one says so by `show`, and has it anew whenever an audit has changed. */
 export class AuditLists {
   readonly #app: App
-  readonly #lists = new Map<string, Load<unknown>>()
-  #shown: readonly Load<unknown>[] = []
+  readonly #lists = new Map<string, Listed>()
+  #shown: readonly Listed[] = []
 
   constructor(app: App) {
     this.#app = app
     app.session.onChange(() => this.#lists.clear())
   }
 
-  sessions = (query: AuditQuery): Load<AuditSession[]> =>
-    this.#list(JSON.stringify(['sessions', query.shopId, query.type, query.status]), (audits) =>
-      audits.fetchSessions(query),
+  sessions = (query: AuditQuery): PagedLoad<AuditSession> =>
+    this.#list(JSON.stringify(['sessions', query.shopId, query.type, query.status]), () =>
+      auditPages(
+        this.#app,
+        SESSIONS,
+        (audits, place) => audits.fetchSessions({ ...query, ...place }),
+        ({ id }) => id,
+      ),
     )
 
   pending = (shopId?: string): Load<AuditSchedule[]> =>
-    this.#list(`pending ${shopId}`, (audits) => audits.fetchPendingAudits(shopId))
+    this.#list(
+      `pending ${shopId}`,
+      () => new Load(this.#app, (kept) => kept.get(PhysicalAuditService).fetchPendingAudits(shopId)),
+    )
 
   schedules = (shopId?: string): Load<AuditSchedule[]> =>
-    this.#list(`schedules ${shopId}`, (audits) => audits.fetchSchedules(shopId))
+    this.#list(
+      `schedules ${shopId}`,
+      () => new Load(this.#app, (kept) => kept.get(PhysicalAuditService).fetchSchedules(shopId)),
+    )
 
   /** For as long as a view shows it. Answers what ends that. */
-  show(list: Load<unknown>): () => void {
+  show(list: Listed): () => void {
     this.#shown = [...this.#shown, list]
     void list.load()
     return () => {
@@ -54,8 +71,5 @@ export class AuditLists {
     await this.refresh()
   }
 
-  #list<T>(key: string, ask: (audits: PhysicalAuditService) => ReturnType<ConstructorParameters<typeof Load<T>>[1]>) {
-    const make = () => new Load<T>(this.#app, (kept) => ask(kept.get(PhysicalAuditService)))
-    return getOrMake(this.#lists, key, make) as Load<T>
-  }
+  #list = <List extends Listed>(key: string, make: () => List): List => getOrMake(this.#lists, key, make) as List
 }

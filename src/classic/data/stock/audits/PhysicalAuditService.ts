@@ -28,6 +28,7 @@ export interface AuditQuery {
   readonly status?: AuditStatus | undefined
   /** 20 unless said. */
   readonly limit?: number
+  readonly offset?: number
 }
 
 export interface StartAuditRequest {
@@ -44,8 +45,8 @@ export class PhysicalAuditService {
     this.#server = app.get(ServerTransport)
   }
 
-  fetchSessions({ shopId, type, status, limit = 20 }: AuditQuery) {
-    const query = { limit: String(limit), offset: '0', shop_id: shopId, type, status }
+  fetchSessions({ shopId, type, status, limit = 20, offset = 0 }: AuditQuery) {
+    const query = { limit: String(limit), offset: String(offset), shop_id: shopId, type, status }
     return this.#get('sessions', query, listIn('sessions', readAuditSession))
   }
 
@@ -59,10 +60,11 @@ export class PhysicalAuditService {
   fetchExpectedCash = (shopId: string) =>
     this.#get('expected-cash', { shop_id: shopId }, (json) => new JsonFields(json).number('expected_amount') ?? 0)
 
-  fetchInventoryItems = (shopId: string, search?: string) =>
+  /** `limit` at once. */
+  fetchInventoryItems = (shopId: string, { search = '', offset = 0, limit = 50 } = {}) =>
     this.#get(
       'inventory-items',
-      { shop_id: shopId, search: search || undefined, limit: '50', offset: '0' },
+      { shop_id: shopId, search, limit: String(limit), offset: String(offset) },
       listIn('items', readInventoryAuditItem),
     )
 

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { isOverdue, nextDueLabel, readAuditSchedule } from './AuditSchedule.ts'
 import { type AuditSession, readAuditSession } from './AuditSession.ts'
 import { countedTotal, hasVariance, stockFigures, totalVariance } from './auditFigures.ts'
+import { auditPages } from './auditPages.ts'
 import { PhysicalAuditService } from './PhysicalAuditService.ts'
 import t from './texts/en.ts'
 
@@ -66,4 +69,22 @@ test('lists may come bare or named; a report is a file, or there is none', async
   expect((await audits.exportReport('pdf', shopId)).data?.name).toBe('audits.pdf')
   await phone.order('fail', { path: '/api/audits/reports/files' })
   expect(await audits.exportReport('csv', shopId)).toMatchObject({ success: false, statusCode: 500 })
+})
+
+test('whoever counts reaches the last bottle, and a look anew keeps all that is shown', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { app, world } = phone
+  const shopId = world.get(Shops).all[0]!.id
+  const items = auditPages(
+    app,
+    50,
+    (audits, place) => audits.fetchInventoryItems(shopId, place),
+    ({ productId }) => productId,
+  )
+  await items.load()
+  expect([items.value?.length, items.hasMore]).toEqual([50, true])
+  await items.loadMore()
+  await items.load()
+  expect([items.value?.length, items.hasMore]).toEqual([world.get(Shelves).of(shopId).length, false])
 })

@@ -64,7 +64,10 @@ export async function productsOf(
 export async function getPendingChanges(app: App) {
   const answer = await getProductChanges(app.get(ApiClient))
   const { data = [] } = answer
-  const products = await productsOf(app, data)
+  const products = await productsOf(
+    app,
+    data.filter(({ productId }) => productId),
+  )
   return new ApiResponse({ ...answer, data: data.map((one) => ({ ...one, now: products?.get(one.productId) })) })
 }
 

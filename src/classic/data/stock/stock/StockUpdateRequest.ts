@@ -58,13 +58,20 @@ export async function bottlesInShops(app: App, productId: string) {
   )
 }
 
+/** What stands there of a request's product; undefined when the request doesn't say of which. */
+export const bottlesOf = ({ productId }: StockUpdateRequest, shelf: ReadonlyMap<string, number>): number | undefined =>
+  productId ? (shelf.get(productId) ?? 0) : undefined
+
 /** These requests, each with what stands there now, where that can be had. */
 export async function getStockUpdatesNow(app: App, status: RequestStatus, shopId?: string) {
   const [answer, shelf] = await Promise.all([
     getStockUpdates(app.get(ApiClient), status, shopId),
     status === 'pending' ? bottlesNow(app, shopId) : undefined,
   ])
-  return new ApiResponse({ ...answer, data: answer.data?.map((one) => ({ ...one, now: shelf?.get(one.productId) })) })
+  return new ApiResponse({
+    ...answer,
+    data: answer.data?.map((one) => ({ ...one, now: shelf && bottlesOf(one, shelf) })),
+  })
 }
 
 interface Of {

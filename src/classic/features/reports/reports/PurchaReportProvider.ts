@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { PurchaReport, PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
 import { PurchaReportService } from '#classic/data/reports/reports/PurchaReportService.ts'
+import { itemsOf } from '#classic/data/reports/reports/purchaItems.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
@@ -80,8 +81,10 @@ export class PurchaReportProvider {
     const { preview } = this
     await preview.load()
     if (preview !== this.preview) return
+    const soldOf = (page: PurchaReportPage) => itemsOf(page).reduce((sum, { sale }) => sum + sale, 0)
+    const [first] = (this.report?.pages ?? []).toSorted((a, b) => soldOf(b) - soldOf(a))
     runInAction(() => {
-      this.selectedSize ??= this.sizes[0]
+      this.selectedSize ??= first?.size
     })
   }
 

@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import type { PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
+import { itemsOf } from '#classic/data/reports/reports/purchaItems.ts'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
@@ -100,7 +102,7 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
           )}
         </>
       }
-      bottom={isShown && <TotalBar />}
+      bottom={isShown && selectedPage && <TotalBar page={selectedPage} stockManage={state.stockManage} />}
     >
       <Body state={state} />
     </Page>
@@ -191,15 +193,16 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
   )
 })
 
-/** As on paper, where somebody fills it in. */
-const TotalBar = () => {
+const TotalBar = ({ page, stockManage }: { page: PurchaReportPage; stockManage: boolean }) => {
   const t = useTexts(reportTexts)
+  const sumOf = (key: 'openingStock' | 'receipt' | 'sale' | 'closingStock') =>
+    itemsOf(page).reduce((sum, item) => sum + item[key], 0)
   return (
     <div className={styles.total}>
       {t.grandTotal}
-      <i />
-      <i />
-      <i />
+      <b>{stockManage && [sumOf('openingStock'), sumOf('receipt')].filter(Boolean).join(' + ')}</b>
+      <b>{sumOf('sale')}</b>
+      <b>{stockManage && sumOf('closingStock')}</b>
     </div>
   )
 }

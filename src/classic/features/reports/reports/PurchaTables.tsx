@@ -1,5 +1,5 @@
 import type { PurchaReportItem, PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
-import { inOrder, itemLabel } from '#classic/data/reports/reports/purchaItems.ts'
+import { inOrder, itemLabel, itemsOf } from '#classic/data/reports/reports/purchaItems.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
@@ -16,7 +16,7 @@ interface Props {
 
 /** A sheet of the register: twenty lines on the left, the others on the right; on a phone below. */
 export function PurchaTables({ page, stockManage }: Props) {
-  const items = inOrder(page.categories.flatMap((category) => category.items))
+  const items = inOrder(itemsOf(page))
   const length = Math.max(2, Math.ceil(items.length / ROWS)) * ROWS
   const rows = Array.from({ length }, (_, at) => ({ number: at + 1, item: items[at] }))
   return (
@@ -52,7 +52,10 @@ const Table = ({ rows, stockManage }: TableProps) => {
           <tr key={number} data-testid={item && `purcha-line-${item.productId}`}>
             <td>{number}</td>
             <td>{item && <span className={styles.brand}>{brandText(item)}</span>}</td>
-            <td>{(stockManage && item?.openingStock) || ''}</td>
+            <td>
+              {(stockManage && item?.openingStock) || ''}
+              {stockManage && item?.receipt ? <small>+{item.receipt}</small> : null}
+            </td>
             <td data-sold={(item?.sale ?? 0) >= 1 || undefined}>{item?.sale || ''}</td>
             <td>{(stockManage && item?.closingStock) || ''}</td>
           </tr>

@@ -131,7 +131,7 @@ export default {
   noRegisterHint: 'No report data found for the selected date.',
   registerNotLoaded: 'Failed to load report',
   selectShop: 'Select Shop',
-  withStock: 'Stock Manage',
+  withStock: 'Opening and closing',
   on: 'ON',
   off: 'OFF',
   monthlyRegister: 'Monthly Register',

@@ -2,10 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { AuditLists } from '#classic/data/stock/audits/AuditLists.ts'
 import type { AuditSession, AuditStatus, AuditType } from '#classic/data/stock/audits/AuditSession.ts'
-import { hasVariance, totalVariance } from '#classic/data/stock/audits/auditFigures.ts'
 import { PhysicalAuditService } from '#classic/data/stock/audits/PhysicalAuditService.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
-import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { chooseReportFormat } from '#classic/kit/pick/chooseReportFormat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
@@ -18,7 +16,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { DocumentIcon, DownloadIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { LoadView } from '#kit/layout/LoadView.tsx'
+import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
@@ -31,9 +29,9 @@ import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { StatusTag } from './AuditOverview.tsx'
-import { auditTypes, beganAt, rupeesOf, signedRupees, varianceTone } from './auditLooks.ts'
+import { auditTypes, beganAt, signedRupees, varianceTone } from './auditLooks.ts'
 import styles from './audits.module.css'
-import { showAuditDetails } from './showAuditDetails.tsx'
+import { Difference, showAuditDetails } from './showAuditDetails.tsx'
 import { SHOWN_MS } from './startAudit.ts'
 import { auditTexts } from './texts/index.ts'
 import { useAuditList } from './useAuditList.ts'
@@ -45,6 +43,7 @@ const NOTICE = 'audit-exported'
 export default observer(function AuditHistoryScreen({ close }: ScreenProps<object>) {
   const t = useTexts(auditTexts)
   const common = useTexts(commonTexts)
+  const older = useTexts(olderTexts)
   const dates = useDates()
   const app = useApp()
   const shopId = app.get(ShopSelectionProvider).selectedShop?.id
@@ -118,6 +117,7 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
           ))
         }
       </LoadView>
+      <MoreButton of={sessions} label={older.loadMore} retry={common.retry} testId="audit-history-more" />
     </Page>
   )
 })
@@ -127,7 +127,6 @@ function SessionCard({ session }: { session: AuditSession }) {
   const dates = useDates()
   const { type, status, completedAt, cashAudit: cash, inventoryAudit: stock, auditorName } = session
   const { label, tone, Icon } = auditTypes[type]
-  const sum = totalVariance(session)
   const times = [beganAt(session), completedAt].map((time) => (time ? dates.date(time, 'h:mm a') : t.noEnd))
   return (
     <Card pad={14} testId={`audit-session-${session.id}`} onTap={() => showAuditDetails(session)}>
@@ -156,11 +155,7 @@ function SessionCard({ session }: { session: AuditSession }) {
           {auditorName && <KeyValue label={t.conductedBy} value={auditorName} />}
         </div>
       )}
-      {hasVariance(session) && (
-        <Strip tone="warn" icon={<WarningIcon width={18} height={18} aria-hidden="true" />}>
-          {t[sum < 0 ? 'short' : 'over'](rupeesOf(Math.abs(sum)))}
-        </Strip>
-      )}
+      <Difference session={session} />
     </Card>
   )
 }

@@ -3,21 +3,20 @@ import { type CSSProperties, useMemo, useState } from 'react'
 import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import type { InventoryAuditItem } from '#classic/data/stock/audits/AuditSession.ts'
 import { wholeRupees } from '#classic/data/stock/audits/auditFigures.ts'
-import { PhysicalAuditService } from '#classic/data/stock/audits/PhysicalAuditService.ts'
+import { auditPages } from '#classic/data/stock/audits/auditPages.ts'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { debounce } from '#core/async/debounce.ts'
-import { Load } from '#core/async/Load.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
 import { CheckCircleIcon, MoneyIcon, QrIcon, StockIcon, WarningIcon } from '#kit/icons.ts'
-import { LoadView } from '#kit/layout/LoadView.tsx'
+import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
@@ -34,6 +33,7 @@ import { auditTexts } from './texts/index.ts'
 import { useNewBooks } from './useNewBooks.ts'
 
 const TYPING_MS = 250
+const ITEMS = 50
 
 export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top, onDone }: StepProps) {
   const t = useTexts(auditTexts)
@@ -84,7 +84,7 @@ const Submit = observer(function Submit({ onDone }: Pick<StepProps, 'onDone'>) {
           label={older.submit}
           testId="audit-stock-submit"
           errorTestId="audit-stock-error"
-          onSave={counted.size > 0 ? submit : undefined}
+          onSave={counted.size > 0 || audit.session?.inventoryAudit ? submit : undefined}
         />
       </div>
     </PageFoot>
@@ -141,10 +141,17 @@ const StockSummary = observer(function StockSummary() {
 
 const Products = observer(function Products({ shopId }: { shopId: string }) {
   const t = useTexts(auditTexts)
+  const older = useTexts(olderTexts)
   const [search, setSearch] = useState('')
   const ask = useMemo(() => debounce(TYPING_MS, setSearch), [])
   const items = useLoad(
-    (app) => new Load(app, () => app.get(PhysicalAuditService).fetchInventoryItems(shopId, search)),
+    (app) =>
+      auditPages(
+        app,
+        ITEMS,
+        (audits, place) => audits.fetchInventoryItems(shopId, { search, ...place }),
+        ({ productId }) => productId,
+      ),
     [shopId, search],
   )
   useNewBooks(items.load)
@@ -167,6 +174,7 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
       >
         {(all) => all.map((one) => <ProductRow key={one.productId} item={one} />)}
       </LoadView>
+      <MoreButton of={items} label={older.loadMore} isEager testId="audit-items-more" />
     </div>
   )
 })

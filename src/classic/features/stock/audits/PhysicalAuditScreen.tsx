@@ -65,7 +65,9 @@ export default observer(function PhysicalAuditScreen({ close }: ScreenProps<obje
   const { user, may } = app.get(AuthProvider)
   const audit = app.get(ActiveAudit)
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('overview')
-  const head = { title: t.physicalAudit, onBack: () => close() }
+  // What is counted goes to the shop where the audit began.
+  const subtitle = audit.session?.shopName || selectedShop?.name
+  const head = { title: t.physicalAudit, subtitle, onBack: () => close() }
   if (!may('auditShops')) {
     return (
       <Page look="older" top={<CustomAppBar {...head} />} testId="audits-denied">

@@ -1,9 +1,12 @@
 import type { ReactNode } from 'react'
 import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
+import { difference, hasVariance, totalVariance } from '#classic/data/stock/audits/auditFigures.ts'
+import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -13,11 +16,16 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { StatusTag } from './AuditOverview.tsx'
 import { auditTypes, beganAt, rupeesOf, signedRupees, varianceTone } from './auditLooks.ts'
 import styles from './audits.module.css'
+import { CancelLeft } from './showSession.tsx'
 import { auditTexts } from './texts/index.ts'
 
 /** All that is known of one audit. */
 export const showAuditDetails = (session: AuditSession): Promise<void> =>
-  showSheet(() => <Details session={session} />, { look: 'older', heights: [0.8], testId: 'audit-details' })
+  showSheet((close) => <Details session={session} close={close} />, {
+    look: 'older',
+    heights: [0.8],
+    testId: 'audit-details',
+  })
 
 const Block = ({ title, children }: { title: string; children: ReactNode }) => (
   <section className={styles.block}>
@@ -26,13 +34,26 @@ const Block = ({ title, children }: { title: string; children: ReactNode }) => (
   </section>
 )
 
-function Details({ session }: { session: AuditSession }) {
+/** What is too much or missing, of the cash and of the bottles together. */
+export function Difference({ session }: { session: AuditSession }) {
+  const t = useTexts(auditTexts)
+  const sum = totalVariance(session)
+  if (!hasVariance(session)) return null
+  return (
+    <Strip tone="warn" icon={<WarningIcon width={18} height={18} aria-hidden="true" />}>
+      {t[sum < 0 ? 'short' : 'over'](rupeesOf(Math.abs(sum)))}
+    </Strip>
+  )
+}
+
+function Details({ session, close }: { session: AuditSession; close: () => void }) {
   const t = useTexts(auditTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
   const dates = useDates()
   const { type, status, cashAudit: cash, inventoryAudit: stock, notes, auditorName, shopName } = session
   const duration = durationOf(t, session)
+  const worth = difference(stock?.totalActualValue ?? 0, stock?.totalExpectedValue ?? 0)
   const faces = cash ? NIGHT_NOTES.filter((face) => (cash.denominations[face] ?? 0) > 0) : []
   return (
     <div className={styles.found}>
@@ -70,8 +91,22 @@ function Details({ session }: { session: AuditSession }) {
           />
           <KeyValue label={t.expectedValue} value={rupeesOf(stock.totalExpectedValue)} />
           <KeyValue label={t.actualValue} value={rupeesOf(stock.totalActualValue)} />
+          <KeyValue label={t.valueDiff} value={signedRupees(worth)} tone={varianceTone(worth)} />
+          {stock.items.flatMap(({ productId, productName, variance, actualQuantity, expectedQuantity }) =>
+            variance === 0 ? (
+              []
+            ) : (
+              <KeyValue
+                key={productId}
+                label={productName}
+                value={t.countedOf(actualQuantity, expectedQuantity)}
+                tone={varianceTone(variance)}
+              />
+            ),
+          )}
         </Block>
       )}
+      <Difference session={session} />
       {notes && (
         <Block title={older.notes}>
           <p>{notes}</p>
@@ -82,6 +117,7 @@ function Details({ session }: { session: AuditSession }) {
         <KeyValue label={common.shop} value={shopName} />
         {duration && <KeyValue label={t.duration} value={duration} />}
       </Block>
+      <CancelLeft session={session} close={close} />
     </div>
   )
 }

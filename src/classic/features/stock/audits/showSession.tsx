@@ -20,9 +20,13 @@ export const showSession = (session: AuditSession): Promise<void> =>
     testId: 'audit-found',
   })
 
-function Found({ session, close }: { session: AuditSession; close: () => void }) {
-  const app = useApp()
-  const audit = app.get(ActiveAudit)
+interface Props {
+  session: AuditSession
+  /** The sheet's own. */
+  close: () => void
+}
+
+function Found({ session, close }: Props) {
   const t = useTexts(auditTexts)
   const dates = useDates()
   const { type, startedAt, cashAudit: cash, inventoryAudit: stock } = session
@@ -43,16 +47,25 @@ function Found({ session, close }: { session: AuditSession; close: () => void })
           <KeyValue isCut label={t.itemsWithVariance} value={stock.itemsWithVariance} />
         </div>
       )}
-      {audit.isLeft(session) && (
-        <Button
-          look="older"
-          kind="outlined"
-          danger
-          label={t.cancelAudit}
-          testId="audit-cancel-left"
-          onTap={async () => (await askToCancel(app, audit, session)) && close()}
-        />
-      )}
+      <CancelLeft session={session} close={close} />
     </div>
+  )
+}
+
+/** For one that the app didn't outlive. */
+export function CancelLeft({ session, close }: Props) {
+  const app = useApp()
+  const t = useTexts(auditTexts)
+  const audit = app.get(ActiveAudit)
+  if (!audit.isLeft(session)) return null
+  return (
+    <Button
+      look="older"
+      kind="outlined"
+      danger
+      label={t.cancelAudit}
+      testId="audit-cancel-left"
+      onTap={async () => (await askToCancel(app, audit, session)) && close()}
+    />
   )
 }

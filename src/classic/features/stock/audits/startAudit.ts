@@ -53,9 +53,10 @@ export async function startAudit(app: App, request: StartAuditRequest): Promise<
 export async function afterStep(app: App, audit: ActiveAudit, step: 'cash' | 'inventory'): Promise<boolean> {
   const t = app.get(Bhasha).of(auditTexts)
   const isCash = step === 'cash'
-  if (audit.stepsLeft.includes(isCash ? 'inventory' : 'cash')) {
-    const left = isCash ? t.nowInventory : t.nowCash
-    SnackbarHelper.showSuccess(left, SHOWN_MS)
+  if (audit.stepsLeft.length > 0) {
+    const isOther = audit.stepsLeft.includes(isCash ? 'inventory' : 'cash')
+    const [submitted, next] = isCash ? [t.cashSubmitted, t.nowInventory] : [t.inventorySubmitted, t.nowCash]
+    SnackbarHelper.showSuccess(isOther ? next : submitted, SHOWN_MS)
     return false
   }
   const isCompleted = await askSure({

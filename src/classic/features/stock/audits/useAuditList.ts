@@ -1,10 +1,9 @@
 import { useEffect } from 'react'
-import { AuditLists } from '#classic/data/stock/audits/AuditLists.ts'
-import type { Load } from '#core/async/Load.ts'
+import { AuditLists, type Listed } from '#classic/data/stock/audits/AuditLists.ts'
 import { useApp } from '#l10n/useApp.ts'
 
 /** One of the shared lists, kept new for as long as this view stands: `useAuditList((lists) => lists.pending(shopId))`. */
-export function useAuditList<T>(pick: (lists: AuditLists) => Load<T>): Load<T> {
+export function useAuditList<List extends Listed>(pick: (lists: AuditLists) => List): List {
   const lists = useApp().get(AuditLists)
   const list = pick(lists)
   useEffect(() => lists.show(list), [lists, list])

@@ -111,6 +111,7 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
   const dates = useDates()
   const app = useApp()
   const mayApprove = async () => {
+    if (!productId) return true
     const products = await productsOf(app, [request])
     const product = products?.get(productId)
     // One that is gone the server refuses.
@@ -144,7 +145,7 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
           {size && <span className={styles.soft}>{size}</span>}
         </div>
         <p className={styles.price}>
-          {proposedName ? t.name : t.mrp} <s>{now ? valueNow(request, now) : '-'}</s>
+          {proposedName ? t.name : t.mrp} <s>{now ? valueNow(request, now) : askedUpon(request)}</s>
           <ForwardIcon width={18} height={18} aria-hidden="true" />
           <b>{proposalOf(request)}</b>
         </p>

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import type { RequestStatus } from '#classic/data/stock/stock/StockDecision.ts'
 import {
   bottlesNow,
+  bottlesOf,
   getStockUpdatesNow,
   type StockUpdateRequest,
   stockUpdateDecision,
@@ -107,8 +108,8 @@ function RequestCard({ request, ...props }: CardProps) {
   const { ink, fill } = statusLook('stockUpdates', status)
   const isWaiting = status === 'pending'
   // An approval makes the figure of today what was asked for, whatever stood there then.
-  const current = isWaiting ? now : currentQty
-  const change = current === undefined ? undefined : requestedQty - current
+  const current = (isWaiting ? now : undefined) ?? currentQty
+  const change = requestedQty - current
   return (
     <Card testId={`stock-update-${id}`} line={isWaiting ? 'var(--orange)' : undefined}>
       <div className={styles.card}>
@@ -118,16 +119,12 @@ function RequestCard({ request, ...props }: CardProps) {
           <Tag label={(isDecided(status) ? older[status] : status).toUpperCase()} ink={ink} fill={fill} />
         </div>
         <div className={styles.figures}>
-          <Figure label={isWaiting ? t.current : t.before} value={current ?? '—'} />
+          <Figure label={isWaiting ? t.current : t.before} value={current} />
           <ForwardIcon width={20} height={20} aria-hidden="true" />
           <Figure label={t.requested} value={requestedQty} tone="var(--indigo)" />
-          <Figure
-            label={t.change}
-            value={change === undefined ? '—' : signed(change)}
-            tone={change !== undefined && change < 0 ? 'var(--red-deep)' : 'var(--green-deep)'}
-          />
+          <Figure label={t.change} value={signed(change)} tone={change < 0 ? 'var(--red-deep)' : 'var(--green-deep)'} />
         </div>
-        {current !== undefined && current !== currentQty && <p className={styles.changed}>{t.stoodThen(currentQty)}</p>}
+        {isWaiting && now !== currentQty && <p className={styles.changed}>{t.stoodThen(currentQty)}</p>}
         {reason && <p>{reason}</p>}
         {notes && <p className={styles.soft}>{notes}</p>}
         {isWaiting && <Decide request={request} {...props} />}
@@ -150,11 +147,12 @@ const Figure = ({ label, value, tone }: { label: string; value: number | string;
 function Decide({ request, shopId, onDecided, onLeft }: CardProps) {
   const t = useTexts(stockChangeTexts)
   const app = useApp()
-  const { id, productId, currentQty, requestedQty } = request
+  const { id, currentQty, requestedQty } = request
   const mayApprove = async () => {
     const shelf = await bottlesNow(app, shopId)
-    const now = shelf?.get(productId)
-    if (!shelf || now === currentQty || now === requestedQty) return shelf && true
+    if (!shelf) return undefined
+    const now = bottlesOf(request, shelf)
+    if (now === undefined || now === currentQty || now === requestedQty) return true
     const isMeant = await askToSet(app, request, now)
     if (!isMeant) void onLeft()
     return isMeant
@@ -180,12 +178,11 @@ function Decide({ request, shopId, onDecided, onLeft }: CardProps) {
 }
 
 /** The button that stands out leaves it waiting: bottles that were sold since would be back in the books. */
-function askToSet(app: App, { productName, currentQty, requestedQty }: StockUpdateRequest, now: number | undefined) {
+function askToSet(app: App, { productName, currentQty, requestedQty }: StockUpdateRequest, now: number) {
   const t = app.get(Bhasha).of(stockChangeTexts)
-  const since =
-    now === undefined ? t.nowUnseen(requestedQty) : t[requestedQty < now ? 'nowFewer' : 'nowMore'](now, requestedQty)
+  const since = t[requestedQty < now ? 'nowFewer' : 'nowMore'](now, requestedQty)
   return askAboutChange(app, {
-    title: now === undefined ? t.shelfUnseen : t.shelfChanged,
+    title: t.shelfChanged,
     text: `${t.hadThen(productName || t.unknownProduct, currentQty)} ${since}`,
     all: t.setTo(requestedQty),
   })

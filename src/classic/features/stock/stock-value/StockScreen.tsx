@@ -30,7 +30,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { readShopStock, type ShopStock } from './readShopStock.ts'
 import type { StockInput } from './screens.ts'
-import { type BrandStock, type StockHaal, shownBrands } from './stockByBrand.ts'
+import { type BrandStock, type StockHaal, shownBrands, USUAL_LEVEL } from './stockByBrand.ts'
 import styles from './stockValue.module.css'
 import { stockValueTexts } from './texts/index.ts'
 
@@ -154,6 +154,7 @@ function Brands({ sum, place, shop }: BrandsProps) {
         {tile('low', t.low)}
         {tile('out', t.out)}
       </div>
+      <p className={styles.note}>{t.lowMeans(USUAL_LEVEL)}</p>
       <BvSearchField hint={t.findBrand} value={typed} testId="stock-search" onChange={type} />
       <div ref={list}>
         <Virtualizer scrollRef={place} startMargin={above} itemSize={CARD_PX} data={shown}>

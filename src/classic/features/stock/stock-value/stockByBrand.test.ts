@@ -3,7 +3,7 @@ import { readProduct } from '#classic/data/stock/products/Product.ts'
 import { readStockRecord } from '#classic/data/stock/stock/Stock.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
-import { haalOf, inShelfOrder, shownBrands, stockByBrand } from './stockByBrand.ts'
+import { haalOf, inShelfOrder, type StockHaal, shownBrands, stockByBrand } from './stockByBrand.ts'
 
 const times = { created_at: '2026-01-05T06:00:00Z', updated_at: '2026-01-05T06:00:00Z' }
 const sold = (id: string, json: JsonObject) => readProduct(new JsonFields({ ...times, id, name: id, ...json }))
@@ -47,16 +47,17 @@ test('brands are summed from what is there, by the best price that is known', ()
   ]
   const stock = new Map([held('1', { quantity: 2, average_cost: 450 }), held('2', { quantity: -4 })])
   const sum = stockByBrand(products, stock)
-  expect(sum).toMatchObject({ low: 2, out: 2, value: 1500, basis: 'both' })
-  expect(sum.brands.map(({ key, haal, value }) => [key, haal, value])).toEqual([
-    ['Desi', 'out', 0],
-    ['Old Fort', 'out', 1500],
+  expect(sum).toMatchObject({ low: 2, out: 1, value: 1500, basis: 'both' })
+  expect(sum.brands.map(({ key, value }) => [key, value])).toEqual([
+    ['Desi', 0],
+    ['Old Fort', 1500],
   ])
   expect(sum.brands[1]?.sizes).toEqual([
     { size: '180', quantity: 3, haal: 'low' },
     { size: '750', quantity: 2, haal: 'low' },
   ])
-  expect(shownBrands(sum.brands, 'low', '')).toEqual([])
+  const namesOf = (haal: StockHaal) => shownBrands(sum.brands, haal, '').map(({ key }) => key)
+  expect([namesOf('low'), namesOf('out')]).toEqual([['Old Fort'], ['Desi']])
   expect(shownBrands(sum.brands, undefined, ' FORT ')).toHaveLength(1)
   expect(stockByBrand([products[3]!], new Map())).toMatchObject({ value: undefined, basis: 'none' })
 })

@@ -37,14 +37,12 @@ export interface BrandStock {
   readonly boldLength: number | undefined
   /** In rupees. */
   readonly value: number
-  /** The worst of its products. */
-  readonly haal: StockHaal
   readonly sizes: readonly SizeStock[]
 }
 
 export interface StockSum {
   readonly brands: readonly BrandStock[]
-  /** Products, not brands. */
+  /** Sizes, as the cards show them. */
   readonly low: number
   readonly out: number
   /** In rupees; missing when no price is known of anything that is there. */
@@ -53,7 +51,7 @@ export interface StockSum {
 }
 
 /** Without a level of its own, a product is low from so many bottles. */
-const USUAL_LEVEL = 5
+export const USUAL_LEVEL = 5
 
 export const haalOf = (quantity: number, minimumLevel = 0): StockHaal =>
   quantity <= 0 ? 'out' : quantity <= (minimumLevel > 0 ? minimumLevel : USUAL_LEVEL) ? 'low' : 'theek'
@@ -76,7 +74,6 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
       product,
       quantity,
       minimumLevel: held?.minimumLevel ?? 0,
-      haal: haalOf(quantity, held?.minimumLevel),
       basis: quantity > 0 ? basis : 'none',
       value: quantity > 0 ? quantity * price : 0,
     }
@@ -89,19 +86,19 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
       boldStart: first.brand?.name.trim() ? 0 : first.boldStart,
       boldLength: first.brand?.name.trim() ? key.length : first.boldLength,
       value: sumOf(same),
-      haal: (['out', 'low'] as const).find((haal) => same.some((line) => line.haal === haal)) ?? 'theek',
       sizes: inShelfOrder([...sizes.keys()], isBeer(first.category?.name)).map((size) => ({
         size,
         ...shelfOf(sizes.get(size)!),
       })),
     }
   })
+  const count = (haal: StockHaal) => brands.flatMap(({ sizes }) => sizes.filter((size) => size.haal === haal)).length
   const bases = new Set(lines.map(({ basis }) => basis))
   const [isCost, isMrp] = [bases.has('cost'), bases.has('mrp')]
   return {
     brands: brands.sort((a, b) => compareText(a.key.toLowerCase(), b.key.toLowerCase())),
-    low: lines.filter(({ haal }) => haal === 'low').length,
-    out: lines.filter(({ haal }) => haal === 'out').length,
+    low: count('low'),
+    out: count('out'),
     value: isCost || isMrp ? sumOf(lines) : undefined,
     basis: isCost && isMrp ? 'both' : isCost ? 'cost' : isMrp ? 'mrp' : 'none',
   }
@@ -131,5 +128,6 @@ export function shownBrands(
   typed: string,
 ): readonly BrandStock[] {
   const search = typed.trim().toLowerCase()
-  return brands.filter((brand) => (!haal || brand.haal === haal) && brand.key.toLowerCase().includes(search))
+  const isMeant = ({ sizes }: BrandStock) => !haal || sizes.some((size) => size.haal === haal)
+  return brands.filter((brand) => isMeant(brand) && brand.key.toLowerCase().includes(search))
 }

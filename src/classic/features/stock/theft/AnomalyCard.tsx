@@ -28,20 +28,27 @@ import { rupeesOf, SHOWN_MS } from './theftWords.ts'
 const DONE = { acknowledge: 'acknowledged', dismiss: 'dismissed' } as const
 const FAILED = { acknowledge: 'notAcknowledged', dismiss: 'notDismissed' } as const
 
-function askToDismiss(app: App, answer: AnomalyAnswer) {
+/** Neither can be taken back. */
+function ask(app: App, answer: AnomalyAnswer, kind: AnomalyAnswer['kind']) {
   const t = app.get(Bhasha).of(theftTexts)
   const common = app.get(Bhasha).of(commonTexts)
-  answer.choose('dismiss')
+  answer.choose(kind)
+  const words =
+    kind === 'dismiss'
+      ? {
+          title: t.dismissAnomaly,
+          text: t.askFalse,
+          yes: t.dismiss,
+          reason: { label: t.reasonOptional, lines: 1, isOptional: true },
+        }
+      : { title: t.markSeen, text: t.askSeen, yes: t.markSeen }
   return askSure({
-    title: t.dismissAnomaly,
-    text: t.askFalse,
-    reason: { label: t.reasonOptional, lines: 1, isOptional: true },
-    yes: t.dismiss,
+    ...words,
     no: common.cancel,
     saving: answer.saving,
-    save: (_, reason) => answer.give('dismiss', reason),
-    refused: () => t.notDismissed,
-    testId: 'anomaly-dismiss',
+    save: (_, reason) => answer.give(kind, reason),
+    failed: t[FAILED[kind]],
+    testId: `anomaly-${kind}`,
   })
 }
 
@@ -60,10 +67,12 @@ export const AnomalyCard = observer(function AnomalyCard({ anomaly }: { anomaly:
     void theft.refresh()
   }
   const dismiss = async () => {
-    if (await askToDismiss(app, answer)) tell()
+    if (await ask(app, answer, 'dismiss')) tell()
   }
-  const investigate = async () => {
-    if ((await answer.give('acknowledge')) === 'saved') tell()
+  const markSeen = async () => {
+    // What nobody knows of is looked up, and has been asked about.
+    const isOpen = answer.saving.state === 'unknown'
+    if (isOpen ? (await answer.give(answer.kind)) === 'saved' : await ask(app, answer, 'acknowledge')) tell()
   }
   return (
     <Card pad={14} line={`rgb(from ${tone} r g b / 30%)`} testId={`anomaly-${id}`}>
@@ -86,10 +95,10 @@ export const AnomalyCard = observer(function AnomalyCard({ anomaly }: { anomaly:
         {!anomaly.isAcknowledged && (
           <ApproveOrReject
             of={answer.saving}
-            words={{ approve: t.investigate, reject: t.dismiss }}
-            refused={() => t[FAILED[answer.kind]]}
+            words={{ approve: t.markSeen, reject: t.dismiss }}
+            failed={t[FAILED[answer.kind]]}
             testId={`anomaly-${id}`}
-            onApprove={investigate}
+            onApprove={markSeen}
             onReject={dismiss}
           />
         )}

@@ -12,6 +12,7 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { deniedText } from '#l10n/failures/deniedText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -31,6 +32,7 @@ const TABS = [
 
 export default observer(function TheftDetectionScreen({ close }: ScreenProps<object>) {
   const t = useTexts(theftTexts)
+  const { allShops } = useTexts(commonTexts)
   const app = useApp()
   const { user, may } = app.get(AuthProvider)
   const isAllowed = may('auditShops')
@@ -39,7 +41,7 @@ export default observer(function TheftDetectionScreen({ close }: ScreenProps<obj
     if (isAllowed) void theft.refresh()
   }, [theft, isAllowed])
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('overview')
-  const head = { title: t.theftDetection, onBack: () => close() }
+  const head = { title: t.theftDetection, subtitle: allShops, onBack: () => close() }
   if (!isAllowed) {
     return (
       <Page look="older" top={<CustomAppBar {...head} />} testId="theft-denied">

@@ -37,7 +37,7 @@ export const IncomingTransfer = observer(function IncomingTransfer({ transfer, o
     const key = item.id || String(at)
     return { item, key, mila: counted.get(key) ?? item.quantity }
   })
-  const fits = rows.every(({ item, mila }) => mila === item.quantity)
+  const fits = rows.length > 0 && rows.every(({ item, mila }) => mila === item.quantity)
   const decide = async (end: 'approved' | 'rejected', why?: string) => {
     const decided = await decision.decide(end, why)
     if (!decided) return
@@ -74,6 +74,9 @@ export const IncomingTransfer = observer(function IncomingTransfer({ transfer, o
           .join(' · ')}
       </div>
       <BvNote kind="amber" text="Aane pe gin ke confirm karein, pehle nahi" />
+      {rows.length === 0 && (
+        <BvNote kind="soft" text="Maal ki list nahi aayi — page neeche kheench kar dobara dekhein" />
+      )}
       <SureFields of={saving}>
         {rows.map(({ item, key, mila }) => (
           <Counted
@@ -95,7 +98,7 @@ export const IncomingTransfer = observer(function IncomingTransfer({ transfer, o
         errorTestId={`incoming-error-${id}`}
         onSave={isStill && (fits || saving.state === 'unknown') ? () => decide('approved') : undefined}
       />
-      {!fits && (
+      {!fits && rows.length > 0 && (
         <BvHint
           color="var(--bv-warn-ink)"
           text="Alag ginti ka rasta server par abhi nahi hai — bhejne wale se sahi karwa kar dobara, ya poora reject karein"

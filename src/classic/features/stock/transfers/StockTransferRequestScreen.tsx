@@ -181,6 +181,11 @@ const Line = ({ line, state }: { line: StockTransferLine; state: TransferState }
   const t = useTexts(transferTexts)
   const { productId, productName, size, available, quantity } = line
   const isStill = useIsStill()
+  const most = mostOf(line)
+  const type = (digits: string) => {
+    if (Number(digits) > most) SnackbarHelper.showWarning(t.onlySoMany(most), 4000)
+    state.setQuantity(productId, Number(digits))
+  }
   return (
     <Card pad={12} testId={`request-line-${productId}`}>
       <div className={styles.item}>
@@ -198,11 +203,11 @@ const Line = ({ line, state }: { line: StockTransferLine; state: TransferState }
       </div>
       <NumberStepper
         value={quantity}
-        max={mostOf(line)}
+        max={most}
         label={t.quantityOf(productName)}
         testId={`request-quantity-${productId}`}
         onChange={(wanted) => state.setQuantity(productId, wanted)}
-        onType={(digits) => state.setQuantity(productId, Number(digits))}
+        onType={type}
       />
     </Card>
   )

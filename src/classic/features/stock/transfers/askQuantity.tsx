@@ -4,6 +4,7 @@ import { BvStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { snack } from '#kit/stack/snack.ts'
 import { mostOf } from './TransferState.ts'
 
 /** How many bottles of a line go. undefined: as before. */
@@ -26,7 +27,10 @@ function Quantity({ line, close }: { line: StockTransferLine; close: (quantity?:
           label={line.productName}
           testId="transfer-quantity"
           onChange={setQuantity}
-          onType={(digits) => setQuantity(Math.min(Number(digits), most))}
+          onType={(digits) => {
+            if (Number(digits) > most) snack(`Stock mein sirf ${most} hain`)
+            setQuantity(Math.min(Number(digits), most))
+          }}
         />
       </div>
       <BvButton label="Theek" testId="transfer-quantity-yes" onTap={() => close(quantity)} />

@@ -1,5 +1,5 @@
 import type { PurchaReport, PurchaReportItem, PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
-import { inOrder, itemLabel } from '#classic/data/reports/reports/purchaItems.ts'
+import { inOrder, itemLabel, itemsOf } from '#classic/data/reports/reports/purchaItems.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 
@@ -55,8 +55,6 @@ export function mainGroupOf(category: string): string {
     .replace(/[\s_-]+/g, ' ')
   return BEERS.includes(name) ? 'Beer' : LIQUORS.includes(name) ? 'Foreign Liquor' : ''
 }
-
-const itemsOf = ({ categories }: PurchaReportPage) => categories.flatMap(({ items }) => items)
 
 /** A run of pages for each size and category. */
 export function sectionsOf({ pages }: PurchaReport): PurchaPrintSection[] {

@@ -83,6 +83,7 @@ export default {
   actual: 'Actual',
   denominations: 'Denominations',
   itemsWithVariance: 'Items with Variance',
+  countedOf: (counted: number, expected: number) => `${counted} counted, ${expected} expected`,
   expectedValue: 'Expected Value',
   actualValue: 'Actual Value',
   details: 'Audit Details',

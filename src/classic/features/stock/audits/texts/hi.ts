@@ -84,6 +84,7 @@ export default {
   actual: 'गिना',
   denominations: 'नोट और सिक्के',
   itemsWithVariance: 'फ़र्क़ वाला माल',
+  countedOf: (counted, expected) => `गिनी ${counted}, होनी थीं ${expected}`,
   expectedValue: 'किताब में क़ीमत',
   actualValue: 'गिने माल की क़ीमत',
   details: 'जाँच की जानकारी',

@@ -84,6 +84,7 @@ export default {
   actual: 'Gina',
   denominations: 'Note aur sikke',
   itemsWithVariance: 'Fark wala maal',
+  countedOf: (counted, expected) => `Gini ${counted}, honi thin ${expected}`,
   expectedValue: 'Kitaab mein keemat',
   actualValue: 'Gine maal ki keemat',
   details: 'Jaanch ki jaankari',

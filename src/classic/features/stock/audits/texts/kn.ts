@@ -84,6 +84,7 @@ export default {
   actual: 'ಎಣಿಸಿದ್ದು',
   denominations: 'ನೋಟು ಮತ್ತು ನಾಣ್ಯಗಳು',
   itemsWithVariance: 'ವ್ಯತ್ಯಾಸವಿರುವ ಸರಕು',
+  countedOf: (counted, expected) => `ಎಣಿಸಿದ್ದು ${counted}, ಇರಬೇಕಿದ್ದು ${expected}`,
   expectedValue: 'ಪುಸ್ತಕದಲ್ಲಿ ಬೆಲೆ',
   actualValue: 'ಎಣಿಸಿದ ಸರಕಿನ ಬೆಲೆ',
   details: 'ಪರಿಶೀಲನೆಯ ವಿವರ',

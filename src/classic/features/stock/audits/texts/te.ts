@@ -84,6 +84,7 @@ export default {
   actual: 'లెక్కించింది',
   denominations: 'నోట్లు, నాణేలు',
   itemsWithVariance: 'తేడా ఉన్న సరుకు',
+  countedOf: (counted, expected) => `లెక్కించినవి ${counted}, ఉండాల్సినవి ${expected}`,
   expectedValue: 'పుస్తకంలో విలువ',
   actualValue: 'లెక్కించిన సరుకు విలువ',
   details: 'తనిఖీ వివరాలు',

@@ -65,11 +65,9 @@ export default {
   stockNotUpdated: 'Stock update rejected',
   error: (why: string) => `Error: ${why}`,
   hadThen: (name: string, n: number) => `${name} had ${plural(n, `${n} bottles`, '1 bottle')} when this was asked for.`,
-  nowUnseen: (wanted: number) => `How many it has now can’t be seen. Approving makes them ${wanted}.`,
   nowFewer: (now: number, wanted: number) =>
     `Now it has ${now}. Approving makes them ${wanted}: ${now - wanted} fewer.`,
   nowMore: (now: number, wanted: number) => `Now it has ${now}. Approving makes them ${wanted}: ${wanted - now} more.`,
   shelfChanged: 'The shelf has changed since',
-  shelfUnseen: 'The shelf can’t be seen',
   setTo: (n: number) => `Set to ${n}`,
 }

@@ -66,10 +66,8 @@ export default {
   stockNotUpdated: 'स्टॉक का सुधार नामंज़ूर किया',
   error: (why) => `नहीं हुआ: ${why}`,
   hadThen: (name, n) => `${name}: सुधार भेजा तब ${plural(n, `${n} बोतलें थीं`, '1 बोतल थी')}।`,
-  nowUnseen: (wanted) => `अब कितनी हैं, पता नहीं चला। मंज़ूर करने पर: ${wanted}।`,
   nowFewer: (now, wanted) => `अब: ${now}। मंज़ूर करने पर: ${wanted} (${now - wanted} कम)।`,
   nowMore: (now, wanted) => `अब: ${now}। मंज़ूर करने पर: ${wanted} (${wanted - now} ज़्यादा)।`,
   shelfChanged: 'इस बीच स्टॉक बदल गया है',
-  shelfUnseen: 'अभी का स्टॉक नहीं खुला',
   setTo: (n) => `${n} करें`,
 } satisfies SameAs<typeof en>

@@ -66,10 +66,8 @@ export default {
   stockNotUpdated: 'Stock ka sudhaar namanzoor kiya',
   error: (why) => `Nahi hua: ${why}`,
   hadThen: (name, n) => `${name}: sudhaar bheja tab ${plural(n, `${n} botalein thin`, '1 botal thi')}.`,
-  nowUnseen: (wanted) => `Ab kitni hain, pata nahi chala. Manzoor karne par: ${wanted}.`,
   nowFewer: (now, wanted) => `Ab: ${now}. Manzoor karne par: ${wanted} (${now - wanted} kam).`,
   nowMore: (now, wanted) => `Ab: ${now}. Manzoor karne par: ${wanted} (${wanted - now} zyada).`,
   shelfChanged: 'Is beech stock badal gaya hai',
-  shelfUnseen: 'Abhi ka stock nahi khula',
   setTo: (n) => `${n} karein`,
 } satisfies SameAs<typeof en>

@@ -65,10 +65,8 @@ export default {
   stockNotUpdated: 'ಸ್ಟಾಕ್ ತಿದ್ದುಪಡಿ ರಿಜೆಕ್ಟ್ ಆಗಿದೆ',
   error: (why) => `ಆಗಲಿಲ್ಲ: ${why}`,
   hadThen: (name, n) => `${name}: ಕೇಳಿದಾಗ ${plural(n, `${n} ಬಾಟಲಿಗಳಿದ್ದವು`, '1 ಬಾಟಲಿ ಇತ್ತು')}.`,
-  nowUnseen: (wanted) => `ಈಗ ಎಷ್ಟಿವೆ ಎಂಬುದು ಲೋಡ್ ಆಗಲಿಲ್ಲ. ಒಪ್ಪಿಗೆ ಕೊಟ್ಟರೆ ಸ್ಟಾಕ್: ${wanted}.`,
   nowFewer: (now, wanted) => `ಈಗಿನ ಸ್ಟಾಕ್: ${now}. ಒಪ್ಪಿಗೆ ಕೊಟ್ಟರೆ: ${wanted} (${now - wanted} ಕಡಿಮೆ).`,
   nowMore: (now, wanted) => `ಈಗಿನ ಸ್ಟಾಕ್: ${now}. ಒಪ್ಪಿಗೆ ಕೊಟ್ಟರೆ: ${wanted} (${wanted - now} ಹೆಚ್ಚು).`,
   shelfChanged: 'ಈ ನಡುವೆ ಸ್ಟಾಕ್ ಬದಲಾಗಿದೆ',
-  shelfUnseen: 'ಈಗಿನ ಸ್ಟಾಕ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   setTo: (n) => `${n} ಮಾಡಿ`,
 } satisfies SameAs<typeof en>

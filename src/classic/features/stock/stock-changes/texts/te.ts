@@ -65,10 +65,8 @@ export default {
   stockNotUpdated: 'స్టాక్ సవరణ తిరస్కరించారు',
   error: (why) => `కాలేదు: ${why}`,
   hadThen: (name, n) => `${name}: అడిగినప్పుడు ${plural(n, `${n} బాటిళ్లు ఉన్నాయి`, '1 బాటిల్ ఉంది')}.`,
-  nowUnseen: (wanted) => `ఇప్పుడు ఎన్ని ఉన్నాయో లోడ్ కాలేదు. ఆమోదిస్తే స్టాక్: ${wanted}.`,
   nowFewer: (now, wanted) => `ఇప్పటి స్టాక్: ${now}. ఆమోదిస్తే: ${wanted} (${now - wanted} తక్కువ).`,
   nowMore: (now, wanted) => `ఇప్పటి స్టాక్: ${now}. ఆమోదిస్తే: ${wanted} (${wanted - now} ఎక్కువ).`,
   shelfChanged: 'ఈలోపు స్టాక్ మారింది',
-  shelfUnseen: 'ఇప్పటి స్టాక్ లోడ్ కాలేదు',
   setTo: (n) => `${n} చేయండి`,
 } satisfies SameAs<typeof en>

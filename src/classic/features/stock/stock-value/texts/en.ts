@@ -16,6 +16,7 @@ export default {
   setUpByAi: 'Set up stock with AI',
   fromPages: "From photos of the register's pages",
   low: 'running low',
+  lowMeans: (n: number) => `Running low: ${n} or fewer, where no minimum is set`,
   out: 'finished',
   findBrand: 'Find a brand',
   nothingFound: 'Nothing found.',

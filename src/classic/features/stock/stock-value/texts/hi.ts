@@ -19,6 +19,7 @@ export default {
   setUpByAi: 'AI से शुरुआती स्टॉक दर्ज करें',
   fromPages: 'register के पन्नों की फ़ोटो से',
   low: 'कम बचा',
+  lowMeans: (n) => `कम: ${n} या उससे कम बोतलें, जहाँ कोई सीमा तय नहीं`,
   out: 'ख़त्म',
   findBrand: 'ब्रांड खोजें',
   nothingFound: 'कुछ नहीं मिला।',

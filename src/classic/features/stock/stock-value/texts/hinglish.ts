@@ -19,6 +19,7 @@ export default {
   setUpByAi: 'AI se shuruaati stock darj karein',
   fromPages: 'register के पन्नों की फ़ोटो से',
   low: 'कम बचा',
+  lowMeans: (n) => `Kam: ${n} ya usse kam bottle, jahan koi seema tay nahi`,
   out: 'ख़त्म',
   findBrand: 'ब्रांड खोजें',
   nothingFound: 'कुछ नहीं मिला।',

@@ -24,6 +24,7 @@ export default {
   notesOptional: 'Notes (optional)',
   notesHint: 'Reason or reference for this transfer',
   available: (bottles: number) => `Available: ${bottles}`,
+  onlySoMany: (bottles: number) => `There are only ${bottles} in stock`,
   removeLine: (name: string) => `Remove ${name}`,
   quantityOf: (name: string) => `Quantity of ${name}`,
   pendingApproval: 'Pending Approval',

@@ -27,6 +27,7 @@ export default {
   notesOptional: 'ख़ास बात (अगर चाहें)',
   notesHint: 'माल क्यों भेज रहे हैं',
   available: (bottles) => `स्टॉक में: ${bottles}`,
+  onlySoMany: (bottles) => `स्टॉक में सिर्फ़ ${bottles} हैं`,
   removeLine: (name) => `${name} हटाएँ`,
   quantityOf: (name) => `${name}: कितनी बोतलें`,
   pendingApproval: 'मंज़ूरी बाक़ी',

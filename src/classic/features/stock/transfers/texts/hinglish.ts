@@ -27,6 +27,7 @@ export default {
   notesOptional: 'Khaas baat (agar chaahein)',
   notesHint: 'Maal kyon bhej rahe hain',
   available: (bottles) => `Stock mein: ${bottles}`,
+  onlySoMany: (bottles) => `Stock mein sirf ${bottles} hain`,
   removeLine: (name) => `${name} hataayein`,
   quantityOf: (name) => `${name}: kitni botalein`,
   pendingApproval: 'Manzoori baaki',

@@ -1,0 +1,26 @@
+import type { App } from '#core/App.ts'
+import { PagedLoad } from '#core/async/PagedLoad.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { PhysicalAuditService } from './PhysicalAuditService.ts'
+
+type Ask<T> = (audits: PhysicalAuditService, place: { offset: number; limit: number }) => Promise<ApiResponse<T[]>>
+
+/** A long list, page after page. A look anew renews all that is shown: whoever counts is far below. */
+export function auditPages<T>(app: App, limit: number, ask: Ask<T>, idOf: (item: T) => string): PagedLoad<T> {
+  let end = 0
+  return new PagedLoad(
+    app,
+    async (from = 0, kept) => {
+      end = Math.max(end, from + limit)
+      const items: T[] = []
+      for (let offset = from; offset < end; offset += limit) {
+        const answer = await ask(kept.get(PhysicalAuditService), { offset, limit })
+        if (!answer.data) return answer
+        items.push(...answer.data)
+        if (answer.data.length < limit) return { items, next: undefined }
+      }
+      return { items, next: end }
+    },
+    idOf,
+  )
+}
