@@ -27,7 +27,7 @@ export default {
   whoseSales: 'Kis dukaan ki bikri?',
   cashAsked: (n) => plural(n, `${n} logon ne aapse nakad maanga hai`, 'Kisi ne aapse nakad maanga hai'),
   cashAskedHint: 'Dene ya mana karne ke liye kholein',
-  cashWaits: (n) => plural(n, `Nakad par aapki haan baaki: ${n}`, 'Nakad par aapki haan baaki'),
+  cashWaits: (n) => plural(n, `Nakad ke ${n} len-den par aapki haan baaki`, 'Nakad par aapki haan baaki'),
   cashWaitsHint: 'Aapko saunpa ya bank mein jama kiya gaya',
   whoseCash: 'Kis dukaan ka nakad?',
   groupNotFound: 'Yeh chat nahi mili. Shayad band ho gayi hai, ya aap ab member nahi hain.',

@@ -13,7 +13,7 @@ export default {
   changed: 'Is beech yeh badal gaya hai. Ise band karke phir dekhein.',
 
   // By the answer's status
-  wrongInput: 'Kuchh galat bhara hai. Dekhkar phir koshish karein.',
+  wrongInput: 'Kuchh galat likha hai. Dekhkar phir koshish karein.',
   logInAgain: 'Login ka samay khatam ho gaya. Phir se login karein.',
   notAllowed: 'Aapko iski ijaazat nahi hai.',
   notAvailable: 'Yeh abhi nahi ho sakta. Thodi der baad phir koshish karein.',
@@ -28,7 +28,7 @@ export default {
   // What the server says in words of its own
   accountTaken: 'Yeh naam ya email pehle se hai. Koi aur phone number daalein.',
   phoneTaken: 'Yeh phone number pehle se darj hai.',
-  notYourShop: 'Yeh dukaan nahi mili, ya aapke liye khuli nahi hai.',
+  notYourShop: 'Yeh dukaan ab nahi hai, ya aapko usmein kaam karne ki ijaazat nahi hai.',
   shopNeeded: 'Salesman ke liye dukaan chunein.',
   wrongLogin: 'Naam ya password galat hai.',
   unauthorized: 'Aapko yeh karne ki ijaazat nahi hai.',

@@ -72,7 +72,7 @@ export default {
   phone: 'फ़ोन',
   username: 'यूज़रनेम',
   created: 'कब जोड़ा',
-  userCreated: 'टीम में जुड़ गए',
+  userCreated: 'टीम में जोड़ दिया',
   userMoved: 'टीम में जोड़ दिया (फ़ोन नंबर यहाँ आ गया)',
   loginWithOtp: 'लॉगिन फ़ोन नंबर और OTP से होगा',
   editUser: 'स्टाफ़ की जानकारी बदलें',

@@ -9,7 +9,7 @@ export default {
   logInAgain: 'Login ka samay khatam ho gaya. Phir se login karein.',
   notAllowed: 'Aapko iski ijaazat nahi hai.',
   notAvailable: 'Yeh abhi nahi ho sakta. Thodi der baad phir koshish karein.',
-  wrongInput: 'Kuchh galat bhara hai. Dekhkar phir koshish karein.',
+  wrongInput: 'Kuchh galat likha hai. Dekhkar phir koshish karein.',
   photosTooLarge: 'Photos bahut badi hain. Har photo 10 MB se chhoti rakhein.',
   readingGone: 'In pannon ka nateeja server par nahi hai. Photos dobara bhejein.',
   other: 'Kuchh gadbad hui. Phir koshish karein.',

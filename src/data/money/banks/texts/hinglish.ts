@@ -79,7 +79,7 @@ export default {
   enterAmountOnReceipt:
     'Bank ki parchi par jo rakam hai, wahi yahan likhein. Kitne note the, yeh pata nahi rahega. Manager ki manzoori zaroori hai.',
   amountFromReceipt: 'Rakam bank ki parchi se darj hai. Note ki ginti uplabdh nahi hai.',
-  depositFormIncomplete: 'Sahi rakam likhein, bank chunein aur parchi/reference number bharein.',
+  depositFormIncomplete: 'Sahi rakam likhein, bank chunein aur parchi/reference number likhein.',
   depositAlreadySubmitted: 'Yeh parchi ya bank reference pehle hi bheja ja chuka hai. Purane jama dekhein.',
   verifyDeposit:
     'Rakam, bank, taareekh aur parchi milaayein. Manzoor karne par nakad ghatega aur bank khaate mein judega.',

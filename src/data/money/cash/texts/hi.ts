@@ -54,7 +54,7 @@ export default {
   accountAndDate: 'खाता और तारीख़',
   depositDate: 'जमा की तारीख़',
   noAccount: 'कोई खाता नहीं',
-  countNotesFirst: 'पहले नोटों की गिनती भरें',
+  countNotesFirst: 'पहले नोटों की गिनती लिखें',
   amountFromCount: 'रकम नोटों की गिनती से बनती है — अलग से नहीं लिखी जाती।',
   cashWithYou: 'अभी आपके पास नकद',
   takenToBank: (amount) => `${amount} बैंक में जमा किए, मंज़ूरी बाक़ी`,

@@ -55,7 +55,7 @@ export default {
   accountAndDate: 'Khaata aur taareekh',
   depositDate: 'Jama ki taareekh',
   noAccount: 'koi khaata nahi',
-  countNotesFirst: 'Pehle noton ki ginti bharein',
+  countNotesFirst: 'Pehle noton ki ginti likhein',
   amountFromCount: 'Rakam noton ki ginti se banti hai — alag se likhi nahi jaati.',
   cashWithYou: 'Abhi aapke paas nakad',
   takenToBank: (amount) => `${amount} bank mein jama kiye, manzoori baaki`,

@@ -72,7 +72,7 @@ export default {
   needsYourReview: 'Aapko dekhna hai',
   waitingForManager: 'Manager ka dekhna baaki',
   markSeen: 'Dekh liya',
-  viewOnly: 'Sirf dekhna — hisaab dekha gaya sirf manager laga sakte hain.',
+  viewOnly: 'Aap sirf dekh sakte hain — «Dekh liya» sirf manager daba sakte hain.',
   view: 'Dekhein',
   whatToCheck: 'Kya jaanchna chahiye?',
   reviewRecorded: 'Jaanch darj hui. Kuchh manzoor nahi hua, kitaab mein kuchh darj nahi hua.',

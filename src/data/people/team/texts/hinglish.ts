@@ -62,6 +62,6 @@ export default {
     'Yahan chunein ki is group ke message, din ka hisaab aur nakad ki ginti kise dikhe. Stock aur bikri kise dikhe, yeh role se tay hota hai.',
   createAssistantFirst: 'Pehle Team mein Assistant Manager banayein, phir yahan group access dein.',
   groupAccessUpdated: 'Group ke log badal gaye.',
-  groupChanged: 'Group badal gaya hai. Taazi suchi dekhkar phir koshish karein.',
+  groupChanged: 'Group badal gaya hai. Nayi suchi dekhkar phir koshish karein.',
   cannotChangeAccess: 'Aapko is group mein log jodne ya hataane ki ijaazat nahi hai.',
 } satisfies SameAs<typeof en>

@@ -201,7 +201,7 @@ export default {
   upload: 'भेजें',
   fromSales: 'दर्ज बिक्री से दिन की रिपोर्ट बनेगी',
   reportDate: 'किस दिन की रिपोर्ट',
-  byItself: 'आपको कुछ भरना नहीं है',
+  byItself: 'आपको कुछ लिखना नहीं है',
   generate: 'बनाएँ',
 
   // Codes of bottles

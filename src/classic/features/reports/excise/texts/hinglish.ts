@@ -135,7 +135,7 @@ export default {
   renewLicense: 'Renew hua licence darj karein',
   payMonthlyFee: 'Bhari hui fees darj karein',
   renewExplained:
-    'Renew hue licence par likhi aakhri taareekh darj karein. Yahan se Aabkaari vibhaag ko kuch nahi jaata.',
+    'Renew hue licence par likhi aakhri taareekh darj karein. Yahan se Aabkaari vibhaag ko kuchh nahi jaata.',
   currentExpiry: (date) => `Abhi ki aakhri taareekh: ${date}`,
   newExpiryDate: 'Nayi aakhri taareekh',
   dateFormat: 'Din/mahina/saal',
@@ -203,7 +203,7 @@ export default {
   upload: 'Bhejein',
   fromSales: 'Darj bikri se din ki report banegi',
   reportDate: 'Kis din ki report',
-  byItself: 'Aapko kuchh bharna nahi hai',
+  byItself: 'Aapko kuchh likhna nahi hai',
   generate: 'Banaayein',
 
   // Codes of bottles

@@ -24,7 +24,7 @@ export default {
   oversold: (rows, name, sold, stock) =>
     `Stock se zyada bikri wali panktiyan: ${rows} (jaise ${name}: bikri ${sold}, stock mein ${stock}). Bhejne se pehle bikri ki sankhya theek karein.`,
   rowRefused: 'Server ne yeh pankti nahi li.',
-  hasNoPrice: (name) => `${name} ka daam nahi hai: ₹0 mein bikega`,
+  hasNoPrice: (name) => `${name} ka daam nahi hai: bikri ₹0 likhi jaayegi`,
   rowsRefused: (rows) =>
     `Jo panktiyan nahi li gayin: ${rows}. Jin par laal nishaan hai, unhein theek karein ya hataayein.`,
   nothingToAdd: 'Is size ka stock mein aur koi maal nahi — jo hai, woh sab suchi mein aa chuka hai',

@@ -5,7 +5,7 @@ export default {
   title: 'बिक्री लिखें',
   draft: 'अधूरी',
   runningTotal: 'अब तक का जोड़',
-  sizesFilled: (some, all) => `भरे साइज़: ${some}/${all}`,
+  sizesFilled: (some, all) => `बिक्री लिखी: ${some}/${all} साइज़`,
   thereAlready: (entries, amount) => `Is din pehle se ${entries} entry ${plural(entries, 'hain', 'hai')} (${amount})`,
   notListed: (products) => `अब इस दुकान की सूची में नहीं: ${products}`,
   takeOut: 'Hatao',

@@ -5,7 +5,7 @@ export default {
   title: 'Bikri likhein',
   draft: 'Adhoori',
   runningTotal: 'Ab tak ka jod',
-  sizesFilled: (some, all) => `Bhare size: ${some}/${all}`,
+  sizesFilled: (some, all) => `Bikri likhi: ${some}/${all} size`,
   thereAlready: (entries, amount) => `Is din pehle se ${entries} entry ${plural(entries, 'hain', 'hai')} (${amount})`,
   notListed: (products) => `Ab is dukaan ki list mein nahi: ${products}`,
   takeOut: 'Hatao',

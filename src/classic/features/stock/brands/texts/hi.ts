@@ -13,7 +13,7 @@ export default {
   noneFound: 'कोई ब्रांड नहीं मिला',
   availableBrands: 'जोड़े जा सकने वाले ब्रांड',
   inYourShop: 'आपकी दुकान में पहले से',
-  waits: (bottles) => `${bottles} की मंज़ूरी बाकी`,
+  waits: (bottles) => `मंज़ूरी बाक़ी: ${bottles} बोतल`,
   searchBrands: 'ब्रांड खोजें…',
   deselect: 'कोई न चुनें',
   availableCount: (n) => `जोड़ सकते हैं: ${n}`,

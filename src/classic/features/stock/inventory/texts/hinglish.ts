@@ -13,7 +13,7 @@ export default {
   sizesNotLoaded: 'Size ki suchi nahi khuli',
   stockSetup: 'AI se shuruaati stock darj karein',
   stockSetupFor: (name) => `AI se shuruaati stock darj karein: ${name}`,
-  scanRegister: 'Register ki photo kheenchein, AI maal khud bhar dega',
+  scanRegister: 'Register ki photo kheenchein, AI maal khud likh dega',
   noProductsYet: 'Abhi koi maal nahi',
   buildInventory: 'Chaliye, stock darj karte hain.\nMaal kaise jodna hai, chunein:',
   createBrand: 'Apna brand banaayein',
@@ -106,7 +106,7 @@ export default {
   deleteProduct: 'Maal hataayein',
   askDelete: (name) => `“${name}” ko hata dein?`,
   deletedEverywhere:
-    'Yeh sabhi dukaanon se hatega, manzoori ki raah dekhti sale sheet se bhi. Abhi wahan itni bottle hain:',
+    'Yeh sab dukaanon se hatega, aur un parchon se bhi jinki manzoori baaki hai. Abhi wahan itni botalein hain:',
   keepProduct: 'Rehne dein',
   notDeleted: 'Maal nahi hata',
   deleted: 'Maal hat gaya',

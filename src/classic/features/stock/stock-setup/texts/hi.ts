@@ -99,7 +99,7 @@ export default {
   otherHeader: (photo, size, rows) =>
     `फ़ोटो ${photo}: ऊपर ${size} लिखा है। आपके चुने साइज़ में गिनी गई पंक्तियाँ: ${rows}। सेव करने से पहले जाँचें।`,
   notMatched: (n) => `जिनका मेल नहीं बैठा: ${n}`,
-  qtyIs: (n) => `संख्या: ${n}`,
+  qtyIs: (n) => `बोतलें: ${n}`,
   viewColumns: 'रजिस्टर के कॉलम देखें',
   matched: 'मेल बैठा',
   fresh: 'नए',
@@ -132,7 +132,8 @@ export default {
   overwriteExplained: 'कुछ माल का स्टॉक पहले से लिखा है। शुरुआती स्टॉक उसकी जगह ले लेगा।',
   overwrite: 'बदल दें',
   setupNotSaved: 'शुरुआती स्टॉक सेव नहीं हुआ',
-  nothingLost: (applied, all) => `${all} में से ${applied} सेव हुए। किताब में कुछ नहीं बदला। आपकी जाँच यहीं है, कुछ नहीं खोया।`,
+  nothingLost: (applied, all) =>
+    `${all} में से ${applied} ही सेव हो पाते, इसलिए किताब में कुछ नहीं बदला। आपकी जाँच यहीं है, कुछ नहीं खोया।`,
   noneToSet: 'सेव करने के लिए कोई माल नहीं',
   setFailed: 'स्टॉक दर्ज नहीं हुआ। कुछ सेव नहीं हुआ — फिर कोशिश करें।',
   savedAndRemoved: (products, removed) => `स्टॉक दर्ज हो गया: ${products} माल, बिना इस्तेमाल वाला हटाया: ${removed}`,

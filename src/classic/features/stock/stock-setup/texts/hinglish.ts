@@ -103,7 +103,7 @@ export default {
   otherHeader: (photo, size, rows) =>
     `Photo ${photo}: oopar ${size} likha hai. Aapke chune size mein gini gayi panktiyan: ${rows}. Save karne se pehle jaanchein.`,
   notMatched: (n) => `Jinka mel nahi baitha: ${n}`,
-  qtyIs: (n) => `Sankhya: ${n}`,
+  qtyIs: (n) => `Botalein: ${n}`,
   viewColumns: 'Register ke column dekhein',
   matched: 'mel baitha',
   fresh: 'naye',
@@ -137,7 +137,7 @@ export default {
   overwrite: 'Badal dein',
   setupNotSaved: 'Shuruaati stock save NAHI hua',
   nothingLost: (applied, all) =>
-    `${all} mein se ${applied} save hue. Kitaab mein kuchh nahi badla. Aapki jaanch yahin hai, kuchh nahi khoya.`,
+    `${all} mein se ${applied} hi save ho paate, isliye kitaab mein kuchh nahi badla. Aapki jaanch yahin hai, kuchh nahi khoya.`,
   noneToSet: 'Save karne ke liye koi maal nahi',
   setFailed: 'Stock darj nahi hua. Kuchh save nahi hua — phir koshish karein.',
   savedAndRemoved: (products, removed) =>

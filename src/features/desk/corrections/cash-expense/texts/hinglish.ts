@@ -13,7 +13,7 @@ export default {
   cash: 'Main pushti karta hoon ki yeh kharch isi category mein nakad diya gaya.',
   consume: 'Pushti kiya nakad kharch darj karein',
   recover: 'Wahi kharch dobara jaanchein',
-  error: 'Kharch pakka nahi ho paaya. Dobara karne par wahi kharch jaayega, doosra nahi.',
+  error: 'Pata nahi chala ki kharch darj hua ya nahi. Dobara karne par wahi kharch jaayega, doosra nahi.',
   not_recorded: 'Pichhli koshish darj nahi hui. Rakam dekhkar phir pakka karein.',
   reload: 'Phir load karein',
 } satisfies SameAs<typeof en>

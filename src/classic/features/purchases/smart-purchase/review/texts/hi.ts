@@ -145,7 +145,7 @@ export default {
   mrpRupees: 'MRP (₹)',
   costRupees: 'ख़रीद का दाम (₹)',
   create: 'जोड़ें',
-  fillAll: 'सब जगह सही जानकारी भरें',
+  fillAll: 'सब जगह सही जानकारी लिखें',
   addMissingItem: 'छूटा हुआ माल जोड़ें',
   addMissingItemExplained: 'जो AI ने नहीं पढ़ा',
   addedByYou: (n) => `आपने जोड़ा (${n})`,
@@ -174,7 +174,7 @@ export default {
   costAuto: 'एक बोतल का दाम',
   dutyPerBottle: 'एक बोतल की ड्यूटी',
   howCostFills: 'कुल रकम लिखें — एक बोतल का दाम अपने आप आ जाएगा।',
-  lastCostAgain: (rupees) => `पिछला दाम लें: ${rupees}/बोतल`,
+  lastCostAgain: (rupees) => `पिछला दाम लिखें: ${rupees}/बोतल`,
   helpUsPick: 'सही माल चुनने में मदद करें',
   helpUsPickExplained:
     'इस ब्रांड का कोई पुराना बिल दिखाएँ। हम उससे फ़्लेवर या प्रकार पढ़कर आपका माल पहचान लेंगे, और इस दुकान के लिए याद रखेंगे।',

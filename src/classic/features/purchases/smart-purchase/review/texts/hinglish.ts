@@ -149,7 +149,7 @@ export default {
   mrpRupees: 'MRP (₹)',
   costRupees: 'Kharid ka daam (₹)',
   create: 'Jodein',
-  fillAll: 'Sab jagah sahi jaankari bharein',
+  fillAll: 'Sab jagah sahi jaankari likhein',
   addMissingItem: 'Chhoota hua maal jodein',
   addMissingItemExplained: 'Jo AI ne nahi padha',
   addedByYou: (n) => `Aapne joda (${n})`,
@@ -180,7 +180,7 @@ export default {
   costAuto: 'Ek botal ka daam',
   dutyPerBottle: 'Ek botal ki duty',
   howCostFills: 'Kul rakam likhein — ek botal ka daam apne aap aa jaayega.',
-  lastCostAgain: (rupees) => `Pichhla daam lein: ${rupees}/botal`,
+  lastCostAgain: (rupees) => `Pichhla daam likhein: ${rupees}/botal`,
   helpUsPick: 'Sahi maal chunne mein madad karein',
   helpUsPickExplained:
     'Is brand ka koi purana bill dikhaayein. Hum usse flavour ya prakaar padhkar aapka maal pehchaan lenge, aur is dukaan ke liye yaad rakhenge.',

@@ -49,8 +49,8 @@ export default {
   rowsNegative: (rows) => `स्टॉक को शून्य से नीचे ले जाने वाली पंक्तियाँ: ${rows}`,
   rowsNegativeExplained: 'बिक्री स्टॉक से ज़्यादा है। या तो बिक्री ग़लत है, या ओपनिंग स्टॉक पहले ठीक करना होगा।',
   rowsWithoutPrice: (rows) => `बिना दाम वाली पंक्तियाँ: ${rows}`,
-  rowsWithoutPriceExplained: 'ये बोतलें ₹0 में बिकेंगी। वापस जाकर दाम लिखें।',
-  rowsWithoutProduct: (rows) => `बिना माल वाली पंक्तियाँ: ${rows}`,
+  rowsWithoutPriceExplained: 'इन बोतलों की बिक्री ₹0 लिखी जाएगी। वापस जाकर दाम लिखें।',
+  rowsWithoutProduct: (rows) => `जिन पंक्तियों का माल नहीं चुना: ${rows}`,
   rowsWithoutProductExplained: 'इनकी बोतलें स्टॉक से नहीं घटेंगी। वापस जाकर माल चुनें।',
   negativeFigures: (open, received, sold, close) =>
     `ओपनिंग ${open} ${received ? `+ आया ${received} ` : ''}− बिक्री ${sold} = ${close}`,

@@ -52,8 +52,8 @@ export default {
   rowsNegative: (rows) => `Stock ko shunya se neeche le jaane wali panktiyan: ${rows}`,
   rowsNegativeExplained: 'Bikri stock se zyada hai. Ya to bikri galat hai, ya Opening stock pehle theek karna hoga.',
   rowsWithoutPrice: (rows) => `Bina daam wali panktiyan: ${rows}`,
-  rowsWithoutPriceExplained: 'Ye botalein ₹0 mein bikengi. Wapas jaakar daam likhein.',
-  rowsWithoutProduct: (rows) => `Bina maal wali panktiyan: ${rows}`,
+  rowsWithoutPriceExplained: 'In botalon ki bikri ₹0 likhi jaayegi. Wapas jaakar daam likhein.',
+  rowsWithoutProduct: (rows) => `Jin panktiyon ka maal nahi chuna: ${rows}`,
   rowsWithoutProductExplained: 'Inki botalein stock se nahi ghatengi. Wapas jaakar maal chunein.',
   negativeFigures: (open, received, sold, close) =>
     `Opening ${open} ${received ? `+ aaya ${received} ` : ''}− bikri ${sold} = ${close}`,
