@@ -114,14 +114,12 @@ export async function showValidation(app: App, record: DailySalesRecord): Promis
   const checks = [answer.data, validationOf(record)].filter((check) => check !== undefined)
   const validation = checks.find(({ aiSummary }) => aiSummary) ?? checks[0]
   const words = app.get(Bhasha)
-  if (!validation) {
-    return SnackbarHelper.showError(failureText(words, answer, words.of(reportTexts).checkNotLoaded), SHOWN_MS)
-  }
   const decisions = { onApprove: () => approveRecord(app, record), onReject: () => rejectRecord(app, record) }
   await showAiValidation({
     sale: record,
-    shopName: shopNameOf(record, app.get(Bhasha).of(commonTexts).shop),
+    shopName: shopNameOf(record, words.of(commonTexts).shop),
     validation,
+    failed: validation ? undefined : failureText(words, answer, words.of(reportTexts).checkNotLoaded),
     canAct: mayDecide(app, record),
     ...(app.get(AuthProvider).may('approveSales') && decisions),
   })

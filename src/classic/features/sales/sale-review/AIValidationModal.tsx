@@ -41,6 +41,8 @@ export interface ReportedSale {
   readonly shopName?: string | undefined
   /** A newer check than the one that came with the sale. */
   readonly validation?: AIValidationResult | undefined
+  /** Why there is none, when there may be one. */
+  readonly failed?: string | undefined
   /** Whether this person may decide about the sale. */
   readonly canAct?: boolean
 }
@@ -51,7 +53,7 @@ export default function AIValidationModal({ close, may, canAct, ...props }: Scre
   const t = useTexts(saleReviewTexts)
   const { shop } = useTexts(commonTexts)
   const { date } = useDates()
-  const { sale, shopName = shop, validation = validationOf(sale) } = props
+  const { sale, shopName = shop, validation = validationOf(sale), failed } = props
   const summary = validation?.aiSummary
   return (
     <>
@@ -61,7 +63,7 @@ export default function AIValidationModal({ close, may, canAct, ...props }: Scre
         </span>
       </SheetHead>
       <div className={styles.report}>
-        {summary ? <Summary summary={summary} /> : <NoSummary hasPhotos={sale.imageUrls.length > 0} />}
+        {summary ? <Summary summary={summary} /> : <NoSummary hasPhotos={sale.imageUrls.length > 0} failed={failed} />}
         {summary && <Counters summary={summary} />}
         {validation && <Insights insights={validation.perItemInsights.filter(hasIssues)} />}
         {validation && <Missing groups={validation.missingItemsGrouped} />}
@@ -74,11 +76,15 @@ export default function AIValidationModal({ close, may, canAct, ...props }: Scre
   )
 }
 
-function NoSummary({ hasPhotos }: { hasPhotos: boolean }) {
+function NoSummary({ hasPhotos, failed }: { hasPhotos: boolean; failed: string | undefined }) {
   const { noReport, photosNeeded } = useTexts(saleReviewTexts)
   return (
     <div className={styles.card}>
-      <StateView icon={<SparkleIcon width={48} height={48} />} title={noReport} text={!hasPhotos && photosNeeded} />
+      <StateView
+        icon={<SparkleIcon width={48} height={48} />}
+        title={failed ?? noReport}
+        text={!hasPhotos && photosNeeded}
+      />
     </div>
   )
 }
