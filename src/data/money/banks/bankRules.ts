@@ -82,8 +82,8 @@ export const typedFrom = (account: TenantBankAccount | undefined): TypedAccount 
 
 type AccountProblem = 'bank' | 'holder' | 'number' | 'ifsc' | 'amount' | 'interest'
 
-const numberIn = ({ number }: TypedAccount) => number.replace(/[\s-]/g, '')
-const ifscIn = ({ ifsc }: TypedAccount) => ifsc.replace(/\s/g, '').toUpperCase()
+export const numberIn = ({ number }: Pick<TypedAccount, 'number'>) => number.replace(/[\s-]/g, '')
+export const ifscIn = ({ ifsc }: Pick<TypedAccount, 'ifsc'>) => ifsc.replace(/\s/g, '').toUpperCase()
 const openingIn = ({ opening, kind }: TypedAccount) => readTypedRupees(opening, { negative: isOverdraft(kind) })
 
 /** Percent a year; an empty field is 0. */

@@ -11,7 +11,7 @@ import { CashNews } from '#data/money/cash/CashNews.ts'
 import { type CashRequest, openRequestsFor } from '#data/money/cash/CashRequest.ts'
 import { cashDecision } from '#data/money/cash/cashDecision.ts'
 import type { CashPerson } from '#data/money/cash/cashPeople.ts'
-import { tellApart } from '#data/money/cash/tellApart.ts'
+import { tellUsersApart } from '#data/money/cash/tellApart.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import type { Loading } from '#kit/layout/LoadView.tsx'
@@ -61,7 +61,7 @@ export class HandoverState {
     this.#sent = new Load(app, (kept) => kept.get(CashClient).getRequests('sent'))
     this.#details = new Load(app, async (kept) => {
       const { data } = await kept.get(CashClient).getTenantUsers()
-      return data && tellApart(data.map((user) => ({ ...user, name: user.fullName })))
+      return data && tellUsersApart(data)
     })
     this.now = this.#clock.now()
     makeAutoObservable<this, 'answers'>(

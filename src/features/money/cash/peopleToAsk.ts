@@ -1,5 +1,5 @@
 import type { TenantUser } from '#data/money/cash/TenantUser.ts'
-import { tellApart } from '#data/money/cash/tellApart.ts'
+import { tellUsersApart } from '#data/money/cash/tellApart.ts'
 
 interface PersonToAsk {
   readonly id: string
@@ -21,7 +21,7 @@ export function peopleToAsk(
     if (id && fullName && isActive && id !== me && !gone.has(id) && !people.has(id)) people.set(id, user)
   }
   const inLower = ({ fullName }: TenantUser) => fullName.toLowerCase()
-  const details = tellApart([...people.values()].map((user) => ({ ...user, name: user.fullName })))
+  const details = tellUsersApart([...people.values()])
   return [...people.values()]
     .sort((a, b) => (inLower(a) < inLower(b) ? -1 : 1))
     .map(({ id, fullName: name, role }) => ({ id, name, role, details: details.get(id) }))

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
+import { CashHandovers } from '#backend/cash/CashHandovers.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -47,6 +48,15 @@ test('what is accepted moves cash once though its answer got lost, and the lists
   await settled()
   expect(holds()).toBe(before + handed!.amount)
   expect([lists.collections(shopId).value, lists.balance().value]).toEqual([[], holds()])
+})
+
+test('nobody is asked about what he has handed over himself', async () => {
+  const phone = await manager()
+  const [handed] = phone.world.get(CashHandovers).all
+  await signIn(phone, handed!.from.phone)
+  const list = phone.lists.collections(handed!.shopId)
+  await list.load()
+  expect(list.value?.map(({ id }) => id)).not.toContain(handed!.id)
 })
 
 test('what may have been approved isn’t rejected instead', async () => {

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashClient, type NewCashRequest } from '#data/money/cash/CashClient.ts'
 import type { CashCollection } from '#data/money/cash/CashCollection.ts'
 import type { CashRequest } from '#data/money/cash/CashRequest.ts'
@@ -69,12 +70,17 @@ export class CashLists {
   requests = (filter: 'sent' | 'received', status?: string): Load<CashRequest[]> =>
     this.#list('requests', [filter, status], (kept) => kept.get(CashClient).getRequests(filter, status))
 
+  /** Those of others: nobody answers his own. */
   pendingRequests = (shopId: string): Load<CashRequest[]> =>
-    this.#list('pendingRequests', [shopId], (kept) => kept.get(CashClient).getPendingRequests(shopId))
+    this.#list('pendingRequests', [shopId], async (kept) =>
+      this.#ofOthers(await kept.get(CashClient).getPendingRequests(shopId), ({ requester }) => requester.id),
+    )
 
-  /** Cash that was handed over in this shop, and isn't accepted yet. */
+  /** Cash that others have handed over in this shop, and that isn't accepted yet. */
   collections = (shopId: string): Load<CashCollection[]> =>
-    this.#list('collections', [shopId], (kept) => kept.get(CashClient).getCollections(shopId))
+    this.#list('collections', [shopId], async (kept) =>
+      this.#ofOthers(await kept.get(CashClient).getCollections(shopId), ({ fromUserId }) => fromUserId),
+    )
 
   submissions = ({ userId, status, limit }: SubmissionsQuery): Load<CashSubmission[]> =>
     this.#list('submissions', [userId, status, limit], (kept) =>
@@ -137,6 +143,11 @@ export class CashLists {
     const end = await saving.save(async () => request)
     if (end === 'saved') void this.stale('requests', 'pendingRequests', 'history')
     return end
+  }
+
+  #ofOthers<T>(answer: ApiResponse<T[]>, by: (one: T) => string): ApiResponse<T[]> {
+    const me = this.#app.session.getUserId()
+    return answer.data ? ApiResponse.done(answer.data.filter((one) => by(one) !== me)) : answer
   }
 
   #list<T>(name: CashListName, readBy: readonly unknown[], read: Reading<T>): Load<T> {

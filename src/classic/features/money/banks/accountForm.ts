@@ -1,5 +1,5 @@
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { readRate } from '#data/money/banks/bankRules.ts'
+import { ifscIn, numberIn, readRate } from '#data/money/banks/bankRules.ts'
 import type {
   CreateBankAccountRequest,
   TenantBankAccount,
@@ -59,9 +59,9 @@ export function olderProblems(typed: OlderAccount, isNew: boolean): Problems {
   const rules: readonly (readonly [field: keyof OlderAccount, isWrong: boolean, message: string])[] = [
     ['bank', !typed.bank, 'Please enter bank name'],
     ['holder', !typed.holder, 'Please enter account holder name'],
-    ['number', isNew && !typed.number, 'Please enter account number'],
-    ['ifsc', isNew && typed.ifsc.length !== 11, 'IFSC code must be 11 characters'],
-    ['ifsc', isNew && !typed.ifsc, 'Please enter IFSC code'],
+    ['number', isNew && !numberIn(typed), 'Please enter account number'],
+    ['ifsc', isNew && ifscIn(typed).length !== 11, 'IFSC code must be 11 characters'],
+    ['ifsc', isNew && !ifscIn(typed), 'Please enter IFSC code'],
     ['opening', isNew && readTypedRupees(typed.opening) === undefined, amount],
     ['odLimit', showsOverdraft(typed) && readTypedRupees(typed.odLimit) === undefined, amount],
     ['odInterest', showsOverdraft(typed) && readRate(typed.odInterest) === undefined, 'Please enter a valid rate'],
@@ -83,8 +83,8 @@ export function newOlderAccount(typed: OlderAccount): CreateBankAccountRequest {
   const hasOd = showsOverdraft(typed)
   return {
     ...shared(typed),
-    account_number: typed.number.trim(),
-    ifsc_code: typed.ifsc.trim(),
+    account_number: numberIn(typed),
+    ifsc_code: ifscIn(typed),
     account_type: typed.type,
     opening_balance: readTypedRupees(typed.opening) ?? 0,
     od_limit: (hasOd && readTypedRupees(typed.odLimit)) || 0,

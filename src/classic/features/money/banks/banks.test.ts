@@ -28,6 +28,11 @@ test('what an account shows', () => {
 
 test('an amount with a comma is the amount, and what is none is refused', () => {
   expect(newOlderAccount({ ...whole, opening: '5,000' }).opening_balance).toBe(5000)
+  // Else the same account would be there twice, with its money.
+  expect(newOlderAccount({ ...whole, number: '00 12', ifsc: ' sbin0001234' })).toMatchObject({
+    account_number: '0012',
+    ifsc_code: 'SBIN0001234',
+  })
   expect(olderProblems({ ...whole, opening: 'abc', odLimit: 'x', odInterest: '12%' }, true)).toEqual({
     opening: 'Please enter a valid amount',
     odLimit: 'Please enter a valid amount',

@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import type { Load } from '#core/async/Load.ts'
-import { tellApart } from '#data/money/cash/tellApart.ts'
+import { tellUsersApart } from '#data/money/cash/tellApart.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { BankIcon, CallReceivedIcon, CheckCircleIcon, PaperIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -33,7 +33,7 @@ export default observer(function Approvals({ shopId, close }: ScreenProps<{ shop
   const [opened, setOpened] = useState<ReadonlySet<string>>(new Set())
   useReload(30, ALL)
   const { value: users } = useCashList((lists) => lists.users())
-  const details = tellApart(users?.map((user) => ({ ...user, name: user.fullName })) ?? [])
+  const details = tellUsersApart(users ?? [])
   const toggle = (id: string) =>
     setOpened((before) =>
       before.has(id) ? new Set([...before].filter((one) => one !== id)) : new Set([...before, id]),

@@ -6,6 +6,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import { formatExactRupees, formatRupees } from '#core/money/rupees.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
+import { tellHoldersApart } from '#data/money/cash/tellApart.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
@@ -63,6 +64,7 @@ const Choose = observer(function Choose({
   onReview: () => void
 }) {
   const { team, members, isForAll } = reset
+  const details = tellHoldersApart(team)
   return (
     <>
       <SheetHead title="Bulk Reset Balances" />
@@ -88,7 +90,7 @@ const Choose = observer(function Choose({
                 <b>{fullName || userName}</b>
                 <br />
                 <small>
-                  {roleWords(role)} • {formatRupees(currentBalance)}
+                  {[roleWords(role), formatRupees(currentBalance), details.get(userId)].filter(Boolean).join(' • ')}
                 </small>
               </CheckRow>
             ))}
@@ -130,6 +132,7 @@ const Review = observer(function Review({
 }) {
   const t = useTexts(kitTexts)
   const { saving, members, newBalance, reason, seen } = reset
+  const details = tellHoldersApart(reset.team)
   const notes = reset.notes.trim()
   const send = async () => {
     const count = await reset.send()
@@ -152,7 +155,12 @@ const Review = observer(function Review({
         <div data-testid="reset-seen">
           <h3 className={styles.heading}>Team Cash Holdings</h3>
           {seen.map(({ userId, fullName, userName, currentBalance }) => (
-            <KeyValue key={userId} line label={fullName || userName} value={formatRupees(currentBalance)} />
+            <KeyValue
+              key={userId}
+              line
+              label={[fullName || userName, details.get(userId)].filter(Boolean).join(' · ')}
+              value={formatRupees(currentBalance)}
+            />
           ))}
         </div>
       )}

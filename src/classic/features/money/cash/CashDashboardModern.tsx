@@ -180,11 +180,13 @@ const Waiting = observer(function Waiting({ shopId, onTap }: { shopId: string; o
 })
 
 const Deposits = observer(function Deposits({ shopId }: { shopId: string }) {
-  const deposits = useCashList((lists) => lists.submissions({ status: 'pending', limit: 3 }))
+  const userId = useApp().session.getUserId()
+  // Also a rejected one, which he can send again from here.
+  const deposits = useCashList((lists) => lists.submissions({ userId, limit: 3 }))
   const empty = (
     <ModernEmptyState
       icon={<BankIcon width={48} height={48} />}
-      title="No Pending Deposits"
+      title="No Deposits"
       text="Submit cash to bank when ready"
     />
   )
@@ -205,7 +207,7 @@ const LOOKS: ReadonlyMap<string, readonly [ink: string, Icon: typeof BankIcon, l
 function OwnDeposit({ shopId, deposit }: { shopId: string; deposit: CashSubmission }) {
   const app = useApp()
   const now = useNow()
-  const { id, amount, depositDay, createdAt, createdById, createdByName } = deposit
+  const { id, amount, depositDay, createdAt } = deposit
   const status = deposit.status.toLowerCase()
   const [ink, Icon, label] = LOOKS.get(status) ?? ['var(--ink-soft)', HelpIcon, 'Rejected']
   const again = () => {
@@ -221,8 +223,7 @@ function OwnDeposit({ shopId, deposit }: { shopId: string; deposit: CashSubmissi
         inCard
         lead={<IconBox icon={<Icon aria-hidden="true" />} tone={ink} />}
         title={<b className={styles.large}>{formatRupees(amount)}</b>}
-        // An owner is told of everybody's, and this isn't his money.
-        sub={createdById === app.session.getUserId() ? when : [when, createdByName]}
+        sub={when}
         side={
           <span className={styles.side}>
             <Tag label={label} ink={inkOf(ink)} fill={fillOf(ink)} />

@@ -7,6 +7,7 @@ import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { TenantUser } from '#data/money/cash/TenantUser.ts'
+import { tellUsersApart } from '#data/money/cash/tellApart.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
@@ -78,7 +79,9 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
   )
   const [wrong, setWrong] = useState('')
   const members = candidates(all, app.session.getUserId())
-  if (members.length === 0) {
+  const ofRoles = byRole(members)
+  const details = tellUsersApart(members)
+  if (ofRoles.length === 0) {
     return (
       <>
         <ModernEmptyState
@@ -114,7 +117,7 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
           </Strip>
         )}
         <h2 className={styles.heading}>Select Team Member</h2>
-        {byRole(members).map(([role, ofRole]) => (
+        {ofRoles.map(([role, ofRole]) => (
           <section key={role}>
             <p className={styles.role}>
               <Tag label={roleWords(role)} ink={inkOf(ROLE_INKS[role]!)} fill={fillOf(ROLE_INKS[role]!)} />
@@ -126,7 +129,7 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
                 group="cash-member"
                 isPicked={one.id === typed.personId}
                 testId={`cash-member-${one.id}`}
-                title={<Member of={one} />}
+                title={<Member of={one} details={details.get(one.id)} />}
                 onPick={() => change({ personId: one.id })}
               />
             ))}
@@ -190,11 +193,12 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
   )
 })
 
-const Member = ({ of }: { of: TenantUser }) => (
+const Member = ({ of, details }: { of: TenantUser; details: string | undefined }) => (
   <span className={styles.member}>
     <Letters name={nameOf(of)} />
     <span className={styles.words}>
       <b>{nameOf(of)}</b>
+      {details && <small>{details}</small>}
       <small data-has={of.currentBalance > 0}>
         {of.currentBalance > 0 ? `Available: ${formatRupees(of.currentBalance)}` : 'Balance: ₹0'}
       </small>

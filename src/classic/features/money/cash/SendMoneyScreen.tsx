@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { tellUsersApart } from '#data/money/cash/tellApart.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -36,6 +37,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
   // The team's own list is for those who manage it, and a salesman would find nobody.
   const users = useCashList((lists) => lists.users())
   const others = colleagues(users.value ?? [], app.session.getUserId())
+  const details = tellUsersApart(others)
   const nobody = <ListNote text="No users available to send money to" />
   const picked = others.find(({ id }) => id === typed.personId)
   const name = picked && nameOf(picked)
@@ -74,7 +76,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
                   >
                     <i aria-hidden="true">{characters(nameOf(one))[0]?.toUpperCase() ?? 'U'}</i>
                     <span>{nameOf(one)}</span>
-                    {one.role && <small>{roleWords(one.role)}</small>}
+                    <small>{[one.role && roleWords(one.role), details.get(one.id)].filter(Boolean).join(' · ')}</small>
                   </Tap>
                 ))}
               </div>

@@ -57,7 +57,8 @@ test('an entry is named by whom its description names, else by its type', () => 
     title('Paid for Tea (monthly)'),
     title('', 'request_given'),
     title('Cash counted', 'round_off'),
-  ]).toEqual(['Received from Ravi', 'Sent to Tea', 'Money Sent', 'Cash counted'])
+    title('', 'collection_given'),
+  ]).toEqual(['Received from Ravi', 'Sent to Tea', 'Money Sent', 'Cash counted', 'Cash Submitted'])
   const entries = [
     ['Submission', 500],
     ['adjustment_credit', 500],

@@ -44,7 +44,7 @@ export function entryTitle({ transactionType, description }: Entry): string {
   const [from, to] = [named('from'), named('for')]
   if (from !== undefined) return `Received from ${from}`
   if (to !== undefined) return `Sent to ${to}`
-  return TITLES.get(transactionType) ?? description
+  return TITLES.get(transactionType) ?? (description || typeLabel(transactionType))
 }
 
 /** "assistant_manager" is "ASSISTANT MANAGER". */

@@ -121,7 +121,7 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
           empty={
             <ModernEmptyState
               icon={<ReceiptIcon width={48} height={48} />}
-              title="No submissions yet"
+              title={state.filter === 'all' ? 'No submissions yet' : `No ${state.filter} submissions`}
               text='Tap "New Deposit" to submit cash to bank'
               action={{ label: 'New Deposit', icon: <AddIcon aria-hidden="true" />, onTap: submit }}
             />
