@@ -20,7 +20,12 @@ test('a row is yellow when the server says so, and open until somebody has looke
 })
 
 test('a row is named with its size, once', () => {
-  const rows = [{ size: '180 ML' }, { size: '750', name: 'Kingbird 750' }, { name: 'Kingbird 1 L', size: '1000' }, {}]
+  const rows = [
+    { size: '180 ML' },
+    { size: '750', name: 'Kingbird 750' },
+    { name: 'Kingbird 1 L', size: '1000' },
+    { size: 'N/A' },
+  ]
   const names = rows.map((row) => panktiNaam({ name: 'Kingbird', ...row }))
   expect(names).toEqual(['Kingbird 180 ML', 'Kingbird 750', 'Kingbird 1 L', 'Kingbird'])
 })

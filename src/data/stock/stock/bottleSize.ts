@@ -77,7 +77,7 @@ export const withoutSizeAndPack = (name: string): string => tidy(name.replace(IN
 
 /** The name tells its size, too: two bottles of one brand differ in nothing else. */
 export const withSize = (name: string, size: string): string =>
-  !size.trim() || sizeInName(name) || sizeMl(name) === sizeMl(size) ? name : `${name} ${sizeLabel(size.trim())}`
+  !sizeMl(size) || sizeInName(name) || sizeMl(name) === sizeMl(size) ? name : `${name} ${sizeLabel(size.trim())}`
 
 const tidy = (name: string) => name.replace(/\s+/g, ' ').trim()
 
