@@ -16,7 +16,7 @@ export default {
   paymentUnsaid: 'డబ్బు ఎలా వచ్చిందో రాయలేదు',
   sale: 'అమ్మకం',
   cardSale: (amount: string) => `కార్డ్ ${amount}`,
-  creditSale: (amount: string) => `అప్పు అమ్మకం ${amount}`,
+  creditSale: (amount) => `అప్పుగా అమ్మింది ${amount}`,
   approvedSheet: 'ఆమోదించారు',
   pendingSheet: 'ఆమోదం పెండింగ్',
   rejectedSheet: 'తిరస్కరించారు',

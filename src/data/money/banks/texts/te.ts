@@ -22,7 +22,7 @@ export default {
   overdraft: 'OD ఖాతా',
   cashCredit: 'CC ఖాతా',
   balance: 'బ్యాలెన్స్',
-  totalAvailable: 'మొత్తం అందుబాటులో',
+  totalAvailable: 'అందుబాటులో ఉన్న మొత్తం',
   odAvailable: 'OD అందుబాటులో',
   odUsed: 'OD వాడింది',
   odLimitAndUsed: (limit, used) => `OD పరిమితి ${limit} · వాడింది ${used}`,
@@ -78,7 +78,7 @@ export default {
   enterAmountOnReceipt: 'బ్యాంక్ రసీదులో ఉన్న అమౌంట్ రాయండి. నోట్ల సంఖ్య తెలియదు. మేనేజర్ ఆమోదం తప్పనిసరి.',
   amountFromReceipt: 'బ్యాంక్ రసీదులో ఉన్న అమౌంట్ నమోదు చేశారు. నోట్ల సంఖ్య తెలియదు.',
   depositFormIncomplete: 'సరైన అమౌంట్ రాయండి, బ్యాంక్ ఎంచుకుని స్లిప్/రిఫరెన్స్ నంబర్ నింపండి.',
-  depositAlreadySubmitted: 'ఈ రసీదు లేదా బ్యాంక్ రిఫరెన్స్ ఇప్పటికే పంపబడింది. గత జమలు చూడండి.',
+  depositAlreadySubmitted: 'ఈ రసీదు లేదా బ్యాంక్ రిఫరెన్స్ ఇప్పటికే పంపారు. గత జమలు చూడండి.',
   verifyDeposit: 'అమౌంట్, బ్యాంక్, తేదీ, రసీదు సరిచూడండి. ఆమోదిస్తే నగదు తగ్గి బ్యాంక్ ఖాతాలో చేరుతుంది.',
   depositNotUpdated: 'ఈ జమ మారలేదు. రిఫ్రెష్ చేసి ఇప్పుడు ఎలా ఉందో చూడండి.',
 } satisfies SameAs<typeof en>

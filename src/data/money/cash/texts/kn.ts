@@ -92,7 +92,7 @@ export default {
   notYourShop: 'ಈ ಅಂಗಡಿಯಲ್ಲಿ ಇದನ್ನು ದಾಖಲಿಸಲು ನಿಮಗೆ ಈಗ ಅನುಮತಿ ಇಲ್ಲ — ಮಾಲೀಕರನ್ನು ಕೇಳಿ',
   selectShopFirst: 'ಮೊದಲು ಅಂಗಡಿ ಆರಿಸಿ',
   photoNotUploaded: 'ಫೋಟೋ ಅಪ್\u200cಲೋಡ್ ಆಗಲಿಲ್ಲ',
-  slipNotEnabled: 'ಈ ಅಂಗಡಿಗೆ ನಗದು ಚೀಟಿ ಚಾಲೂ ಇಲ್ಲ',
+  slipNotEnabled: 'ಈ ಅಂಗಡಿಗೆ ನಗದು ಚೀಟಿ ಆನ್ ಆಗಿಲ್ಲ',
   'cash.last_deposit': 'ಕೊನೆಯ ಬ್ಯಾಂಕ್ ಜಮೆ',
   'cash.balance_unavailable': 'ಬ್ಯಾಲೆನ್ಸ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   'cash.held_today': 'ಇಂದು',

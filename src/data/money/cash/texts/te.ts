@@ -105,7 +105,7 @@ export default {
   'cash.slip_date': 'తేదీ {date} చదివాం — చూసి సరిచేయండి',
   'cash.slip_account': 'ఖాతా …{suffix} చదివాం — చూసి సరిచేయండి',
   'cash.slip_rows': 'నోట్ల వరుసల్లో నింపినవి: {rows} (స్లిప్\u200cతో సరిపోయినవి: {matched})',
-  'cash.slip_check_total': 'స్లిప్ నుండి చదివాం — మొత్తం మీరే సరిచూడండి',
+  'cash.slip_check_total': 'స్లిప్ నుండి చదివాం — మొత్తం అమౌంట్ మీరే సరిచూడండి',
   'cash.slip_total_matched': 'స్లిప్ నుండి చదివాం — నోట్ల మొత్తం స్లిప్\u200cతో సరిపోయింది',
   'cash.slip_mismatch': 'స్లిప్ నుండి చదివాం — నోట్ల మొత్తం {sum}, స్లిప్\u200cలో {total} (తేడా {difference})',
   'cash.details_title': 'నగదు వివరాలు',

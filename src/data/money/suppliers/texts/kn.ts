@@ -6,7 +6,7 @@ export default {
   noSupplierYet: 'ಇನ್ನೂ ಪೂರೈಕೆದಾರರಿಲ್ಲ. ನಿಮ್ಮ ಸರಕು ಬರುವ ಗೋದಾಮು ಸೇರಿಸಿ (FL-2 ಇತ್ಯಾದಿ).',
   suppliersDidNotLoad: 'ಪೂರೈಕೆದಾರರು ಲೋಡ್ ಆಗಲಿಲ್ಲ. ಮತ್ತೆ ನೋಡಲು ಕೆಳಗೆ ಎಳೆಯಿರಿ.',
   dueToAll: 'ಎಲ್ಲಾ ಪೂರೈಕೆದಾರರಿಗೆ ಬಾಕಿ',
-  toInactive: (amount) => `ಮತ್ತು ಬಳಕೆಯಲ್ಲಿಲ್ಲದ ಪೂರೈಕೆದಾರರಿಗೆ ${amount}`,
+  toInactive: (amount) => `ಮತ್ತು ಈಗ ಖರೀದಿ ಇಲ್ಲದ ಪೂರೈಕೆದಾರರಿಗೆ ${amount}`,
   due: 'ಬಾಕಿ',
   settled: 'ಬಾಕಿ ಇಲ್ಲ',
   boughtSoFar: (value) => `ಇಲ್ಲಿಯವರೆಗೆ ಖರೀದಿ ${value}`,

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   supplier: 'ಪೂರೈಕೆದಾರ',
-  inactive: 'ಬಳಕೆಯಲ್ಲಿಲ್ಲ',
+  inactive: 'ಈಗ ಖರೀದಿ ಇಲ್ಲ',
   supplierNotFound: 'ಈ ಪೂರೈಕೆದಾರರು ಸಿಗಲಿಲ್ಲ',
   enterName: 'ಹೆಸರು ಬರೆಯಿರಿ',
   amount: 'ಮೊತ್ತ',

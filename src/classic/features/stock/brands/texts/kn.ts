@@ -13,7 +13,7 @@ export default {
   noneFound: 'ಬ್ರ್ಯಾಂಡ್ ಸಿಗಲಿಲ್ಲ',
   availableBrands: 'ಸೇರಿಸಬಹುದಾದ ಬ್ರ್ಯಾಂಡ್\u200cಗಳು',
   inYourShop: 'ನಿಮ್ಮ ಅಂಗಡಿಯಲ್ಲಿ ಈಗಾಗಲೇ ಇವೆ',
-  waits: (bottles) => `${bottles}ಕ್ಕೆ ಒಪ್ಪಿಗೆ ಬಾಕಿ`,
+  waits: (bottles) => `ಒಪ್ಪಿಗೆ ಬಾಕಿ: ${bottles}`,
   searchBrands: 'ಬ್ರ್ಯಾಂಡ್ ಹುಡುಕಿ…',
   deselect: 'ಯಾವುದೂ ಬೇಡ',
   availableCount: (n) => `ಸೇರಿಸಬಹುದು: ${n}`,

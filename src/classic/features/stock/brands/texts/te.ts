@@ -13,7 +13,7 @@ export default {
   noneFound: 'బ్రాండ్ దొరకలేదు',
   availableBrands: 'చేర్చగల బ్రాండ్\u200cలు',
   inYourShop: 'మీ దుకాణంలో ఇప్పటికే ఉన్నవి',
-  waits: (bottles) => `${bottles}కి ఆమోదం పెండింగ్`,
+  waits: (bottles) => `ఆమోదం పెండింగ్: ${bottles}`,
   searchBrands: 'బ్రాండ్ వెతకండి…',
   deselect: 'ఏదీ వద్దు',
   availableCount: (n) => `చేర్చగలిగినవి: ${n}`,

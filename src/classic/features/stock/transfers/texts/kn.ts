@@ -27,7 +27,7 @@ export default {
   notesOptional: 'ಟಿಪ್ಪಣಿ (ಬೇಕಿದ್ದರೆ)',
   notesHint: 'ಸರಕು ಯಾಕೆ ಕಳುಹಿಸುತ್ತಿದ್ದೀರಿ',
   available: (bottles) => `ಸ್ಟಾಕ್\u200cನಲ್ಲಿ: ${bottles}`,
-  onlySoMany: (bottles) => `ಸ್ಟಾಕ್\u200cನಲ್ಲಿ ${bottles} ಮಾತ್ರ ಇವೆ`,
+  onlySoMany: (bottles) => `ಸ್ಟಾಕ್\u200cನಲ್ಲಿ ಇರುವುದು ${bottles} ಮಾತ್ರ`,
   removeLine: (name) => `ತೆಗೆದುಹಾಕಿ: ${name}`,
   quantityOf: (name) => `${name}: ಎಷ್ಟು ಬಾಟಲಿ`,
   pendingApproval: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',

@@ -27,7 +27,7 @@ export default {
   notesOptional: 'గమనిక (కావాలంటే)',
   notesHint: 'సరుకు ఎందుకు పంపుతున్నారు',
   available: (bottles) => `స్టాక్\u200cలో: ${bottles}`,
-  onlySoMany: (bottles) => `స్టాక్\u200cలో ${bottles} మాత్రమే ఉన్నాయి`,
+  onlySoMany: (bottles) => `స్టాక్\u200cలో ఉన్నది ${bottles} మాత్రమే`,
   removeLine: (name) => `${name} తొలగించండి`,
   quantityOf: (name) => `${name}: ఎన్ని బాటిళ్లు`,
   pendingApproval: 'ఆమోదం పెండింగ్',

@@ -52,7 +52,7 @@ export default {
   rowsNotRecorded: 'ಈ ಪುಟದ ಕೆಲವು ಸಾಲುಗಳು ದಾಖಲಾಗಲಿಲ್ಲ.',
   dateUnread: (found) => `ಪುಟದ ದಿನಾಂಕ ಓದಲಾಗಲಿಲ್ಲ: «${found}»`,
   dayClosed: (date) => `${date} ದಿನವನ್ನು ಈಗಾಗಲೇ ಮುಗಿಸಲಾಗಿದೆ`,
-  dayRecorded: (date) => `${date} ಮಾರಾಟ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ`,
+  dayRecorded: (date) => `${date} ದಿನದ ಮಾರಾಟ ಈಗಾಗಲೇ ದಾಖಲಾಗಿದೆ`,
   otherShop: (found, group) => `ಪುಟದಲ್ಲಿ ಅಂಗಡಿ «${found}» ಎಂದಿದೆ, ಆದರೆ ಇದು «${group}» ಗುಂಪು`,
   readAsOtherKind: (option) => `ಈ ಪುಟವನ್ನು ಬೇರೆ ಬಗೆಯ ಪುಟವೆಂದು ಓದಲಾಗಿದೆ — «${option}» ಆಯ್ಕೆಮಾಡಿ ಇದೇ ಪುಟವನ್ನು ಮತ್ತೆ ಕಳುಹಿಸಿ`,
   fieldsUnread: (row, fields) => `${row}: ಸ್ಪಷ್ಟವಾಗಿ ಓದಲಾಗಲಿಲ್ಲ — ${fields}`,

@@ -55,7 +55,7 @@ export default {
   receivedWithoutPapers: (row, received) =>
     `${row}: షీట్\u200cలో ${received} వచ్చినట్లు ఉంది, కానీ ఆ రోజుకు కొనుగోలు బిల్లు, గేట్ పాస్ లేదా బదిలీ ఏదీ నమోదు కాలేదు. ముందు బిల్లు పంపండి.`,
   readingSaleSheet: 'సేల్ షీట్ చదువుతున్నాం…',
-  saleSheetApproved: (amount) => `సేల్ షీట్ ఆమోదించబడింది · ${amount}`,
+  saleSheetApproved: (amount) => `సేల్ షీట్\u200cను ఆమోదించారు · ${amount}`,
   notBeer: 'బీర్ కానివి',
   notRecordedMistakesNoDate: 'సేల్ షీట్ నమోదు కాలేదు — ఇందులో ఈ తప్పులు ఉన్నాయి:',
   receipt: 'రిసీట్',
