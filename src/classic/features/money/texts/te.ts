@@ -5,7 +5,7 @@ export default {
   tips: 'టిప్స్',
   overview: 'లెక్క',
   pools: 'పంచే టిప్స్',
-  payouts: 'చెల్లింపులు',
+  payouts: 'పంచడం',
   settingsSoon: 'సెట్టింగ్ - త్వరలో వస్తుంది',
   addTip: 'టిప్ రాయండి',
   tipAdded: (amount) => `${amount} టిప్ రాశాం!`,

@@ -143,7 +143,7 @@ export default {
   newBalance: 'ಹೊಸ ಬ್ಯಾಲೆನ್ಸ್',
   reasonForChange: 'ಬದಲಿಸಲು ಕಾರಣ',
   balanceWarning: 'ಇವರ ಬಳಿ ಈಗ ಬರೆದಿರುವ ನಗದಿನ ಬದಲಿಗೆ ಈ ಮೊತ್ತ ಬರುತ್ತದೆ. ಈ ಬದಲಾವಣೆ ಪುಸ್ತಕದಲ್ಲಿ ದಾಖಲಾಗಿರುತ್ತದೆ.',
-  saveBalance: 'ಉಳಿಸಿ',
+  saveBalance: 'ಬ್ಯಾಲೆನ್ಸ್ ಬದಲಿಸಿ',
   linkedDevices: 'ನನ್ನ ಫೋನ್\u200cಗಳು',
   devicesNotLoaded: 'ಫೋನ್\u200cಗಳ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   deviceLimit: 'ಎಷ್ಟು ಫೋನ್',

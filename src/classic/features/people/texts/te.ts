@@ -143,7 +143,7 @@ export default {
   newBalance: 'కొత్త బ్యాలెన్స్',
   reasonForChange: 'మార్చడానికి కారణం',
   balanceWarning: 'వీరి దగ్గర ఇప్పుడు రాసి ఉన్న నగదు బదులు ఈ అమౌంట్ వస్తుంది. ఈ మార్పు పుస్తకంలో నమోదై ఉంటుంది.',
-  saveBalance: 'సేవ్ చేయండి',
+  saveBalance: 'బ్యాలెన్స్ మార్చండి',
   linkedDevices: 'నా ఫోన్\u200cలు',
   devicesNotLoaded: 'ఫోన్\u200cల జాబితా లోడ్ కాలేదు',
   deviceLimit: 'ఎన్ని ఫోన్\u200cలు',

@@ -38,7 +38,7 @@ export default {
   askRemoveRow: 'ಈ ಸಾಲನ್ನು ತೆಗೆದುಹಾಕಬೇಕೆ?',
   removed: (item) => `ತೆಗೆದುಹಾಕಲಾಗಿದೆ: ${item}`,
   removedExplained: (heading) => `${heading}\n\nಸ್ಟಾಕ್\u200cಗೆ ಸೇರುವುದಿಲ್ಲ. ಕಳುಹಿಸುವವರೆಗೆ ಹಿಂಪಡೆಯಬಹುದು.`,
-  undo: 'ಹಿಂಪಡೆಯಿರಿ',
+  undo: 'ಮೊದಲಿನಂತೆ ಮಾಡಿ',
   ok: 'ಸರಿ',
   enterPrice: 'ಬೆಲೆ ಹಾಕಿ',
   brandName: 'ಬ್ರ್ಯಾಂಡ್ ಹೆಸರು',

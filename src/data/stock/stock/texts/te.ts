@@ -38,7 +38,7 @@ export default {
   askRemoveRow: 'ఈ వరుస తొలగించాలా?',
   removed: (item) => `తీసివేశారు: ${item}`,
   removedExplained: (heading) => `${heading}\n\nస్టాక్\u200cలో చేరదు. పంపే వరకు వెనక్కి తీసుకోవచ్చు.`,
-  undo: 'వెనక్కి తీసుకోండి',
+  undo: 'ముందులా చేయండి',
   ok: 'సరే',
   enterPrice: 'ధర పెట్టండి',
   brandName: 'బ్రాండ్ పేరు',

@@ -14,7 +14,7 @@ export default {
   footerCheck: 'ಬಿಲ್ ಒಟ್ಟಿನ ಜೊತೆ ಹೋಲಿಸಿ',
   linesAddUpTo: 'ಸಾಲುಗಳ ಒಟ್ಟು',
   footerSays: 'ಬಿಲ್\u200cನಲ್ಲಿರುವ ಒಟ್ಟು',
-  byHand: 'ಕೈಯಿಂದ',
+  byHand: 'ನೀವು ಬರೆದದ್ದು',
   orWithTcs: (total) => `2% TCS ಸೇರಿ ಒಟ್ಟು ${total} — ಬಿಲ್\u200cನಲ್ಲಿ ಇದೇ ಇದ್ದರೂ ಸರಿ`,
   recorded: 'ಖರೀದಿ ದಾಖಲಾಗಿದೆ',
   save: 'ಖರೀದಿ ದಾಖಲಿಸಿ',

@@ -14,7 +14,7 @@ export default {
   footerCheck: 'బిల్లు మొత్తంతో సరిచూడండి',
   linesAddUpTo: 'వరుసల మొత్తం',
   footerSays: 'బిల్లులో ఉన్న మొత్తం',
-  byHand: 'చేతితో',
+  byHand: 'మీరు రాసింది',
   orWithTcs: (total) => `2% TCS తో కలిపి మొత్తం ${total} — బిల్లులో ఇదే ఉన్నా సరే`,
   recorded: 'కొనుగోలు నమోదైంది',
   save: 'కొనుగోలు నమోదు చేయండి',

@@ -28,7 +28,7 @@ export default {
   daysAgo: (n) => plural(n, `${n} రోజుల క్రితం`, '1 రోజు క్రితం'),
   quantityEdits: (n) => `మార్చిన సంఖ్యలు: ${n}`,
   mrpEdits: (n) => `మార్చిన MRP: ${n}`,
-  addedRows: (n) => `చేతితో చేర్చిన వరుసలు: ${n}`,
+  addedRows: (n) => `మీరే చేర్చిన వరుసలు: ${n}`,
   askResume: 'సగంలో ఆపిన అమ్మకం కొనసాగించాలా?',
   unsavedFrom: (age) => `ఫోటోల నుంచి రాసిన ఈ అమ్మకం ఇంకా పంపలేదు (${age}):`,
   resume: 'కొనసాగించండి',

@@ -46,7 +46,7 @@ export default {
   costWithin: (rupees) => `ధర ${rupees}`,
   unnamedRow: '(పేరు లేని వరుస)',
   photosRequired: 'సరుకు ఫోటో కావాలి',
-  photosRequiredExplained: 'కొనుగోలు నమోదుకు ముందు కింది ప్రతి సరుకు ముందు, వెనుక ఫోటోలు చేర్చండి. వెనుక ఫోటోలో MRP కనిపించాలి.',
+  photosRequiredExplained: 'కొనుగోలు నమోదు చేయాలంటే కింది ప్రతి సరుకుకు ముందు వైపు, వెనుక వైపు ఫోటోలు చేర్చండి. వెనుక వైపు ఫోటోలో MRP కనిపించాలి.',
   frontAdded: 'ముందు వైపు ఫోటో చేరింది',
   backAdded: 'వెనుక వైపు ఫోటో చేరింది',
   frontPhoto: 'ముందు వైపు ఫోటో',

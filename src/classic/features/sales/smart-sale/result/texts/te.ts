@@ -157,7 +157,7 @@ export default {
   wasItSoldConfirm: 'AIకి ఇది కనిపించలేదు — ఇది అమ్మారా? నిర్ధారించడానికి నొక్కండి',
   addedTapToUndo: 'అమ్మకంలో చేరింది — తీసేయడానికి నొక్కండి',
   confirmed: 'నిర్ధారించారు',
-  undo: 'వెనక్కి తీసుకోండి',
+  undo: 'ముందులా చేయండి',
   tapToConfirm: 'నిర్ధారించడానికి నొక్కండి',
   amountOnImage: (read, expected) => `అమౌంట్: పేజీలో ${read}, లెక్క ప్రకారం ${expected}`,
   openingMismatch: 'ఓపెనింగ్ స్టాక్ తేడా',
