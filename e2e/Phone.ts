@@ -3,9 +3,9 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { type BrowserContext, chromium, type Locator, type Page, type Route } from 'playwright'
-import { expect } from 'playwright/test'
 import { findChromium } from '../tools/chromium.mjs'
 import { putSessionScript } from './builtApp.ts'
+import { expect, patient } from './patience.ts'
 
 /** Where the phone finds the app. */
 interface Server {
@@ -34,8 +34,8 @@ interface Point {
 }
 
 /** Answers its middle once it stands still and nothing lies over it. What is out of view, a tap itself brings there. */
-async function untilFree(element: Element): Promise<Point> {
-  const end = performance.now() + 3000
+async function untilFree(element: Element, patience: number): Promise<Point> {
+  const end = performance.now() + patience
   let before: Point | undefined
   for (;;) {
     const { left, top, width, height } = element.getBoundingClientRect()
@@ -62,10 +62,10 @@ function tapAtOnce(any: Locator): void {
   const lastTaps = new WeakMap<Page, Point & { readonly time: number }>()
   kind.tapsAtOnce = true
   kind.tap = async function (this: Locator, options?: Parameters<Locator['tap']>[0]) {
-    const at = await this.evaluate(untilFree, undefined, options)
+    const at = await this.evaluate(untilFree, patient(3000), options)
     const last = lastTaps.get(this.page())
     if (last && Math.hypot(at.x - last.x, at.y - last.y) < NEAR_PX)
-      await wait(Math.max(0, last.time + SOON_MS - Date.now()))
+      await wait(Math.max(0, last.time + patient(SOON_MS) - Date.now()))
     await tap.call(this, options)
     lastTaps.set(this.page(), { ...at, time: Date.now() })
   }
@@ -112,7 +112,7 @@ export class Phone {
       locale: this.options.locale ?? 'en-IN',
       timezoneId: this.options.zone ?? 'Asia/Kolkata',
     })
-    this.context.setDefaultTimeout(30_000)
+    this.getPatient()
     this.context.on('weberror', (error) => this.uncaught.push(String(error.error().stack ?? error.error())))
     this.context.on('console', (message) => {
       if (message.text().includes('Content Security Policy')) this.uncaught.push(message.text())
@@ -121,6 +121,9 @@ export class Phone {
     this.page = this.context.pages()[0] ?? (await this.context.newPage())
     tapAtOnce(this.page.locator('html'))
   }
+
+  /** As long as this moment asks for. */
+  getPatient = (): void => this.context.setDefaultTimeout(patient(30_000))
 
   allow = (what: 'camera' | 'microphone' | 'notifications'): Promise<void> => this.context.grantPermissions([what])
 
@@ -220,16 +223,14 @@ export class Phone {
         const { left, top, width, height } = card.getBoundingClientRect()
         return card.contains(document.elementFromPoint(left + width / 2, top + height / 2))
       })
-    await expect.poll(isFree, { timeout: 30_000 }).toBe(true)
+    await expect.poll(isFree).toBe(true)
     await card.tap()
   }
 
   /** From the home, or before that as the one with this number, into the first shop's sales group. */
   async openSales(number?: string): Promise<void> {
     if (number) await this.signIn(number)
-    await this.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
-    // What was left open there may cover it at once.
-    await this.get('v2-chat-suchi').waitFor({ state: 'attached' })
+    await this.tapUntil(this.page.locator('[data-testid^="v2-hisaab-"]').first(), this.get('v2-chat-suchi'))
   }
 
   /** Scrolls the open group as with a finger, until it stands well in view. Below 0 `towards` looks further up for it. */
@@ -245,13 +246,16 @@ export class Phone {
         }, by)
       }
       expect(isInView).toBe(true)
-    }).toPass({ intervals: [150], timeout: 60_000 })
+    }).toPass({ intervals: [150], timeout: patient(60_000) })
 
-  /** A tap may come to nothing: what has just appeared takes none yet. One that has led there isn't repeated. */
+  /**
+   * A tap may come to nothing: what has just appeared or moved takes none yet. One that has led there isn't repeated. What
+   * was left open there may cover it at once.
+   */
   tapUntil = (button: Locator, there: Locator): Promise<void> =>
     expect(async () => {
-      if (!(await there.isVisible())) await button.tap({ timeout: 1000 })
-      await there.waitFor({ timeout: 3000 })
+      if (!(await there.count())) await button.tap({ timeout: patient(1000) })
+      await there.waitFor({ state: 'attached', timeout: patient(3000) })
     }).toPass()
 
   /**
@@ -291,11 +295,11 @@ export class Phone {
       const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
       await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
       try {
-        await until.waitFor({ timeout: 3000 })
+        await until.waitFor({ timeout: patient(3000) })
       } finally {
         await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
       }
-    }).toPass({ timeout: 30_000 })
+    }).toPass({ timeout: patient(30_000) })
   }
 
   /** Another window of the same browser. */
@@ -338,7 +342,7 @@ export class Phone {
         store.close()
         return values.some((value) => String(value).includes(words))
       }, words)
-    await expect.poll(isKept, { timeout: 30_000 }).toBe(isThere)
+    await expect.poll(isKept).toBe(isThere)
   }
 
   /** As when Android needs the memory: nothing in the page hears of it. Afterwards open a page again. */

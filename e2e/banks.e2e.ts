@@ -1,5 +1,5 @@
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, patient, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const ACCOUNTS = '/api/finance/bank-accounts'
@@ -96,7 +96,7 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await standIn.call('POST /standin/delay', { path: ACCOUNTS, method: 'GET', ms: 8000, times: 9 })
   await phone.page.goBack()
   await begin('deposit')
-  await expect(amount).toBeVisible({ timeout: 4000 })
+  await expect(amount).toBeVisible({ timeout: patient(4000) })
 })
 
 road('the first steps lead to a firm’s first account', async ({ phone, standIn }) => {

@@ -1,9 +1,13 @@
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, patient, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const OWNER = '9000000001'
-const soon = { timeout: 3000 }
+const soon = {
+  get timeout() {
+    return patient(3000)
+  },
+}
 const both = (text: string) => ({ en: text, hi: text })
 
 /** The server's document changes, and the phone asks for it when its own has grown old. */

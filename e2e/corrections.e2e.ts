@@ -26,7 +26,6 @@ async function reply(phone: Phone, messageId: string, words: string): Promise<st
 
 road(
   'an answered amount is reviewed step by step, and a lost answer is confirmed once',
-  { timeout: 180_000 },
   async ({ phone, newPhone, standIn }) => {
     await phone.openSales(SALESMAN)
     const question = await ask(standIn, 'correction.amount_reply_requested')
@@ -77,7 +76,6 @@ road(
 
 road(
   'a confirmed date goes to the server once: after a new reading, a lost answer and the end of the app',
-  { timeout: 180_000 },
   async ({ phone, standIn }) => {
     await phone.openSales(SALESMAN)
     const question = await ask(standIn, 'sale_date_needs_review')

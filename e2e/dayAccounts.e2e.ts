@@ -1,6 +1,6 @@
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, patient, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [MANAGER, ASSISTANT, SALESMAN] = ['9000000003', '9000000004', '9000000006'] as const
@@ -166,7 +166,7 @@ road(
     // It opens at the first unread message, and the question may lie far below.
     await expect(async () => {
       await phone.get('v2-chat-suchi').press('End')
-      await expect(phone.page.getByText('Which ice?')).toHaveCount(1, { timeout: 1000 })
+      await expect(phone.page.getByText('Which ice?')).toHaveCount(1, { timeout: patient(1000) })
     }).toPass()
     await expect(phone.page.getByText('₹20,100')).toBeVisible()
     await phone.screenshot('days-12')

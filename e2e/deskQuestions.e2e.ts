@@ -14,7 +14,6 @@ interface Held {
 
 road(
   'a question about a photo opens in the group’s language, and its answer goes once, network or not',
-  { timeout: 180_000 },
   async ({ phone, standIn }) => {
     const group = async () => {
       const { chat } = await standIn.call('GET /standin/world')
@@ -49,7 +48,6 @@ road(
 
 road(
   'the owner answers and closes the desk’s questions about the work; a manager may not',
-  { timeout: 180_000 },
   async ({ phone, standIn, newPhone }) => {
     const { chat } = await standIn.call('GET /standin/world')
     const { id } = (chat as Held[]).find(({ profile }) => profile === 'ops_review')!

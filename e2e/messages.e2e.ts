@@ -28,7 +28,6 @@ async function write(page: Page, words: string) {
 
 road(
   'what two windows write without a network outlives both, and reaches a colleague who is looking, once',
-  { timeout: 180_000 },
   async ({ phone, standIn, newPhone }) => {
     await phone.signIn(SALESMAN)
     await openChat(phone.page, 'Vikram Rao')
@@ -61,7 +60,7 @@ road(
   },
 )
 
-road('on a full phone what waits is still there, and goes', { timeout: 180_000 }, async ({ phone, standIn }) => {
+road('on a full phone what waits is still there, and goes', async ({ phone, standIn }) => {
   const loseMessages = () => phone.page.route('**/api/chat/groups/*/messages', (call) => call.abort())
   await phone.signIn(SALESMAN)
   await openChat(phone.page, 'Vikram Rao')

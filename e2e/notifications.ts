@@ -1,5 +1,5 @@
 import type { Phone } from './Phone.ts'
-import { expect } from './road.ts'
+import { expect, patient } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 /** The numbers of those whose phones take notifications. */
@@ -14,7 +14,11 @@ export const shown = ({ page }: Phone) =>
   })
 
 /** First the phone keeps the whole app, some 500 files: beside much other work that takes longer than anything else. */
-export const INSTALLING = { timeout: 150_000 }
+export const INSTALLING = {
+  get timeout() {
+    return patient(150_000)
+  },
+}
 
 export async function signInReached(phone: Phone, standIn: StandIn, number: string) {
   await phone.allow('notifications')

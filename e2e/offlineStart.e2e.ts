@@ -22,7 +22,6 @@ async function arrived(standIn: StandIn, body: string): Promise<number[]> {
 
 road(
   'after a start without a network every chat opens, and what is written and photographed goes later, once',
-  { timeout: 180_000 },
   async ({ phone, standIn }) => {
     await phone.signIn(MANAGER)
     await expect(row(phone, 'Suresh Yadav')).toBeVisible()

@@ -1,11 +1,10 @@
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, patient, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const OWNER = '9000000001'
 const MANAGER = '9000000003'
 const SALESMAN = '9000000006'
-const LONG = { timeout: 240_000 }
 
 interface HeldGroup {
   id: string
@@ -38,46 +37,42 @@ const placeOf = async (phone: Phone) => {
   return { at: Number(at), count: Number(count) }
 }
 
-road(
-  'a manager goes back through all photos, and answers the one before his eyes',
-  LONG,
-  async ({ phone, standIn }) => {
-    await phone.signIn(MANAGER)
-    await openSalesGroup(phone)
-    await phone.tapInChat(phone.get('album-tile-1').last())
-    await expect(phone.page.locator('.pswp__img').first()).toBeVisible()
-    const { count } = await placeOf(phone)
-    // Over the months without a photo, to the first one of all.
-    await expect(async () => {
-      for (let swipe = 0; swipe < 8; swipe++) await drag(phone, [60, 400], [340, 400])
-      expect(await placeOf(phone)).toMatchObject({ at: 1 })
-      expect((await placeOf(phone)).count).toBeGreaterThan(80)
-    }).toPass({ timeout: 150_000 })
-    const { count: all } = await placeOf(phone)
-    expect(all).toBeGreaterThan(count)
+road('a manager goes back through all photos, and answers the one before his eyes', async ({ phone, standIn }) => {
+  await phone.signIn(MANAGER)
+  await openSalesGroup(phone)
+  await phone.tapInChat(phone.get('album-tile-1').last())
+  await expect(phone.page.locator('.pswp__img').first()).toBeVisible()
+  const { count } = await placeOf(phone)
+  // Over the months without a photo, to the first one of all.
+  await expect(async () => {
+    for (let swipe = 0; swipe < 8; swipe++) await drag(phone, [60, 400], [340, 400])
+    expect(await placeOf(phone)).toMatchObject({ at: 1 })
+    expect((await placeOf(phone)).count).toBeGreaterThan(80)
+  }).toPass({ timeout: patient(150_000) })
+  const { count: all } = await placeOf(phone)
+  expect(all).toBeGreaterThan(count)
 
-    const middle = () =>
-      phone.page.evaluate(
-        () => document.elementsFromPoint(195, 420).find((element) => element instanceof HTMLImageElement)?.src,
-      )
-    await expect.poll(middle).toMatch('blob:')
-    const address = await middle()
-    const { id } = await salesGroup(standIn)
-    await standIn.call('POST /standin/message', { group_id: id, from: SALESMAN, media: ['new.png'] })
-    await expect.poll(async () => (await placeOf(phone)).count).toBe(all + 1)
-    expect(await middle()).toBe(address)
+  const middle = () =>
+    phone.page.evaluate(
+      () => document.elementsFromPoint(195, 420).find((element) => element instanceof HTMLImageElement)?.src,
+    )
+  await expect.poll(middle).toMatch('blob:')
+  const address = await middle()
+  const { id } = await salesGroup(standIn)
+  await standIn.call('POST /standin/message', { group_id: id, from: SALESMAN, media: ['new.png'] })
+  await expect.poll(async () => (await placeOf(phone)).count).toBe(all + 1)
+  expect(await middle()).toBe(address)
 
-    await phone.get('v2-photo-viewer-reply').tap()
-    await phone.get('v2-likhiye').fill('Yeh panna kiska hai?')
-    await phone.get('v2-bhejo').tap()
-    await expect.poll(async () => (await salesGroup(standIn)).messages.at(-1)?.body).toBe('Yeh panna kiska hai?')
-    // The first photo of the group came with its twentieth message.
-    const first = `${id.slice(0, 24)}${(20).toString(16).padStart(12, '0')}`
-    expect((await salesGroup(standIn)).messages.at(-1)?.reply_to_id).toBe(first)
-  },
-)
+  await phone.get('v2-photo-viewer-reply').tap()
+  await phone.get('v2-likhiye').fill('Yeh panna kiska hai?')
+  await phone.get('v2-bhejo').tap()
+  await expect.poll(async () => (await salesGroup(standIn)).messages.at(-1)?.body).toBe('Yeh panna kiska hai?')
+  // The first photo of the group came with its twentieth message.
+  const first = `${id.slice(0, 24)}${(20).toString(16).padStart(12, '0')}`
+  expect((await salesGroup(standIn)).messages.at(-1)?.reply_to_id).toBe(first)
+})
 
-road('the papers of a shop are listed with their states, and go with the session', LONG, async ({ phone, standIn }) => {
+road('the papers of a shop are listed with their states, and go with the session', async ({ phone, standIn }) => {
   await phone.signIn(OWNER)
   await openSalesGroup(phone)
   const { id } = await salesGroup(standIn)

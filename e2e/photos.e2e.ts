@@ -1,9 +1,6 @@
 import { pictureId, type SceneName } from '../backend/media/Pictures.ts'
 import { drawBankSlip } from '../backend/media/scenes.ts'
-import { road, expect as waitingExpect } from './road.ts'
-
-// Pictures are drawn when they are first asked for, all by one server.
-const expect = waitingExpect.configure({ timeout: 30_000 })
+import { expect, road } from './road.ts'
 
 const pageWith = (...scenes: SceneName[]) => `/gallery.html?phone&scenes=${scenes}#Photos`
 const pathOf = (name: SceneName) => `/api/chat/media/${pictureId(name)}`

@@ -1,6 +1,6 @@
 import { drawBankSlip } from '../backend/media/scenes.ts'
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, patient, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [OWNER, MANAGER, ASSISTANT] = ['9000000001', '9000000003', '9000000004'] as const
@@ -74,7 +74,7 @@ road('a register is photographed, the phone put away, and the stock stands in th
   ])
 
   await phone.open('/')
-  await expect.poll(async () => (await heldBy(standIn)).sessions.length, { timeout: 60_000 }).toBe(3)
+  await expect.poll(async () => (await heldBy(standIn)).sessions.length, { timeout: patient(60_000) }).toBe(3)
   expect(new Set((await heldBy(standIn)).sessions).size).toBe(3)
   // Which shop was selected last may be forgotten with the browser.
   await openStock(phone, shopId)
@@ -96,7 +96,7 @@ road('pages that did not go or could not be read are sent again, and no others',
   // The first five go, and then the network is away.
   phone.page.on('response', (answer) => answer.url().endsWith(JOBS) && phone.offline())
   await phone.get('v2-register-bhejo').tap()
-  await expect(phone.get('v2-register-galti')).toBeVisible({ timeout: 60_000 })
+  await expect(phone.get('v2-register-galti')).toBeVisible({ timeout: patient(60_000) })
   await expect(phone.page.getByText('Already sent: 5')).toBeVisible()
   await phone.killBrowser()
 
@@ -122,7 +122,7 @@ road('pages that did not go or could not be read are sent again, and no others',
   await phone.get('v2-register-bheja').waitFor()
   await phone.get('v2-register-wapas').tap()
   await expect(failed).toHaveCount(0)
-  await expect.poll(async () => (await heldBy(standIn)).sessions.length, { timeout: 60_000 }).toBe(2)
+  await expect.poll(async () => (await heldBy(standIn)).sessions.length, { timeout: patient(60_000) }).toBe(2)
 
   await phone.signIn(ASSISTANT)
   await openStock(phone, shopId)

@@ -1,7 +1,7 @@
 import { resolve } from 'node:path'
-import { expect as pageExpect } from 'playwright/test'
 import { type RunnerTestCase, test } from 'vitest'
 import { Phone, type PhoneOptions } from './Phone.ts'
+import { expect, lookHowSlow } from './patience.ts'
 import { StandIn } from './StandIn.ts'
 
 /**
@@ -33,6 +33,7 @@ export const road = test
     return phones
   })
   .extend('standIn', async ({ server }) => {
+    lookHowSlow()
     // The road before may have left it stopped.
     await server.startAgain()
     await server.call('POST /standin/reset')
@@ -51,6 +52,7 @@ export const road = test
     return async (options?: PhoneOptions) => {
       const isPlain = !options && !keepsApp
       const phone = (isPlain && shelf.pop()) || (await Phone.switchOn(standIn, { keepsApp, ...options }))
+      phone.getPatient()
       if (!isPlain) special.add(phone)
       phones.push(phone)
       return phone
@@ -80,5 +82,4 @@ async function putBack(phone: Phone, shelf: Phone[]): Promise<void> {
   )
 }
 
-/** Playwright's own: it waits until a page is as expected. The time only ends what never will be. */
-export const expect = pageExpect.configure({ timeout: 30_000 })
+export { expect, patient } from './patience.ts'

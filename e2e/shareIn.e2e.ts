@@ -1,11 +1,10 @@
 import { readFile } from 'node:fs/promises'
 import type { Phone } from './Phone.ts'
-import { expect, installedRoad as road } from './road.ts'
+import { expect, patient, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const MANAGER = '9000000003'
 const SALESMAN = '9000000006'
-const LONG = { timeout: 240_000 }
 
 interface Held {
   body: string
@@ -56,7 +55,7 @@ const keptFiles = (phone: Phone) =>
 const groups = (phone: Phone) => phone.page.locator('[data-testid^="share-group-"]')
 const shownPhotos = (phone: Phone) => phone.get('share-incoming').locator('img')
 
-road('photos and words go from another app into a group, once, after a look', LONG, async ({ phone, standIn }) => {
+road('photos and words go from another app into a group, once, after a look', async ({ phone, standIn }) => {
   await phone.signIn(MANAGER)
   await share(phone, [await photo('shared-a.png'), await photo('shared-b.png'), word], 'Bill of today')
   await expect(phone.page.getByRole('heading', { name: 'Send 2 files' })).toBeVisible()
@@ -82,11 +81,11 @@ road('photos and words go from another app into a group, once, after a look', LO
   await phone.get('preview-bhejo').tap()
   await expect(phone.get('chat-media-preview')).toHaveCount(0)
   await phone.offline(false)
-  await expect.poll(() => keptFiles(phone), { timeout: 60_000 }).toEqual([])
+  await expect.poll(() => keptFiles(phone), { timeout: patient(60_000) }).toEqual([])
   expect(await arrived(standIn, ['shared-'])).toEqual(['Bill of today', ''])
 })
 
-road('words stand behind what was half written, and a closed list is gone', LONG, async ({ phone }) => {
+road('words stand behind what was half written, and a closed list is gone', async ({ phone }) => {
   await phone.signIn(SALESMAN)
   await phone.openSales()
   await phone.get('v2-likhiye').fill('half')
@@ -116,7 +115,7 @@ road('words stand behind what was half written, and a closed list is gone', LONG
   await expect(phone.get('v2-likhiye')).toBeVisible()
 })
 
-road('what was shared while nobody was signed in waits for its owner only', LONG, async ({ phone, standIn }) => {
+road('what was shared while nobody was signed in waits for its owner only', async ({ phone, standIn }) => {
   await phone.signIn(SALESMAN)
   await untilInstalled(phone)
   for (const next of [SALESMAN, MANAGER]) {

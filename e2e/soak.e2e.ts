@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
 import type { Phone } from './Phone.ts'
-import { expect, installedRoad as road } from './road.ts'
+import { expect, patient, installedRoad as road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 /** `SOAK=30 SEED=7` walks for half an hour, one seed after the other from 7 on. */
@@ -151,7 +151,7 @@ async function walk(seed: number, phone: Phone, standIn: StandIn) {
       await phone.offline(false)
       return sorted(now)
     }
-    await expect.poll(inTheEnd, { timeout: 180_000, intervals: [1000, 5000] }).toEqual(sorted(all))
+    await expect.poll(inTheEnd, { timeout: patient(180_000), intervals: [1000, 5000] }).toEqual(sorted(all))
     // Each window keeps its own order: what the other one holds back, it can't know.
     const order = await bodies()
     for (const window of new Set(writer.written.map((one) => one.window))) {

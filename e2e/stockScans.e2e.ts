@@ -1,5 +1,5 @@
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, patient, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [MANAGER, STRANGER] = ['9000000003', '9000000010'] as const
@@ -44,7 +44,7 @@ async function take(phone: Phone, kind: string, count: number, first = 0) {
 }
 
 const isRead = (phone: Phone, kind: string) =>
-  expect(phone.get(`stock-sheet-status-${kind}`)).toHaveText('Read', { timeout: 60_000 })
+  expect(phone.get(`stock-sheet-status-${kind}`)).toHaveText('Read', { timeout: patient(60_000) })
 
 road(
   'a stock register is scanned sheet by sheet, its refused rows are checked, and it is filed once',
@@ -94,7 +94,7 @@ road(
     await shot(phone, 'checked')
     await standIn.call('POST /standin/fail', { path: `${SETUP}/submit`, cut: true })
     await phone.get('stock-scan-submit').tap()
-    await phone.get('stock-scan-ok').waitFor({ timeout: 60_000 })
+    await phone.get('stock-scan-ok').waitFor({ timeout: patient(60_000) })
     await shot(phone, 'sent')
     await phone.get('stock-scan-ok').tap()
     await expect(phone.page.getByText('Opening stock is under review')).toBeVisible()

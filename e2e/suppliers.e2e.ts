@@ -1,5 +1,5 @@
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, patient, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [OWNER, MANAGER, EXECUTIVE, SALESMAN] = ['9000000001', '9000000003', '9000000005', '9000000006'] as const
@@ -36,7 +36,7 @@ async function sendAgain(phone: Phone): Promise<void> {
   const button = phone.get('v2-supd-likho')
   await expect(async () => {
     if (await button.isEnabled()) await button.tap()
-    await expect(button).toHaveCount(0, { timeout: 3000 })
+    await expect(button).toHaveCount(0, { timeout: patient(3000) })
   }).toPass()
 }
 
@@ -233,7 +233,7 @@ road('on a slow line a supplier opens again at once, before the list is read ane
   await phone.page.goBack()
   await expect(due).toHaveCount(0)
   await supplier.tap()
-  await expect(due).toBeVisible({ timeout: 4000 })
+  await expect(due).toBeVisible({ timeout: patient(4000) })
 })
 
 road('an executive sees what is due and no more; a salesman sees none of it', async ({ phone, newPhone, standIn }) => {

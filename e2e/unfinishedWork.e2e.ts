@@ -1,4 +1,4 @@
-import { expect, road } from './road.ts'
+import { expect, patient, road } from './road.ts'
 
 const PAGE = '/gallery.html?phone#UnfinishedWork'
 
@@ -12,7 +12,7 @@ road('a job and a draft go on after the browser has died', async ({ phone, stand
   await phone.get('unfinished-text').fill('forty rows')
   await phone.page.reload()
   await expect(phone.get('unfinished-text')).toHaveValue('forty rows')
-  await expect(phone.get('unfinished-job')).toHaveText('done', { timeout: 60_000 })
+  await expect(phone.get('unfinished-job')).toHaveText('done', { timeout: patient(60_000) })
 
   await phone.killBrowser()
   // The app brings the session back.

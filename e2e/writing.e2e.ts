@@ -1,11 +1,10 @@
 import { writeFile } from 'node:fs/promises'
 import type { Phone } from './Phone.ts'
-import { expect, road } from './road.ts'
+import { expect, patient, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const MANAGER = '9000000003'
 const SALESMAN = '9000000006'
-const LONG = { timeout: 240_000 }
 
 interface Held {
   body: string
@@ -62,7 +61,6 @@ async function photos(phone: Phone, count: number): Promise<string[]> {
 
 road(
   'a text, an answer and an album written without a network arrive once, though the app dies at each step',
-  LONG,
   async ({ phone, standIn }) => {
     await phone.signIn(SALESMAN)
     await cutOff(phone)
@@ -107,9 +105,9 @@ road(
     // The server does its work, and its answers are lost.
     await standIn.call('POST /standin/fail', { path: '/api/chat/groups', method: 'POST', times: 3, cut: true })
     await phone.open()
-    await expect.poll(async () => (await arrived(standIn)).length, { timeout: 60_000 }).toBe(4)
+    await expect.poll(async () => (await arrived(standIn)).length, { timeout: patient(60_000) }).toBe(4)
     await openChat(phone)
-    await expect(phone.page.locator('[data-testid^="photo-delivery-"]')).toHaveCount(0, { timeout: 60_000 })
+    await expect(phone.page.locator('[data-testid^="photo-delivery-"]')).toHaveCount(0, { timeout: patient(60_000) })
     const messages = (await arrived(standIn)).map(({ body, reply_to_id, attachments, metadata }) => ({
       body,
       isAnswer: reply_to_id !== null,
@@ -125,7 +123,7 @@ road(
   },
 )
 
-road('a text belongs to its writer and its group, and a sent one is never found again', LONG, async ({ phone }) => {
+road('a text belongs to its writer and its group, and a sent one is never found again', async ({ phone }) => {
   await phone.signIn(SALESMAN)
   await openChat(phone)
   const field = phone.get('v2-likhiye')
@@ -150,7 +148,7 @@ road('a text belongs to its writer and its group, and a sent one is never found 
   await expect(field).toHaveValue('')
 })
 
-road('a manager sends a PDF, and the group stops taking them while he chooses', LONG, async ({ phone, standIn }) => {
+road('a manager sends a PDF, and the group stops taking them while he chooses', async ({ phone, standIn }) => {
   await phone.signIn(MANAGER)
   await phone.page.getByText('Licence papers').first().tap()
   await phone.get('v2-photo').tap()

@@ -23,7 +23,6 @@ const said = (phone: Phone, words: string) => phone.get('v2-chat-suchi').getByTe
 
 road(
   'the classic chat and the newer one are the same chat: read, written, deleted once, and searched',
-  { timeout: 240_000 },
   async ({ phone, standIn, newPhone }) => {
     const chats = async (): Promise<Held[]> => (await standIn.call('GET /standin/world')).chat
     const group = (await chats()).find(({ name }) => name === 'Balaji Wines Main Road')!
@@ -82,7 +81,6 @@ road(
 
 road(
   'a record group takes slips and answers, and whoever leaves a group ends where there is something to see',
-  { timeout: 240_000 },
   async ({ phone, standIn }) => {
     const chats = async (): Promise<Held[]> => (await standIn.call('GET /standin/world')).chat
     const talk = (await chats()).find(({ profile }) => profile === 'discussion')!

@@ -1,5 +1,5 @@
 import type { Phone } from '../Phone.ts'
-import { expect, road } from '../road.ts'
+import { expect, patient, road } from '../road.ts'
 import type { StandIn } from '../StandIn.ts'
 
 const SALESMAN = '9000000006'
@@ -61,7 +61,7 @@ road('support sees the app and points, presses nothing, and is gone at a word', 
   // While the page is still filling there is nothing that could move.
   await expect(async () => {
     await agent('swipe', { y1: 0.8, y2: 0.3 })
-    await expect.poll(top, { timeout: 2000 }).not.toBe(before)
+    await expect.poll(top, { timeout: patient(2000) }).not.toBe(before)
   }).toPass()
 
   await phone.get('support-stop').tap()

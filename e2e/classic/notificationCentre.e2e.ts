@@ -1,6 +1,6 @@
 import { signInReached } from '../notifications.ts'
 import type { Phone } from '../Phone.ts'
-import { expect, installedRoad as road } from '../road.ts'
+import { expect, patient, installedRoad as road } from '../road.ts'
 
 const [OWNER, SALESMAN] = ['9000000001', '9000000006'] as const
 const API = '/api/notifications'
@@ -124,7 +124,7 @@ road('preferences are saved whole, and never in place of some that could not be 
   await phone.get('save-ok').tap()
   await expect(async () => {
     await page.goBack()
-    await phone.get('leave-save').waitFor({ timeout: 3000 })
+    await phone.get('leave-save').waitFor({ timeout: patient(3000) })
   }).toPass()
   await phone.get('leave-save').tap()
   await expect(phone.get('notification-preferences')).toHaveCount(0)

@@ -1,5 +1,5 @@
 import type { Phone } from '../Phone.ts'
-import { expect, road } from '../road.ts'
+import { expect, patient, road } from '../road.ts'
 import type { StandIn } from '../StandIn.ts'
 import { addPages, enterPurchase, photoOf, readPages, rowOf, scroll } from './purchaseSteps.ts'
 
@@ -172,7 +172,7 @@ road(
     // The list grows while its last rows are drawn.
     await expect(async () => {
       await end()
-      await expect(phone.get('purchase-add-missing')).toBeInViewport({ timeout: 300 })
+      await expect(phone.get('purchase-add-missing')).toBeInViewport({ timeout: patient(300) })
     }).toPass()
     await phone.tapUntil(phone.get('purchase-add-missing'), phone.get('map-search'))
     await phone.get('map-search').fill('coral')
@@ -198,7 +198,7 @@ road(
     await rowOf(phone, 9001)
     await expect(async () => {
       await end()
-      await expect(phone.get('added-0')).toBeVisible({ timeout: 300 })
+      await expect(phone.get('added-0')).toBeVisible({ timeout: patient(300) })
     }).toPass()
     await phone.get('purchase-details').tap()
     await shot(phone, 'details-kn')

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { Phone } from '../Phone.ts'
-import { expect, road } from '../road.ts'
+import { expect, patient, road } from '../road.ts'
 
 const MANAGER = '9000000003'
 
@@ -33,7 +33,7 @@ road('the month is told in bottles and rupees, and never under another month’s
   const total = phone.page.locator(`[data-kind="total"] > [data-day="${Number(yesterday.slice(8))}"]`)
   const toTheEnd = async () => {
     await phone.get('register-sheet').evaluate((sheet) => sheet.scrollTo(0, sheet.scrollHeight))
-    await expect(total).toBeAttached({ timeout: 1000 })
+    await expect(total).toBeAttached({ timeout: patient(1000) })
   }
   await expect(toTheEnd).toPass()
   await expect(total).toHaveText(String(soldIn(yesterday)))

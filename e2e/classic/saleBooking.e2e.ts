@@ -1,6 +1,6 @@
 import { businessToday } from '#core/time/businessDay.ts'
 import type { Phone } from '../Phone.ts'
-import { expect, road } from '../road.ts'
+import { expect, patient, road } from '../road.ts'
 import type { StandIn } from '../StandIn.ts'
 
 const FINALIZE = '/api/sales/smart-sale/finalize'
@@ -191,8 +191,8 @@ road(
     await expect(phone.get('sale-unknown')).toBeVisible()
     await expect(phone.get('sale-0-rate')).toBeDisabled()
     await expect(async () => {
-      if (await phone.get('sale-next').count()) await phone.get('sale-next').tap({ timeout: 1000 })
-      await expect(phone.get('sale-next')).toHaveCount(0, { timeout: 2000 })
+      if (await phone.get('sale-next').count()) await phone.get('sale-next').tap({ timeout: patient(1000) })
+      await expect(phone.get('sale-next')).toHaveCount(0, { timeout: patient(2000) })
     }).toPass()
     expect(await booked(standIn, 'Lost')).toHaveLength(1)
   },

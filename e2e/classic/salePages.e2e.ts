@@ -1,4 +1,4 @@
-import { expect, road } from '../road.ts'
+import { expect, patient, road } from '../road.ts'
 
 const GRID = '/api/sales/smart-sale/page-grid'
 
@@ -27,7 +27,7 @@ road('a sale’s pages show how they were read, and why a row is doubtful', asyn
     await expect(async () => {
       const { x, y, width, height } = (await frame.boundingBox())!
       await page.touchscreen.tap(x + width / 2, y + height / 2)
-      await expect(phone.get('row-flag')).toContainText('Brand not matched to catalog', { timeout: 1000 })
+      await expect(phone.get('row-flag')).toContainText('Brand not matched to catalog', { timeout: patient(1000) })
     }).toPass()
     await phone.get('row-flag').getByRole('button', { name: 'Close' }).tap()
     await expect(phone.get('row-flag')).toBeHidden()

@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright'
 import { drawRegisterPage } from '../../backend/media/drawRegisterPage.ts'
 import type { Phone } from '../Phone.ts'
-import { expect, road } from '../road.ts'
+import { expect, patient, road } from '../road.ts'
 
 const READ = '/gallery.html?phone#SmartSale.older'
 const SUMMARY = '/gallery.html?phone#SalesSummary.older'
@@ -42,7 +42,7 @@ road(
     await (await picker).setFiles([photo, photo])
     await phone.get('ai-entry-proceed').tap()
     await phone.get('ai-entry-process').tap()
-    await expect(phone.get('summary-extraction')).toContainText('1 missed', { timeout: 90_000 })
+    await expect(phone.get('summary-extraction')).toContainText('1 missed', { timeout: patient(90_000) })
 
     // The third row is another product, with its own name, price and stock.
     const third = phone.get('summary-row-2')

@@ -1,5 +1,5 @@
 import type { Phone } from '../Phone.ts'
-import { expect, road } from '../road.ts'
+import { expect, patient, road } from '../road.ts'
 
 const PAGE = '/gallery.html?phone#OlderSignIn.older'
 const NEW = '9812345678'
@@ -90,11 +90,11 @@ road(
     await expect(async () => {
       await phone.get('queue-info').tap()
       try {
-        await expect(phone.get('queued-tag_line')).toContainText('Retry 1/5', { timeout: 1000 })
+        await expect(phone.get('queued-tag_line')).toContainText('Retry 1/5', { timeout: patient(1000) })
       } finally {
         await phone.page.keyboard.press('Escape')
       }
-    }).toPass({ timeout: 15_000 })
+    }).toPass({ timeout: patient(15_000) })
     await phone.get('queue-empty').waitFor()
     await expect(phone.get('greeting')).toHaveText((await greetingOf('9000000003')) as string)
   },

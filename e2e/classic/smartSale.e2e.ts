@@ -1,5 +1,5 @@
 import { drawRegisterPage } from '../../backend/media/drawRegisterPage.ts'
-import { expect, road } from '../road.ts'
+import { expect, patient, road } from '../road.ts'
 
 const PAGE = '/gallery.html?phone#SmartSale.older'
 const JOBS = '/api/sales/smart-sale/jobs'
@@ -25,7 +25,9 @@ road('photos of a register become rows, though the browser dies and the network 
   await phone.get('photo-close').tap()
   await phone.get('ai-entry-proceed').tap()
   await phone.get('ai-entry-process').tap()
-  await expect(phone.get('ai-entry-processing')).toContainText('AI is reading your receipt...', { timeout: 60_000 })
+  await expect(phone.get('ai-entry-processing')).toContainText('AI is reading your receipt...', {
+    timeout: patient(60_000),
+  })
   await phone.killBrowser()
 
   await phone.page.route(`**${JOBS}/*`, (call) => call.abort())
@@ -35,7 +37,7 @@ road('photos of a register become rows, though the browser dies and the network 
   await phone.get('gallery-ai-beer').tap()
   await expect(phone.get('ai-entry-processing')).toBeVisible()
   await phone.page.unroute(`**${JOBS}/*`)
-  await expect(phone.get('summary-extraction')).toContainText('Whisky · 750ML', { timeout: 90_000 })
+  await expect(phone.get('summary-extraction')).toContainText('Whisky · 750ML', { timeout: patient(90_000) })
   await phone.get('summary-submit').tap()
   await phone.get('summary-reviewed').tap()
 
@@ -43,7 +45,7 @@ road('photos of a register become rows, though the browser dies and the network 
   await attach()
   await phone.get('ai-entry-proceed').tap()
   await phone.get('ai-entry-process').tap()
-  await expect(phone.get('ai-entry-processing')).toContainText('AI is reading', { timeout: 60_000 })
+  await expect(phone.get('ai-entry-processing')).toContainText('AI is reading', { timeout: patient(60_000) })
   await phone.get('ai-entry-cancel').tap()
   await phone.get('ai-entry-yes').tap()
   await expect(phone.get('ai-entry-count')).toBeVisible()
