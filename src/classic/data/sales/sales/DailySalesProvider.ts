@@ -71,6 +71,8 @@ export class DailySalesProvider {
   #once: SentOnce
   #restored: readonly DraftProductItem[] = []
   #prices: ReadonlyMap<string, number> | undefined
+  /** Those of the sheet that is corrected, as they were confirmed last: another try begins with them. */
+  #lines: readonly DraftProductItem[] = []
   /** Also those that are 0. */
   #typed: Readonly<Record<string, number>> = {}
 
@@ -174,6 +176,7 @@ export class DailySalesProvider {
     this.#typed = Object.fromEntries([...none, ...bottlesById(rows)])
     // An expense of the person's other phone stands nowhere here, and would still ask for a remark.
     this.expenseAmount = 0
+    this.#lines = rows
     this.sell(rows.filter(({ quantity }) => quantity > 0))
   }
 
@@ -188,8 +191,10 @@ export class DailySalesProvider {
 
   /** What these numbers come to. */
   itemsFor(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']): readonly DraftProductItem[] {
-    const known = { products, edited: this.edited, restored: this.#restored, prices: this.#prices }
-    return enteredItems(quantities, known)
+    const confirmed = new Set(this.#lines.map(({ productId }) => productId))
+    const others = this.edited?.items.filter(({ productId }) => !confirmed.has(productId))
+    const edited = others && { items: [...this.#lines, ...others] }
+    return enteredItems(quantities, { products, edited, restored: this.#restored, prices: this.#prices })
   }
 
   /** What stands in the way of sending it. */
@@ -264,6 +269,7 @@ export class DailySalesProvider {
     if (isAhead || begunAt < this.#begunAt) this.#begunAt = isAhead ? new Date(0) : begunAt
     if (id) this.#once.bringBack({ id, isSent: sent !== undefined })
     this.#restored = draft.items
+    this.#lines = draft.items
     this.#prices = new Map(Object.entries(draft.prices ?? {}))
     this.#typed = draft.quantities
     this.#sent = sent

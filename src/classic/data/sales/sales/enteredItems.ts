@@ -1,14 +1,17 @@
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import type { DailySalesItem } from '#data/sales/sales/DailySalesRecord.ts'
 import type { DraftProductItem } from './SaleDraft.ts'
 import { amountOf } from './SalesSummaryItem.ts'
+
+/** A line of a sheet, or one that was confirmed since. */
+type Line = Pick<DailySalesItem, Exclude<keyof DraftProductItem, 'mrp'>>
 
 export interface KnownGoods {
   readonly products: readonly Product[]
   /** The sheet that is corrected: its prices hold. */
-  readonly edited?: DailySalesRecord | undefined
+  readonly edited?: { readonly items: readonly Line[] } | undefined
   /** From a draft: some of them may be on no list any more. */
   readonly restored?: readonly DraftProductItem[]
   /** Those that somebody has corrected in this very entry, by product id. */
@@ -100,7 +103,7 @@ const itemOf = (product: Product): DraftProductItem => ({
   totalAmount: 0,
 })
 
-const asItem = (line: DailySalesItem): DraftProductItem => ({
+const asItem = (line: Line): DraftProductItem => ({
   productId: line.productId,
   productName: line.productName,
   brandName: line.brandName,

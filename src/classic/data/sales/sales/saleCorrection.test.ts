@@ -248,3 +248,24 @@ test.each<[lines: [bottles: number, price: number, amount: number][], typed: num
   const entered = enteredItems(new Map([['a', typed]]), { products: [], edited })
   expect(entered.map(({ quantity, totalAmount }) => [quantity, totalAmount])).toEqual(after)
 })
+
+test('lines that were confirmed one by one are the same at the next try', async () => {
+  const { app, shop } = await entering(MANAGER)
+  const line = (quantity: number, unit_price: number) => ({
+    product_id: 'a',
+    quantity,
+    unit_price,
+    total_amount: quantity * unit_price,
+  })
+  const edited = readDailySalesRecord(new JsonFields({ items: [line(2, 100), line(3, 200)] }))
+  const entry = new DailySalesProvider(app, { shopId: shop.id, edited })
+  entry.setItems(new Map([['a', 5]]), [])
+  const [first, second] = entry.items
+  entry.confirmRows([{ ...first!, quantity: 3, totalAmount: 300 }, second!], [])
+  const confirmed = entry.items
+  // The bill's photo couldn't be sent.
+  entry.setItems(new Map([['a', 6]]), [])
+  expect([entry.items, entry.itemsTotal]).toEqual([confirmed, 900])
+  entry.setItems(new Map([['a', 7]]), [])
+  expect(entry.itemsTotal).toBe(1100)
+})

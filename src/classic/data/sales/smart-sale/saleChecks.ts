@@ -76,12 +76,14 @@ export function saleChecks(review: ReviewedRows, sold: readonly SoldRow[]): Sale
       return open.length ? [{ row, warnings: open.map(({ text }) => text) }] : []
     }),
     exceeding: [...Map.groupBy(read, ({ row }) => row.productId ?? row.rowId).values()].flatMap((same) => {
-      const { row, source } = same[0]!
+      const { row } = same[0]!
       const quantity = bottlesOf(row.productId ? sold.filter(({ productId }) => productId === row.productId) : [row])
       const receipt = same.reduce((sum, { source }) => sum + source.receipt, 0)
       const noStockBlock = same.some(({ source }) => source.noStockBlock)
-      const goods = { ...source, receipt, noStockBlock }
-      const systemStock = source.systemOpening ?? source.dbStock ?? 0
+      // A delivery, or the stock itself, may be told of one of the rows alone.
+      const all = same.map(({ source }) => ({ ...source, receipt, noStockBlock }))
+      const goods = all.reduce((most, one) => ((stockCap(one) ?? -1) > (stockCap(most) ?? -1) ? one : most))
+      const systemStock = goods.systemOpening ?? goods.dbStock ?? 0
       return exceedsStockCap(goods, quantity)
         ? [{ row: { ...row, quantity, receipt }, cap: stockCap(goods), systemStock }]
         : []

@@ -223,6 +223,16 @@ test('all rows of a product together are held against what there is of it', () =
   expect(saleChecks(review, soldRows(review)).exceeding).toMatchObject([{ row: { quantity: 360 }, cap: 357 }])
   review.edits.setQuantity(1, 177)
   expect(found(review).exceeding).toBe(0)
+
+  // A delivery may be told of one row alone, and so may the stock.
+  const told = (first: object) =>
+    found(
+      testReview([
+        { product_id: 'p1', quantity: 8, ...first },
+        { product_id: 'p1', quantity: 18, effective_opening: 26, receipt: 16 },
+      ]),
+    ).exceeding
+  expect([told({ effective_opening: 10 }), told({}), told({ quantity: 9 })]).toEqual([0, 0, 1])
 })
 
 test('a confirmed quantity stays quiet when it changes; the same product twice is told', () => {

@@ -48,10 +48,11 @@ export class OpeningStock {
     makeAutoObservable(this, { saving: false, sent: observableRef, taken: observableRef }, { autoBind: true })
   }
 
-  async save(stock: StockToApply) {
+  /** `priced`: products that only get another price. Their shelves stay as they are at this moment. */
+  async save(stock: StockToApply, priced?: ReadonlySet<unknown>) {
     if (!this.saving.locked) this.begin()
     const end = await this.saving.save(
-      () => this.#send(stock),
+      () => this.#send(stock, priced),
       () => this.#look(),
     )
     if (end === 'refused') {
@@ -80,7 +81,7 @@ export class OpeningStock {
     this.sent = sent
   }
 
-  async #send(stock: StockToApply): Promise<ApiResponse> {
+  async #send(stock: StockToApply, priced: ReadonlySet<unknown> = new Set()): Promise<ApiResponse> {
     // Sent later from here as well, it would bring back what was sold since.
     if (this.#once?.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
     if (!this.sent) {
@@ -91,14 +92,19 @@ export class OpeningStock {
       // Without them nobody could tell afterwards whether a lost answer was a yes.
       if (!products) return new ApiResponse({ success: false, reason: 'notSent', mayHaveArrived: false })
       const waiting = records.data?.map(({ id }) => id) ?? null
-      this.note({ stock, before: bottlesOf(stock.items, products), waiting })
+      const before = bottlesOf(stock.items, products)
+      const items = stock.items.map((item, at) => {
+        const quantity = Math.max(0, before[at] ?? quantityOf(item))
+        return priced.has(item.product_id) ? { ...item, quantity, opening_stock: quantity } : item
+      })
+      this.note({ stock: { ...stock, items }, before, waiting })
       await this.#keep().catch(() => {})
     }
     // Whoever has signed in meanwhile would be the one who has set it.
     if (!this.saving.isCurrent) return ApiResponse.notSent()
     // Also what was brought back: the window that sent it first may live on. Refused there, it would go once more.
     this.#once?.sending()
-    const answer = await applyStock(this.#app, stock)
+    const answer = await applyStock(this.#app, this.sent?.stock ?? stock)
     runInAction(() => {
       this.taken = answer.data
     })

@@ -104,7 +104,8 @@ export class ReceiptState {
 
   /** Of the sale: the server takes no other than the day on which it hears of it. */
   get day(): IsoDay {
-    return this.soldOn ?? this.#app.get(ServerClock).today
+    // After a refusal it is another try, maybe on another day.
+    return (this.saving.locked && this.soldOn) || this.#app.get(ServerClock).today
   }
 
   /** Confirmed lines that will be in no sale. */

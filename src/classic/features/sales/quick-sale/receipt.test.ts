@@ -154,11 +154,16 @@ test.each([
 })
 
 test('confirmed lines without a product are told before the sale, and so is its day', async () => {
-  const { clock, receipt, read } = await withReceipt()
+  const { clock, receipt, read, order } = await withReceipt()
   await read()
   await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
   for (const item of receipt.items) receipt.confirm(item)
   expect([receipt.withoutProduct, receipt.day]).toEqual([1, businessToday(clock.now())])
+  // The next try may be after midnight.
+  await order('fail', { path: '/api/sales/ocr/sessions', method: 'POST', times: 1, status: 503 })
+  await receipt.createSale()
+  await clock.move(86_400_000)
+  expect(receipt.day).toBe(businessToday(clock.now()))
   receipt.reject(receipt.items.find(({ matchedProductId }) => !matchedProductId)!)
   expect(receipt.withoutProduct).toBe(0)
 })

@@ -222,10 +222,11 @@ export class SalesSummaryState {
     if (!this.isLocked) {
       const [first] = this.oversold
       if (first) return new Refusal(this.#oversoldText(first))
-      const issues = this.summary.read
-        ? [...(this.summary.read.validation?.issues.filter(isOpenIssue) ?? []), ...this.#free]
-        : []
-      if (issues.length > 0 && !this.#isReviewed && !(await ask(issues))) return undefined
+      const { read } = this.summary
+      const issues = this.#isReviewed ? [] : (read?.validation?.issues.filter(isOpenIssue) ?? [])
+      // Also those that were added since the last try.
+      const all = read ? [...issues, ...this.#free] : []
+      if (all.length > 0 && !(await ask(all))) return undefined
       this.#isReviewed = true
     }
     return this.attempt ? this.#apply(this.attempt, isAnother) : true

@@ -214,12 +214,17 @@ test('rows that were left out count down as their products are added', async () 
 })
 
 test('a row without a price is asked about before it is booked', async () => {
-  const { app, open } = await phone()
+  const { app, open, order, sheets } = await phone()
   const { summary } = await open()
-  const items = [{ ...summary.items[0]!, rate: 0 }]
-  const state = new SalesSummaryState(app, { ...summary, items, read: { ...summary.read!, validation: undefined } })
+  const [item, ...others] = summary.items
+  const candidates = [{ ...item!, rate: 0 }]
+  const read = { ...summary.read!, validation: undefined }
+  const state = new SalesSummaryState(app, { ...summary, items: others, candidates, read })
   const ask = vi.fn(async () => false)
-  expect(await state.submit(ask, yes)).toBeUndefined()
+  await order('fail', { path: APPLY, status: 403, body: {} })
+  expect(await state.submit(ask, yes)).toBeInstanceOf(Refusal)
+  state.add(item!.productId, 1)
+  expect([await state.submit(ask, yes), sheets()]).toEqual([undefined, []])
   expect(ask).toHaveBeenCalledWith([expect.objectContaining({ message: expect.stringMatching('no price') })])
 })
 

@@ -129,9 +129,10 @@ export class ReviewProduct {
     return this.keepsShelf && this.hasOtherMrp ? (this.bookedBottles ?? 0) : this.readQuantity
   }
 
-  /** The register says nothing about it. */
+  /** The register doesn't say how many there are. What was there in the morning is no count of the evening. */
   get isBlank(): boolean {
-    return this.readQuantity === 0 && Object.values(this.figures).every((figure) => figure === 0)
+    const { receipt, sale, closing } = this.figures
+    return this.readQuantity + receipt + sale + closing === 0
   }
 
   /** Only its price may be saved: nobody has said how many bottles there are, and the shelf stays as it is. */

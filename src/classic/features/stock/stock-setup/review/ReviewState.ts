@@ -152,6 +152,11 @@ export class ReviewState {
     return this.rows.filter((row) => row.isSent && (!this.isRegisterView || row.mel !== 'soochiMeNahi' || row.isChosen))
   }
 
+  /** Products of which only the price is new. */
+  get priced(): ReadonlySet<string> {
+    return new Set(this.sentRows.flatMap(({ key, keepsShelf }) => (keepsShelf ? key : [])))
+  }
+
   private get sentEntries(): readonly ManualEntry[] {
     return this.added.filter(({ isSent }) => isSent)
   }

@@ -271,6 +271,7 @@ const books = (current_stock?: number) => ({
 test.each([
   ['goods that the register lacks', { status: 'missing' }],
   ['a blank row', { row_number: 3, stock_quantity: 0 }],
+  ['a row that was counted in the morning alone', { row_number: 3, opening: 24, stock_quantity: 0 }],
 ])('a new price leaves the bottles of %s on their shelf, until somebody types a number', async (_, line) => {
   const { state, row, again, draft } = await review([{ product_id: 'fort', ...line }], books(8))
   const one = row('Old Fort')

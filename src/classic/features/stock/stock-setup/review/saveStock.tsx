@@ -33,7 +33,7 @@ export async function saveStock(
   const items = opening.saving.locked ? [...(opening.sent?.stock.items ?? [])] : review.items()
   if (items.length === 0) return SnackbarHelper.showError(t.noneToSet)
   if (!opening.saving.locked && !(await mayBeSaved(app, review, items))) return
-  const end = await opening.save(stockOf(review, items))
+  const end = await opening.save(stockOf(review, items), review.priced)
   const { taken } = opening
   app.get(LoggingService).info('StockSetup', 'An opening stock was sent', {
     shop: review.of.shop.id,
