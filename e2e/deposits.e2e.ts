@@ -117,3 +117,19 @@ road('a deposit is approved once; who comes too late with his answer is told', a
   await expect(phone.get(`v2-deposit-${read.id}`)).toContainText('Rejected')
   await expect(phone.page.getByText('Slip is not readable')).toBeVisible()
 })
+
+road('with all shops in view a deposit is of the one that is picked for it', async ({ phone, standIn }) => {
+  const { shops } = await standIn.call('GET /standin/world')
+  await phone.allow('camera')
+  await phone.signIn(MANAGER)
+  await phone.get('v2-tab-3').tap()
+  await phone.get('v2-khate-jama').tap()
+  await phone.get('jama-note-500').fill('1')
+  await photograph(phone)
+  await expect(phone.get('jama-ready')).toContainText('Select a shop first')
+  await phone.get(`jama-shop-${shops[1].id}`).tap()
+  await phone.get('jama-bhejo').tap()
+  await expect(phone.page.getByText('₹500 sent')).toBeVisible()
+  const [newest] = (await standIn.call('GET /standin/world')).cash_deposits
+  expect(newest).toMatchObject({ phone: MANAGER, amount: 500, shopId: shops[1].id })
+})

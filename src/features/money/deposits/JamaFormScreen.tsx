@@ -92,12 +92,14 @@ const Held = observer(function Held({ form }: PartProps) {
   return (
     <>
       {form.mustPickShop && (
-        <ShopChoice
-          label={shop}
-          shopId={form.shop.id}
-          testId="jama-shop"
-          onPick={({ id, name }) => form.change({ shop: { id, name } })}
-        />
+        <div className={styles.shop}>
+          <ShopChoice
+            label={shop}
+            shopId={form.shop.id}
+            testId="jama-shop"
+            onPick={({ id, name }) => form.change({ shop: { id, name } })}
+          />
+        </div>
       )}
       {held !== undefined && (
         <V2FormCard testId="jama-held">
@@ -268,7 +270,6 @@ const Foot = observer(function Foot({ form, onSent, onSame }: PartProps & Record
     onSame()
   })
   const send = async () => {
-    if (!form.shop.id) return snack(t.selectShopFirst, { tone: 'error' })
     const amount = await form.send()
     if (!amount) return
     snack(sent(formatPaiseRupees(amount)), { tone: 'success' })

@@ -187,6 +187,7 @@ export class JamaFormState {
   get problem(): string {
     const [cash, bank] = [this.#app.get(Bhasha).of(cashTexts), this.#app.get(Bhasha).of(bankTexts)]
     const { total } = this
+    if (!this.shop.id) return cash.selectShopFirst
     if (this.source === 'receipt') {
       const isAmount = /^\d{1,10}(\.\d{1,2})?$/.test(this.amount.trim()) && total > 0 && total <= MOST_RUPEES
       if (!isAmount || !this.account || !this.slipNumber.trim()) return bank.depositFormIncomplete

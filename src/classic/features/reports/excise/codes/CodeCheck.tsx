@@ -53,8 +53,7 @@ export function CodeCheck({ typed, type }: Props) {
               <QrIcon width={56} height={56} aria-hidden="true" />
             </span>
             <h2>{t.scanOrEnter}</h2>
-            <p className={styles.soft}>{t.scanOrEnterText}</p>
-            <p>{t.cameraText}</p>
+            <p className={styles.soft}>{t.cameraText}</p>
           </div>
         </Panel>
         <Panel title={t.manualEntry}>

@@ -7,7 +7,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
-import { formatRupees, rupeesToType } from '#core/money/rupees.ts'
+import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -56,7 +56,7 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
     void excise.isFeeUnsure(license.id).then(setUnsure)
     void excise
       .lastFee(license.id)
-      .then((fee) => fee && setLast(t.feeRecorded(shortDate(fee.day), formatRupees(fee.amount))))
+      .then((fee) => fee && setLast(t.feeRecorded(shortDate(fee.day), formatExactRupees(fee.amount))))
   }, [excise, license, t])
   const methods = [
     { value: 'cash', label: common.cash, testId: 'fee-cash' },

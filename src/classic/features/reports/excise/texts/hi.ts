@@ -211,7 +211,6 @@ export default {
   wrongCode: 'यह कोड सही नहीं',
   codeNotChecked: 'कोड की जाँच नहीं हुई',
   scanOrEnter: 'बोतल का कोड जाँचें',
-  scanOrEnterText: 'QR कोड स्कैन करें या बोतल का कोड लिखें',
   manualEntry: 'हाथ से लिखें',
   securityCode: 'बोतल का कोड',
   enterCode: 'कोड लिखें',

@@ -213,7 +213,6 @@ export default {
   wrongCode: 'Yeh code sahi nahi',
   codeNotChecked: 'Code ki jaanch nahi hui',
   scanOrEnter: 'Botal ka code jaanchein',
-  scanOrEnterText: 'QR code scan karein ya botal ka code likhein',
   manualEntry: 'Haath se likhein',
   securityCode: 'Botal ka code',
   enterCode: 'Code likhein',

@@ -211,7 +211,6 @@ export default {
   wrongCode: 'ಈ ಕೋಡ್ ಸರಿಯಿಲ್ಲ',
   codeNotChecked: 'ಕೋಡ್ ಪರಿಶೀಲನೆ ಆಗಲಿಲ್ಲ',
   scanOrEnter: 'ಬಾಟಲಿ ಕೋಡ್ ಪರಿಶೀಲಿಸಿ',
-  scanOrEnterText: 'QR ಕೋಡ್ ಸ್ಕ್ಯಾನ್ ಮಾಡಿ ಅಥವಾ ಬಾಟಲಿ ಕೋಡ್ ಬರೆಯಿರಿ',
   manualEntry: 'ನೀವೇ ಬರೆಯಿರಿ',
   securityCode: 'ಬಾಟಲಿ ಕೋಡ್',
   enterCode: 'ಕೋಡ್ ಬರೆಯಿರಿ',

@@ -211,7 +211,6 @@ export default {
   wrongCode: 'ఈ కోడ్ సరైనది కాదు',
   codeNotChecked: 'కోడ్ తనిఖీ కాలేదు',
   scanOrEnter: 'బాటిల్ కోడ్ తనిఖీ చేయండి',
-  scanOrEnterText: 'QR కోడ్ స్కాన్ చేయండి లేదా బాటిల్ కోడ్ రాయండి',
   manualEntry: 'మీరే రాయండి',
   securityCode: 'బాటిల్ కోడ్',
   enterCode: 'కోడ్ రాయండి',
