@@ -50,6 +50,7 @@ export default observer(function ChatMediaPreviewScreen({ close, ...input }: Pro
           placeholder={t.caption}
           aria-label={t.caption}
           autoCapitalize="sentences"
+          data-kept
           data-testid="preview-caption"
           onChange={(event) => state.write(event.target.value)}
         />

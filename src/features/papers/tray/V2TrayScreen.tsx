@@ -90,6 +90,7 @@ export default observer(function V2TrayScreen({ close, ...input }: ScreenProps<T
             placeholder={t.captionHint}
             aria-label={t.captionHint}
             autoCapitalize="none"
+            data-kept
             data-testid="tray-caption"
             value={state.caption}
             onChange={({ target }) => state.setCaption(target.value)}
