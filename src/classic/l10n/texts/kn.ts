@@ -45,7 +45,7 @@ export default {
   supplier: 'ಪೂರೈಕೆದಾರರು',
   beer: 'ಬಿಯರ್',
   english: 'IMFL',
-  whisky: 'ವಿಸ್ಕಿ',
+  whisky: 'IMFL',
   wine: 'ವೈನ್',
   other: 'ಇತರೆ',
   upi: 'UPI',

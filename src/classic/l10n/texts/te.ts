@@ -45,7 +45,7 @@ export default {
   supplier: 'సరఫరాదారు',
   beer: 'బీర్',
   english: 'IMFL',
-  whisky: 'విస్కీ',
+  whisky: 'IMFL',
   wine: 'వైన్',
   other: 'ఇతరాలు',
   upi: 'UPI',

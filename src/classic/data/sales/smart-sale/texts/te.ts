@@ -19,7 +19,7 @@ export default {
   uploading: 'ఫోటోలు పంపుతున్నాం...',
   reading: 'AI చదువుతోంది...',
   complete: 'అయింది!',
-  queued: 'కాసేపట్లో చదువుతుంది',
+  queued: 'కాసేపట్లో చదువుతాం',
   retrying: (attempt) => `నెట్\u200cవర్క్ ఆగింది — మళ్ళీ ప్రయత్నిస్తోంది (${attempt})...`,
   unnamed: '(పేరు లేని వరుస)',
 } satisfies SameAs<typeof en>

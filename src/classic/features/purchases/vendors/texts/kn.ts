@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   godams: 'ಪೂರೈಕೆದಾರರು',
-  active: 'ಖರೀದಿ ಇದೆ',
+  active: 'ಸರಕು ಕೊಳ್ಳುತ್ತೇವೆ',
   inactive: 'ಈಗ ಖರೀದಿ ಇಲ್ಲ',
   hideInactive: 'ಈಗ ಖರೀದಿ ಇಲ್ಲದವರನ್ನು ಮರೆಮಾಡಿ',
   showInactive: 'ಈಗ ಖರೀದಿ ಇಲ್ಲದವರನ್ನೂ ತೋರಿಸಿ',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   godams: 'సరఫరాదారులు',
-  active: 'కొనుగోళ్లు ఉన్నాయి',
+  active: 'సరుకు కొంటాం',
   inactive: 'ఇప్పుడు కొనడం లేదు',
   hideInactive: 'ఇప్పుడు కొనుగోళ్లు లేనివారిని దాచండి',
   showInactive: 'ఇప్పుడు కొనుగోళ్లు లేనివారినీ చూపించండి',

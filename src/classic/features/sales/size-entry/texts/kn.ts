@@ -29,7 +29,7 @@ export default {
   bottlesOf: (name) => `ಬಾಟಲಿಗಳು — ${name}`,
   atMost: (bottles) => `ಹೆಚ್ಚೆಂದರೆ ${bottles}`,
   inStock: (price, bottles) => `${price} · ಸ್ಟಾಕ್\u200cನಲ್ಲಿ ${bottles}`,
-  willBeLeft: (bottles) => `${bottles} ಉಳಿಯುತ್ತದೆ`,
+  willBeLeft: (bottles) => `ಉಳಿಯುವುದು: ${bottles}`,
   noStock: 'ಸ್ಟಾಕ್ ಇಲ್ಲ',
   howPaid: (amount) => `ಹಣ ಹೇಗೆ ಬಂತು — ${amount}`,
   mustAddUp: 'ನಗದು · UPI · ಕಾರ್ಡ್ · ಸಾಲ ಕೂಡಿಸಿದರೆ ಒಟ್ಟು ಮೊತ್ತಕ್ಕೆ ಸಮ ಇರಬೇಕು.',

@@ -40,7 +40,7 @@ export default {
   reasonOptional: 'ಕಾರಣ (ಬೇಕಿದ್ದರೆ)',
   dismiss: 'ತೆಗೆದುಹಾಕಿ',
   markSeen: 'ನೋಡಿದ್ದೇನೆ',
-  askSeen: 'ಇದು ಈ ಪಟ್ಟಿಯಿಂದ ಹೋಗುತ್ತದೆ. ಇದರಿಂದ ಯಾವ ತನಿಖೆಯೂ ಶುರುವಾಗುವುದಿಲ್ಲ.',
+  askSeen: 'ಇದು ಈ ಪಟ್ಟಿಯಿಂದ ಹೋಗುತ್ತದೆ. ಇದರಿಂದ ಯಾವ ಪರಿಶೀಲನೆಯೂ ಶುರುವಾಗುವುದಿಲ್ಲ.',
   zScoreIs: (score) => `ವ್ಯತ್ಯಾಸದ ಸ್ಕೋರ್: ${score}`,
   valueIs: (amount) => `ಮೊತ್ತ: ${amount}`,
   zeroMinutes: 'ಈಗಷ್ಟೇ',
