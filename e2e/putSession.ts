@@ -23,5 +23,6 @@ globalThis.putSession = async (number) => {
   const auth = app.get(AuthProvider)
   const answer = await auth.verifyFirebaseToken(await phoneService.checkCode(sent, code))
   await phoneService.signOut()
-  if (!answer?.isLogin) throw new Error(`${number} can't sign in: ${auth.error ?? 'it has no account'}`)
+  if (!answer?.isLogin)
+    throw new Error(`${number} can't sign in: ${JSON.stringify(auth.failure) ?? 'it has no account'}`)
 }

@@ -18,8 +18,8 @@ export default async function sendSlips(): Promise<number> {
   const stopWatching = watchForBlocks()
   const shopId = demoId('Balaji Wines Main Road')
   const slips = { bills, gatePasses: [], day: '2026-01-05', shopId } as const
-  const { data, message } = await app.get(SmartPurchaseService).submitPurchaseJob(slips)
+  const { data, reason } = await app.get(SmartPurchaseService).submitPurchaseJob(slips)
   const blocked = stopWatching()
-  if (!data) throw new Error(message)
+  if (!data) throw new Error(reason)
   return blocked
 }

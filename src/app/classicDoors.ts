@@ -70,9 +70,9 @@ async function enterSlip(app: App): Promise<unknown> {
 async function exportPapers(app: App): Promise<unknown> {
   const shops = app.get(ShopSelectionProvider)
   // After a failure it doesn't ask by itself.
-  await (shops.error ? shops.loadShops() : shops.ensureLoaded())
-  const { selectedShop: shop, error } = shops
+  await (shops.failure ? shops.loadShops() : shops.ensureLoaded())
+  const { selectedShop: shop, failure } = shops
   if (shop) return open(exportScreen, { shopId: shop.id, shopName: shop.name })
-  if (error) throw new Error(error)
+  if (failure) throw new Error(failure.reason)
   return snack(app.get(Bhasha).of(shopTexts).chooseShopFirst)
 }

@@ -65,11 +65,6 @@ export class Load<T> {
     return this.now.failure
   }
 
-  /** In English. On its way out: `failure` has it. */
-  get why(): string | undefined {
-    return this.failure?.message
-  }
-
   /** The value unless it is an old one: for whatever decides about money, such as what a `SureSave` knows. */
   get fresh(): T | undefined {
     return this.hasFailed ? undefined : this.value

@@ -67,11 +67,6 @@ export class PagedLoad<T, Place = number> {
     return this.#pages.failure
   }
 
-  /** In English. On its way out: `failure` has it. */
-  get why(): string | undefined {
-    return this.#pages.why
-  }
-
   get hasMore(): boolean {
     return this.#pages.value?.next !== undefined
   }

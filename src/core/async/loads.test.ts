@@ -75,11 +75,11 @@ test('an answer of the server is read as it is: only a good one has a value, and
     const loading = load.load()
     open.at(-1)!.resolve(new ApiResponse(answer))
     await loading
-    return [load.value, load.hasFailed, load.why]
+    return [load.value, load.hasFailed, load.failure?.said]
   }
-  expect(await seen({ success: false, message: 'Closed', data: 'the other one' })).toEqual([undefined, true, 'Closed'])
+  expect(await seen({ success: false, said: 'Closed', data: 'the other one' })).toEqual([undefined, true, 'Closed'])
   expect(await seen({ success: true, data: 'all' })).toEqual(['all', false, undefined])
-  expect(await seen({ success: false, message: 'Gone' })).toEqual(['all', true, 'Gone'])
+  expect(await seen({ success: false, said: 'Gone' })).toEqual(['all', true, 'Gone'])
 })
 
 test('whoever signs in next sees nothing of it, at once', async () => {
@@ -123,9 +123,9 @@ test('a list grows page by page, with each record once, and begins anew without 
   await list.loadMore()
   expect(ask).not.toHaveBeenCalled()
   const refused = list.load()
-  open.at(-1)!.resolve(ApiResponse.failure('Not for this role'))
+  open.at(-1)!.resolve(new ApiResponse({ success: false, reason: 'denied' }))
   await refused
-  expect([list.hasFailed, list.why]).toEqual([true, 'Not for this role'])
+  expect([list.hasFailed, list.failure?.reason]).toEqual([true, 'denied'])
   ask.mockClear()
   expect(await ends(list.load(), [{ id: 'c' }, { id: 'b' }], 2)).toEqual(['c', 'b'])
 

@@ -65,10 +65,7 @@ test('an answered refusal is never tried again', async () => {
   const { submit, order, sent } = await signedIn()
   await order('fail', { path: PATH, status: 503, body: {} })
   const before = sent.length
-  expect(await submit()).toMatchObject({
-    success: false,
-    message: 'Server temporarily unavailable. Try again shortly.',
-  })
+  expect(await submit()).toMatchObject({ success: false, statusCode: 503 })
   expect(sent.length - before).toBe(1)
 })
 
@@ -77,8 +74,8 @@ interface Shown {
 }
 const running = new ApiResponse<Shown>({ success: true, statusCode: 200, data: { status: 'processing' } })
 const finished = new ApiResponse<Shown>({ success: true, statusCode: 200, data: { status: 'done' } })
-const lost = ApiResponse.failure<Shown>('Job not found — it may have been cleaned up', 404)
-const fault = ApiResponse.failure<Shown>('Server temporarily unavailable.', 503)
+const lost = new ApiResponse<Shown>({ success: false, statusCode: 404 })
+const fault = new ApiResponse<Shown>({ success: false, statusCode: 503 })
 
 /** Follows a job that answers so, the last answer for ever. */
 async function follow(answers: readonly ApiResponse<Shown>[], whenMissed: WhenMissed, limits = {}) {

@@ -2,7 +2,7 @@ import { browserClock } from '#platform/clock/browserClock.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { asText } from '../json/convert.ts'
 import { ApiResponse, asObject } from '../server/ApiResponse.ts'
-import { shownServerText } from '../server/errorWords.ts'
+import { unanswered } from '../server/exchange.ts'
 import { failureOf } from '../server/failureOf.ts'
 import type { Answered, ServerReply, Unanswered } from '../server/ServerRequest.ts'
 import type { ServerTransport } from '../server/ServerTransport.ts'
@@ -27,39 +27,18 @@ const WAITS_MS = [2000, 5000]
 const STALL_SECONDS = 60
 const READ_SECONDS = 30
 
-const REFUSED: Readonly<Record<number, string>> = {
-  400: 'Bad request. Please try again.',
-  401: 'Please sign in again.',
-  403: 'You are not allowed to do this.',
-  404: 'Job not found — it may have been cleaned up.',
-  413: 'Images too large. Keep each under 10 MB.',
-  429: 'Too many requests. Please wait a moment.',
-  500: 'Server temporarily unavailable. Try again shortly.',
-  502: 'Server temporarily unavailable. Try again shortly.',
-  503: 'Server temporarily unavailable. Try again shortly.',
-  504: 'Server took too long to respond.',
-}
-
 /** Hands photos to the server, which reads them in its own time. The answer holds the job's id. */
 export async function submitPhotoJob(server: ServerTransport, job: PhotoJob): Promise<ApiResponse<string>> {
   const { clock = browserClock(), stopped = () => false } = job
   const { generation } = server
   for (let attempt = 1; ; attempt++) {
-    const reply = stopped() ? STOPPED : await send(server, job, generation)
+    const reply = stopped() ? unanswered('stopped', false) : await send(server, job, generation)
     if (reply.answered) return idOf(reply, job)
     const wait = WAITS_MS[attempt - 1]
-    if (!isLostLine(reply) || wait === undefined)
-      return new ApiResponse<string>({ ...failureOf(reply), message: textOf(reply) })
+    if (!isLostLine(reply) || wait === undefined) return failureOf(reply)
     job.onProgress?.(1, STEPS, attempt + 1)
     await clock.wait(wait)
   }
-}
-
-const STOPPED: Unanswered = {
-  answered: false,
-  reason: 'stopped',
-  detail: 'Request was cancelled',
-  mayHaveArrived: false,
 }
 
 function send(
@@ -79,28 +58,12 @@ function send(
 
 const isLostLine = ({ reason }: Unanswered) => reason === 'offline' || reason === 'timeout'
 
-function textOf({ reason, detail }: Unanswered): string {
-  if (reason === 'timeout') return 'Upload stalled — check your network and try again.'
-  return reason === 'offline' ? 'Network interrupted — please try again.' : detail
-}
-
 function idOf(reply: Answered, { onProgress }: PhotoJob): ApiResponse<string> {
   const { status, json } = reply
   const body = asObject(json)
-  if (status !== 200 && status !== 202) {
-    return new ApiResponse<string>({ ...failureOf(reply), message: jobErrorText(status, json) })
-  }
+  if (status !== 200 && status !== 202) return failureOf(reply)
   const id = asText(body?.job_id)
-  if (!id) {
-    const message = 'Server did not return a job id'
-    return new ApiResponse<string>({ success: false, statusCode: status, reason: 'unreadable', message })
-  }
+  if (!id) return new ApiResponse<string>({ success: false, statusCode: status, reason: 'unreadable' })
   onProgress?.(STEPS, STEPS)
   return new ApiResponse({ success: true, statusCode: status, data: id })
-}
-
-/** What a refused call about a job tells the user. */
-export function jobErrorText(status: number, json: unknown): string {
-  const said = asText(asObject(json)?.error)
-  return said ? shownServerText(said, status) : (REFUSED[status] ?? `Something went wrong (${status}).`)
 }

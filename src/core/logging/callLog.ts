@@ -42,9 +42,9 @@ export function callLog(app: App): CallObserver {
         request_id: id,
         screen: analytics.currentScreen || undefined,
         error_type: failure?.reason,
-        error_message: failure?.detail,
+        error_message: failure?.reason,
       }
-      if (failure || status >= 400) log.error('API', message, details, failure?.detail)
+      if (failure || status >= 400) log.error('API', message, details)
       else log.info('API', message, details)
       const timestamp = localTime(clock.now())
       const { sessionId } = sessions.owner
@@ -60,7 +60,7 @@ export function callLog(app: App): CallObserver {
         request_body: sentText(body),
         response_headers: reply.answered ? headersText(reply.headers) : null,
         response_body: reply.answered ? receivedText(reply) : null,
-        error_message: failure?.detail ?? null,
+        error_message: failure?.reason ?? null,
         timestamp,
         session_id: sessionId,
       }))

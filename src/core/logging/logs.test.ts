@@ -143,7 +143,7 @@ test('calls are written down with their end, the upload of the log isn’t', asy
   await syncNow()
   expect(linesOf('API')).toEqual([
     'POST /api/none?token=[REDACTED]&page=2 → 404 (0ms)',
-    'GET /api/shops → offline (0ms): Could not connect to server. Please check your internet connection.',
+    'GET /api/shops → offline (0ms)',
   ])
   const rows = await (await phone.app.get(LogDatabase).open()).all('SELECT * FROM network_requests ORDER BY method')
   expect(rows).toMatchObject([

@@ -16,5 +16,5 @@ export const uponNow = <Form extends object>(sent: Form, seen: Form, now: Form):
  * The answer when a record couldn't be read right before its change. If the server refused (the record is gone, or
  * isn't the user's), it must not read like a lost line: hence `mayHaveArrived`.
  */
-export const notReadFirst = ({ statusCode, message, code }: ApiResponse): ApiResponse =>
-  new ApiResponse({ success: false, statusCode, message, code, mayHaveArrived: isRefusal(statusCode) })
+export const notReadFirst = (answer: ApiResponse): ApiResponse =>
+  new ApiResponse({ ...answer, success: false, mayHaveArrived: isRefusal(answer.statusCode) })

@@ -3,7 +3,6 @@ import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { objectOf } from '../json/JsonFields.ts'
 import { signIn, testApp } from '../testApp.ts'
 import { ApiClient } from './ApiClient.ts'
-import { ApiException } from './ApiException.ts'
 import { apiPath } from './apiPath.ts'
 import { ServerTransport } from './ServerTransport.ts'
 import { serviceCall } from './serviceCall.ts'
@@ -18,54 +17,38 @@ async function answering(status: number, body: unknown, read?: (json: unknown) =
 const wrapped = (json: unknown) => ({ read: json })
 
 test.each([
-  ['data', 200, { data: [1], message: 'Read' }, { success: true, data: { read: [1] }, message: 'Read' }],
+  ['data', 200, { data: [1], message: 'Read' }, { success: true, data: { read: [1] } }],
   ['an object without data', 201, { id: 1 }, { success: true, data: { read: { id: 1 } } }],
   ['a list', 200, [1], { success: true, data: { read: [1] } }],
   ['data that is null', 200, { data: null }, { success: true, data: undefined }],
-  ['nothing', 204, undefined, { success: true, message: 'Request completed successfully' }],
-  ['a plain text', 200, 'hello', { success: false, message: 'Unexpected response format', statusCode: 200 }],
+  ['nothing', 204, undefined, { success: true, data: undefined }],
+  ['a plain text', 200, 'hello', { success: false, reason: 'unreadable', statusCode: 200 }],
   [
     'a conflict, with its data',
     409,
     { message: 'There' },
-    { success: false, message: 'There', data: { read: { message: 'There' } } },
+    { success: false, said: 'There', data: { read: { message: 'There' } } },
   ],
-  ['a conflict with an error alone', 409, { error: 'There' }, { said: 'There', message: 'There' }],
-  ['a conflict without a body', 409, 'x', { success: false, message: 'Conflict', data: { read: {} } }],
+  ['a conflict with an error alone', 409, { error: 'There' }, { said: 'There' }],
+  ['a conflict without a body', 409, 'x', { success: false, reason: 'conflict', data: { read: {} } }],
   [
     'wrong fields',
     422,
     { message: 'Invalid', errors: [{ field: 'phone', message: 'required' }, { field: 'x' }] },
-    { message: 'Invalid\nphone: required', errors: { phone: 'required' } },
+    { said: 'Invalid\nphone: required', errors: { phone: 'required' } },
   ],
-  ['a fault without words', 500, {}, { success: false, message: 'Request failed with status 500', statusCode: 500 }],
-  [
-    'a fault told to developers',
-    500,
-    { error: 'pq: SQL state 42' },
-    { message: 'Service temporarily unavailable. Please try again in a moment.' },
-  ],
-  [
-    'a refusal with a known rewording',
-    400,
-    { error: 'invalid credentials', code: 'no' },
-    { message: 'Invalid username or password.', code: 'no' },
-  ],
-  ['words beside an empty error', 422, { error: '', message: 'Too many' }, { said: 'Too many', message: 'Too many' }],
+  ['a fault without words', 500, {}, { success: false, reason: 'refused', statusCode: 500 }],
+  ['a fault told to developers', 500, { error: 'pq: SQL state 42' }, { said: undefined, reason: 'hidden' }],
+  ['known words', 400, { error: 'invalid credentials', code: 'no' }, { reason: 'wrongLogin', code: 'no' }],
+  ['words beside an empty error', 422, { error: '', message: 'Too many' }, { said: 'Too many' }],
   ['words within an error', 422, { error: { code: 'x', message: 'Too many' } }, { said: 'Too many' }],
   ['the reason code of a role that may not', 403, { error: 'No', code: 'day_closed' }, { code: 'day_closed' }],
-  [
-    'a role that may not delete',
-    403,
-    { error: 'Cannot delete user', required_role: 'assistant_manager' },
-    { message: 'You cannot delete assistant_managers. Only administrators can delete users.' },
-  ],
   [
     'a role that is too low',
     403,
     { message: 'No', required_role: 'owner', user_role: 'salesman' },
     {
-      message: 'This action requires Owner access. You are currently logged in as Salesman.',
+      reason: 'denied',
       errors: { permission_denied: true, required_role: 'owner', user_role: 'salesman', raw_error: 'No' },
     },
   ],
@@ -80,13 +63,8 @@ test('a record that can’t be read is a failure, not an exception', async () =>
   vi.spyOn(console, 'error').mockReturnValueOnce()
   expect(await answering(200, {}, read)).toMatchObject({
     success: false,
-    message: 'Unexpected error: Error: id is missing',
-  })
-  vi.spyOn(console, 'error').mockReturnValueOnce()
-  // The name of the missing field would tell the user nothing.
-  const withId = objectOf((fields) => fields.required('text', 'id'))
-  expect(await answering(200, {}, withId)).toMatchObject({
-    message: 'Unexpected error: Something went wrong. Please try again.',
+    reason: 'unreadable',
+    error: 'Error: id is missing',
   })
 })
 
@@ -139,37 +117,33 @@ test('a read after a write doesn’t join one that left before it', async () => 
   expect(phone.sent.filter((call) => call === 'GET /api/auth/sessions')).toHaveLength(2)
 })
 
-test('a lost line is told by the words that screens know', async () => {
+test('a lost line is told by the names that screens know', async () => {
   const connectivity = testConnectivity()
   const { app } = testApp({ connectivity, fetch: () => Promise.reject(new TypeError('Failed to fetch')) })
   const api = app.get(ApiClient)
-  const lost = {
-    message: 'Could not connect to server. Please check your internet connection.',
-    errors: { dio_type: 'connectionError' },
-  }
+  const lost = { reason: 'offline', errors: { dio_type: 'connectionError' } }
   expect(await api.post('/api/x', { token: 'none' })).toMatchObject({ ...lost, mayHaveArrived: true })
   connectivity.become('none')
   expect(await api.get('/api/x', { token: 'none' })).toMatchObject(lost)
-  const notSent = { message: 'No connection. Not sent — please try again.', mayHaveArrived: false }
+  const notSent = { reason: 'notSent', mayHaveArrived: false }
   expect(await api.post('/api/x', { token: 'none' })).toMatchObject(notSent)
-  expect(await api.get('/api/x')).toMatchObject({ message: 'Request was cancelled' })
+  expect(await api.get('/api/x')).toMatchObject({ reason: 'signedOut' })
 })
 
-test('services with texts of their own', async () => {
-  const texts = { read: (json: unknown) => json, refused: 'Failed to fetch', broken: 'Error fetching: ' }
+test('services that read the answer themselves', async () => {
   const answers: [Response | undefined, object][] = [
     [Response.json({ data: 1 }), { success: true, data: 1 }],
-    [Response.json({ error: 'No such sale' }, { status: 404 }), { message: 'No such sale', statusCode: 404 }],
-    [new Response('<html>', { status: 502 }), { message: 'Failed to fetch' }],
-    [undefined, { message: 'Error fetching: Could not connect to server. Please check your internet connection.' }],
+    [Response.json({ error: 'No such sale' }, { status: 404 }), { said: 'No such sale', statusCode: 404 }],
+    [new Response('<html>', { status: 502 }), { reason: 'refused' }],
+    [undefined, { reason: 'offline' }],
   ]
   const phone = testApp({ fetch: async () => answers[0]![0] ?? Promise.reject(new TypeError('Failed to fetch')) })
   const server = phone.app.get(ServerTransport)
-  const call = () => serviceCall(server, { method: 'GET', path: '/api/x' }, texts)
-  expect((await call()).message).toBe('Not authenticated')
+  const call = () => serviceCall(server, { method: 'GET', path: '/api/x' }, { read: (json) => json })
+  expect((await call()).reason).toBe('signedOut')
   const someone = { token: 't', userId: 'u', userName: '', email: '', role: 'owner' }
   await phone.app.session.saveSession(someone)
-  expect((await call()).message).toBe('Tenant ID not found')
+  expect((await call()).reason).toBe('noTenant')
   await phone.app.session.saveSession({ ...someone, tenantId: 'shop' })
   for (; answers.length; answers.shift()) expect(await call()).toMatchObject(answers[0]![1])
 })
@@ -177,13 +151,4 @@ test('services with texts of their own', async () => {
 test('an id never changes the place that an address names', () => {
   expect(apiPath`/api/shops/${'a/../b?c'}/days/${3}`).toBe('/api/shops/a%2F..%2Fb%3Fc/days/3')
   for (const id of ['..', '']) expect(() => apiPath`/api/shops/${id}`).toThrow()
-})
-
-test('a thrown failure reads by its fields, else by its reworded message', () => {
-  const errors = { shop_id: 'Required', phone_number: 'Bad' }
-  expect(new ApiException('No', 422, { errors }).userMessage).toBe('Shop Id: Required\nPhone Number: Bad')
-  expect(new ApiException('Error: Unauthorized', 401, { errors: {} }).userMessage).toBe(
-    'You are not authorized to perform this action.',
-  )
-  expect(ApiException.network('gone').userMessage).toBe('Network error: gone')
 })

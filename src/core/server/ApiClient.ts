@@ -4,7 +4,7 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import type { AuthService } from '../session/AuthService.ts'
 import { Answer } from './Answer.ts'
 import { ApiResponse, asObject } from './ApiResponse.ts'
-import { messageOrError, refusalOf, shownServerText } from './errorWords.ts'
+import { messageOrError, refusalOf } from './errorWords.ts'
 import { parseApiResponse, type Read } from './parseApiResponse.ts'
 import { reasonOf } from './Reason.ts'
 import type { Answered, NoAnswer, ServerReply, ServerRequest, Unanswered } from './ServerRequest.ts'
@@ -82,8 +82,7 @@ export class ApiClient {
       return parseApiResponse(new Answer(reply), read)
     } catch (error) {
       AppLogger.error(`The answer to ${call} can't be read`, error)
-      const message = `Unexpected error: ${shownServerText(String(error), 0)}`
-      return new ApiResponse<T>({ success: false, reason: 'unreadable', error: String(error), message })
+      return new ApiResponse<T>({ success: false, reason: 'unreadable', error: String(error) })
     }
   }
 }
@@ -100,21 +99,14 @@ const KINDS: Readonly<Record<NoAnswer, string>> = {
 }
 
 function unansweredResponse<T>(reply: Unanswered, isWrite: boolean): ApiResponse<T> {
-  const { detail, mayHaveArrived } = reply
-  const reason = reasonOf(reply, isWrite)
-  const kind = KINDS[reply.reason]
-  let message = detail
-  if (kind === 'cancel') message = 'Request was cancelled'
-  else if (kind === 'unknown') message = `Network error: ${detail}`
-  else if (reason === 'notSent') message = 'No connection. Not sent — please try again.'
-  return new ApiResponse<T>({ success: false, reason, message, errors: { dio_type: kind }, mayHaveArrived })
+  const { mayHaveArrived } = reply
+  const errors = { dio_type: KINDS[reply.reason] }
+  return new ApiResponse<T>({ success: false, reason: reasonOf(reply, isWrite), errors, mayHaveArrived })
 }
 
 function tokenRefused<T>({ json, status: statusCode }: Answered): ApiResponse<T> {
   const body = asObject(json)
-  const said = body && messageOrError(body, statusCode)
-  const message = said ? shownServerText(said, statusCode) : `Server error: ${statusCode}`
+  const said = body && messageOrError(body)
   const errors = { dio_type: 'badResponse', ...(body && { server_body: body }) }
-  const why = refusalOf(statusCode, body ?? {}, [said])
-  return new ApiResponse<T>({ success: false, statusCode, ...why, message, errors, body })
+  return new ApiResponse<T>({ success: false, statusCode, ...refusalOf(statusCode, body ?? {}, [said]), errors, body })
 }

@@ -10,8 +10,6 @@ interface ApiResponseFields<T> {
   readonly reason?: Reason
   /** Why an answer can't be read, for the log. */
   readonly error?: string
-  /** In English. On its way out: `failureText` says `said` and `reason` in the reader's language. */
-  readonly message?: string
   readonly data?: T
   /** Field errors, or what is known of the failure: "dio_type", "server_body", "permission_denied" … */
   readonly errors?: JsonObject
@@ -24,7 +22,8 @@ interface ApiResponseFields<T> {
   readonly mayHaveArrived?: boolean
 }
 
-const SMS_OFF = 'backend_sms_off'
+/** The code of a server that sends no codes by SMS. */
+export const SMS_OFF = 'backend_sms_off'
 
 /** How a call to the server ended. Server calls answer this and never throw. */
 export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
@@ -32,7 +31,6 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
   readonly said?: string
   readonly reason?: Reason
   readonly error?: string
-  readonly message?: string
   readonly data?: T
   readonly errors?: JsonObject
   readonly statusCode?: number
@@ -45,7 +43,6 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
     this.said = fields.said
     this.reason = fields.reason
     this.error = fields.error
-    this.message = fields.message
     this.data = fields.data
     this.errors = fields.errors
     this.statusCode = fields.statusCode
@@ -61,10 +58,6 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
   /** The answer for a call that has certainly not reached the server. */
   static notSent<T = never>(code?: string): ApiResponse<T> {
     return new ApiResponse<T>({ success: false, code, mayHaveArrived: false })
-  }
-
-  static failure<T = never>(message: string, statusCode = 400): ApiResponse<T> {
-    return new ApiResponse<T>({ success: false, message, statusCode })
   }
 
   get isSuccess(): boolean {

@@ -60,8 +60,6 @@ export interface Answered {
 export interface Unanswered {
   readonly answered: false
   readonly reason: NoAnswer
-  /** A sentence for the user. */
-  readonly detail: string
   /** false: the request has certainly not reached the server. true: nobody knows. */
   readonly mayHaveArrived: boolean
 }

@@ -64,12 +64,11 @@ export class ServerTransport {
   async send(request: ServerRequest): Promise<ServerReply> {
     try {
       const address = addressOf(request.path, request.query ?? {}, this.server)
-      if (isSmsPath(address.url.pathname)) {
-        return unanswered('stopped', false, 'Backend SMS OTP is disabled in this build')
-      }
+      if (isSmsPath(address.url.pathname)) return unanswered('stopped', false)
       return await this.sendAsOne(request, address)
     } catch (error) {
-      return unanswered('stopped', false, String(error))
+      AppLogger.error(`${request.method} ${request.path} can't be sent`, error)
+      return unanswered('stopped', false)
     }
   }
 

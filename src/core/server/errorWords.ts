@@ -1,53 +1,15 @@
 import type { JsonObject } from '../json/JsonFields.ts'
 import { type ApiResponse, asObject } from './ApiResponse.ts'
-import { type KnownWords, knownWords } from './Reason.ts'
+import { knownWords } from './Reason.ts'
 
 /** Picks what the server says about a failure out of its answer. */
-export type ErrorWords = (body: JsonObject, status: number) => string | undefined
+export type ErrorWords = (body: JsonObject) => string | undefined
 
 /** Words of developers: a text that holds one of them tells the user nothing, and may tell a stranger too much. */
 const INTERNAL =
   /api_key|api-key|apikey|openai|gpt|claude|gemini|anthropic|secret|token|credential|password|internal server|stack trace|traceback|sql|database error|connection refused|null pointer|undefined|exception:|client not available|not configured|environment variable|env var|wrongjson:/i
 
-const BY_STATUS: Readonly<Record<number, string>> = {
-  400: 'Invalid request. Please check your input and try again.',
-  401: 'Session expired. Please login again.',
-  403: 'Access denied. Please check your permissions.',
-  404: 'Service not available. Please try again later.',
-  408: 'Request timed out. Please try again.',
-  429: 'Too many requests. Please wait a moment and try again.',
-  500: 'Service temporarily unavailable. Please try again in a moment.',
-  502: 'Server is undergoing maintenance. Please try again later.',
-  503: 'Server is undergoing maintenance. Please try again later.',
-  504: 'Server took too long to respond. Please try again.',
-}
-
-const FRIENDLY: Readonly<Record<KnownWords, string>> = {
-  accountTaken: 'Username or email already exists. Please use a different phone number.',
-  phoneTaken: 'This phone number is already registered.',
-  notYourShop: 'Selected shop is invalid or not accessible.',
-  shopNeeded: 'Please select a shop for the salesman.',
-  wrongLogin: 'Invalid username or password.',
-  unauthorized: 'You are not authorized to perform this action.',
-  sessionOver: 'Your session has expired. Please login again.',
-  tooMany: 'Too many requests. Please wait a moment and try again.',
-}
-
-const friendlyText = (message: string) => {
-  const known = knownWords(message)
-  return known && FRIENDLY[known]
-}
-
-/** The plain rewording of a server's error text; the text itself when there is none. */
-export const friendlyUserError = (message: string): string => friendlyText(message) ?? message
-
-export const statusText = (status: number): string => BY_STATUS[status] ?? 'Something went wrong. Please try again.'
-
 const isInternalText = (text: string): boolean => INTERNAL.test(text)
-
-/** A server's text as a user may read it. Status 0 stands for a text that comes from an error of our own. */
-export const shownServerText = (text: string, status: number): string =>
-  isInternalText(text) ? (friendlyText(text) ?? statusText(status)) : text
 
 export const errorOrMessage: ErrorWords = (body) => textOf(body.error) ?? textOf(body.message)
 export const messageOrError: ErrorWords = (body) => textOf(body.message) ?? textOf(body.error)

@@ -12,20 +12,9 @@ interface Exchange {
   readonly onSent?: (bytes: number) => void
 }
 
-const DETAILS: Readonly<Record<NoAnswer, string>> = {
-  signedOut: 'Not authenticated',
-  noTenant: 'Tenant ID not found',
-  offline: 'Could not connect to server. Please check your internet connection.',
-  timeout: 'Connection timeout. Please check your internet connection.',
-  stopped: 'Request was cancelled',
-  tooLarge: 'The answer of the server is too large.',
-  sessionChanged: 'Request was cancelled',
-}
-
-export const unanswered = (reason: NoAnswer, mayHaveArrived: boolean, detail = DETAILS[reason]): Unanswered => ({
+export const unanswered = (reason: NoAnswer, mayHaveArrived: boolean): Unanswered => ({
   answered: false,
   reason,
-  detail,
   mayHaveArrived,
 })
 

@@ -18,6 +18,6 @@ export function failureOf<T = never>(
   }
   const { status: statusCode, json } = reply
   const body = asObject(json) ?? {}
-  const why = refusalOf(statusCode, body, [words(body, statusCode)])
+  const why = refusalOf(statusCode, body, [words(body)])
   return new ApiResponse<T>({ success: false, statusCode, code: textOnly(body.code), body, ...why })
 }

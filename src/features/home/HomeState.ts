@@ -141,8 +141,8 @@ export class HomeState {
 
   /** Nobody has said yet which shops there are. Their groups would stand among all others for a moment. */
   get shopsAreComing(): boolean {
-    const { wasKept, error } = this.#selection
-    return !this.shopsKnown && !wasKept && error === undefined
+    const { wasKept, failure } = this.#selection
+    return !this.shopsKnown && !wasKept && !failure
   }
 
   /** The shop to which the home is narrowed, as long as there is one of that id. */

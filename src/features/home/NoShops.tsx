@@ -35,7 +35,7 @@ const ShopLoad = observer(function ShopLoad() {
   const shops = useApp().get(ShopSelectionProvider)
   const t = useTexts(shopTexts)
   const { retry } = useTexts(commonTexts)
-  if (shops.isLoading || !shops.error) {
+  if (shops.isLoading || !shops.failure) {
     return <Waiting testId="v2-home-dukaan-intezaar" />
   }
   return (

@@ -13,7 +13,7 @@ import { toolTexts } from './texts/index.ts'
 
 /** On which shop the tools work. Not all of them say it, and goods would be entered in another one. */
 export const ToolShop = observer(function ToolShop() {
-  const { shops, selectedShop, hasLoaded, error, ensureLoaded, loadShops, selectShopById } =
+  const { shops, selectedShop, hasLoaded, failure, ensureLoaded, loadShops, selectShopById } =
     useApp().get(ShopSelectionProvider)
   const t = useTexts(shopTexts)
   const { shopExplained } = useTexts(toolTexts)
@@ -31,8 +31,8 @@ export const ToolShop = observer(function ToolShop() {
     })
     if (id) await selectShopById(id)
   }
-  const missing = error ? t.shopsDidNotLoad : hasLoaded ? t.noShopsYet : '…'
-  const onTap = shops.length > 1 ? change : !selectedShop && error ? loadShops : undefined
+  const missing = failure ? t.shopsDidNotLoad : hasLoaded ? t.noShopsYet : '…'
+  const onTap = shops.length > 1 ? change : !selectedShop && failure ? loadShops : undefined
   return (
     <Card pad="12px 14px" gap="0 0 12px" testId="tools-shop" onTap={onTap}>
       <Row

@@ -16,8 +16,8 @@ const answers = {
   saved: new ApiResponse({ success: true, statusCode: 201 }),
   'no answer': new ApiResponse({ success: false }),
   offline: new ApiResponse({ success: false, mayHaveArrived: false }),
-  refused: new ApiResponse({ success: false, statusCode: 422, message: 'यह दिन बंद हो चुका है।' }),
-  fault: new ApiResponse({ success: false, statusCode: 500, message: 'pq: deadlock detected' }),
+  refused: new ApiResponse({ success: false, statusCode: 422, said: 'यह दिन बंद हो चुका है।' }),
+  fault: new ApiResponse({ success: false, statusCode: 500, error: 'pq: deadlock detected' }),
 }
 type Answer = keyof typeof answers
 const names = Object.keys(answers) as Answer[]

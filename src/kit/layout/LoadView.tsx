@@ -26,8 +26,6 @@ export interface Loading<T> {
   readonly isLoading: boolean
   readonly hasFailed: boolean
   readonly failure?: ApiResponse | undefined
-  /** In English. On its way out: `failure` has it. */
-  readonly why?: string | undefined
   readonly load: () => Promise<unknown>
   /** In place of `load` when nobody has asked: where that takes away what one reads, or loads the whole page. */
   readonly renew?: () => Promise<unknown>
@@ -47,8 +45,8 @@ interface Props<T> extends Failure {
   of: Loading<T>
   /** The shape of what comes; rows unless given. */
   skeleton?: ReactNode
-  /** The reason stands below `failed`, as on some older screens. A function is on its way out. */
-  saysWhy?: boolean | ((why: string) => string)
+  /** The reason stands below `failed`, as on some older screens. */
+  saysWhy?: boolean
   /** In place of an empty list. */
   empty?: ReactNode
   /** `empty` says that all is well: an old list can't. */
@@ -65,9 +63,7 @@ function LoadViewOf<T>({ of, skeleton = <Waiting />, saysWhy, empty, isEmptyGood
   const isEmpty = Array.isArray(value) && value.length === 0
   if (value === undefined || (isOld && isEmpty && isEmptyGood)) {
     if (isLoading || !hasFailed) return skeleton
-    const { failure, why: message } = of
-    const inWords = typeof saysWhy === 'function' ? saysWhy(message ?? '') : failureText(bhasha, failure ?? { message })
-    const why = saysWhy && (failure || message) ? inWords : undefined
+    const why = saysWhy && of.failure ? failureText(bhasha, of.failure) : undefined
     return <LoadFailed {...failed} why={why} onRetry={load} onOnline={renew} />
   }
   return (

@@ -19,7 +19,7 @@ interface Props {
 
 /** For which of the user's shops an entry is. */
 export const ShopChoice = observer(function ShopChoice({ shopId, testId, onPick, ...field }: Props) {
-  const { shops, isLoading, error, ensureLoaded, loadShops } = useApp().get(ShopSelectionProvider)
+  const { shops, isLoading, failure, ensureLoaded, loadShops } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   return (
     <>
@@ -38,7 +38,7 @@ export const ShopChoice = observer(function ShopChoice({ shopId, testId, onPick,
           <Ring size={20} />
         </span>
       )}
-      {shops.length === 0 && error && <LoadFailed onRetry={loadShops} />}
+      {shops.length === 0 && failure && <LoadFailed onRetry={loadShops} />}
     </>
   )
 })

@@ -8,7 +8,7 @@ import { failureTexts } from './texts/index.ts'
 /** What the server refuses to a role. `body` is its answer. */
 export function deniedText(bhasha: Bhasha, body: JsonObject): string {
   const t = bhasha.of(failureTexts)
-  const words = errorOrMessage(body, 403)?.toLowerCase() ?? ''
+  const words = errorOrMessage(body)?.toLowerCase() ?? ''
   const says = (...parts: string[]) => parts.some((part) => words.includes(part))
   const [needed, own] = [body.required_role, body.user_role].map((role) => knownRole(bhasha, textOnly(role) ?? ''))
 

@@ -4,7 +4,7 @@ import type { Bhasha } from '../Bhasha.ts'
 import { deniedText } from './deniedText.ts'
 import { failureTexts } from './texts/index.ts'
 
-type Failure = Partial<Pick<ApiResponse, 'said' | 'reason' | 'statusCode' | 'body' | 'message'>>
+type Failure = Partial<Pick<ApiResponse, 'said' | 'reason' | 'statusCode' | 'body'>>
 
 /** What the page says tells more than these. */
 const VAGUE: readonly (Reason | undefined)[] = [
@@ -35,9 +35,8 @@ const BY_STATUS = {
  * what the page says when nobody knows why.
  */
 export function failureText(bhasha: Bhasha, failure: Failure = {}, failed?: string): string {
-  const { said, reason, message } = failure
+  const { said, reason } = failure
   if (said) return said
-  if (!reason && message) return message
   if (failed && VAGUE.includes(reason)) return failed
   return reasonText(bhasha, failure)
 }

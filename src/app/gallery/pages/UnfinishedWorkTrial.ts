@@ -12,6 +12,8 @@ import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 
 const JOBS = '/api/sales/smart-sale/jobs'
 const DRAFT = 'trial'
@@ -73,7 +75,7 @@ export class UnfinishedWorkTrial {
       files: pages.map((data, at) => ({ field: 'images', name: `image_${at + 1}.jpg`, data: new Blob([data]) })),
       onProgress: (_step, _of, attempt) => this.showJob(attempt ? `Attempt ${attempt}` : 'Queued'),
     })
-    if (!answer.data) return this.showJob(answer.message ?? '')
+    if (!answer.data) return this.showJob(failureText(this.#app.get(Bhasha), answer))
     await this.#remembered.keep(answer.data)
     await this.follow(answer.data)
   }

@@ -7,7 +7,9 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { DropDownIcon, ErrorMarkIcon, RefreshIcon, ShopIcon } from '#kit/icons.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './ShopSelector.module.css'
@@ -26,8 +28,8 @@ export const ShopSelector = observer(function ShopSelector({ shop, disabled, tes
   const app = useApp()
   const t = useTexts(pickTexts)
   const { required } = useTexts(olderTexts)
-  const { refresh } = useTexts(commonTexts)
-  const { shops, isLoading, error, ensureLoaded, loadShops } = app.get(ShopSelectionProvider)
+  const common = useTexts(commonTexts)
+  const { shops, isLoading, failure, ensureLoaded, loadShops } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   if (shops.length === 0 && isLoading) {
     return (
@@ -36,13 +38,13 @@ export const ShopSelector = observer(function ShopSelector({ shop, disabled, tes
       </div>
     )
   }
-  if (shops.length === 0 && error) {
+  if (shops.length === 0 && failure) {
     return (
       <div className={styles.box} data-bad role="alert">
         <ErrorMarkIcon aria-hidden="true" />
-        <span>{error}</span>
+        <span>{failureText(app.get(Bhasha), failure, common.couldNotLoad)}</span>
         <IconButton
-          label={refresh}
+          label={common.refresh}
           icon={<RefreshIcon aria-hidden="true" />}
           testId={`${testId}-again`}
           onTap={loadShops}

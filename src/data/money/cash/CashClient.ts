@@ -133,7 +133,7 @@ export type AdminBalanceResult = Readonly<ReturnType<typeof readAdminBalanceResu
 
 const readAdminBalanceResult = (answer: JsonFields) => ({
   success: answer.flag('success') ?? true,
-  message: answer.text('message') ?? 'Balance updated',
+  message: answer.text('message'),
   previousBalance: answer.number('previous_balance') ?? 0,
   newBalance: answer.number('new_balance') ?? 0,
 })

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
-import { shownServerText } from '#core/server/errorWords.ts'
+import { asObject } from '#core/server/ApiResponse.ts'
+import { errorOrMessage, refusalOf } from '#core/server/errorWords.ts'
 
 /** How a request to delete one's own account has ended. */
 export type KhataJawab =
@@ -33,23 +33,16 @@ export class AccountDeletion {
   /** Sent once for each "yes" of the user, whatever becomes of it. */
   async deleteAccount(): Promise<KhataMitaoNatija> {
     const answer = await this.client.post('/api/auth/account/delete', { body: { confirm: 'DELETE' }, once: true })
-    const { statusCode, data } = answer
+    const { statusCode, data, body = {} } = answer
     if (statusCode === undefined) return { kind: 'netNahi' }
     if (statusCode >= 200 && statusCode <= 299) {
       const said = asObject(data)
       return said?.deleted === true ? { kind: 'mitGaya', message: wordsIn(said.message) } : { kind: 'galatMaang' }
     }
     const kind = BY_STATUS[statusCode] ?? 'serverGalti'
-    const words = WITH_WORDS.includes(kind) ? serverWords(answer) : undefined
-    return { kind, message: words && shownServerText(words, statusCode) }
+    const { said } = refusalOf(statusCode, body, [errorOrMessage(body)])
+    return { kind, message: WITH_WORDS.includes(kind) ? said : undefined }
   }
-}
-
-/** Only what the server itself has said: "Conflict" tells nobody anything. */
-function serverWords({ statusCode, body, data, errors }: ApiResponse): string | undefined {
-  const said = body ?? asObject(data)
-  const [error, raw] = [wordsIn(said?.error), wordsIn(errors?.raw_error)]
-  return (statusCode === 403 ? (raw ?? error) : (error ?? raw)) ?? wordsIn(said?.message)
 }
 
 const wordsIn = (value: unknown): string | undefined => (typeof value === 'string' && value.trim() ? value : undefined)

@@ -3,10 +3,10 @@ import type { App } from '#core/App.ts'
 import { type Action, may } from '#core/access/permissions.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ApiException } from '#core/server/ApiException.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { SessionTaazgi } from '#core/server/TokenTaazgi.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { expiresSoon, isTokenExpired } from '#core/session/accessToken.ts'
-import { thrownText } from '#core/text/thrownText.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { UserModel, VerifyOtpResponse } from './authRecords.ts'
 import { DeviceLimitException } from './DeviceLimitException.ts'
@@ -19,12 +19,11 @@ type SignInMethod = 'phone_otp' | 'firebase_phone' | 'two_factor' | 'firebase_re
 type Login = Pick<VerifyOtpResponse, 'token' | 'user'> & Partial<VerifyOtpResponse>
 type SignInListener = (user: UserModel, method: SignInMethod) => void
 
-/** Who is signed in, for screens to watch, and the calls that sign in. `error` tells why the last one failed. */
+/** Who is signed in, for screens to watch, and the calls that sign in. `failure` tells why the last one failed. */
 export class AuthProvider {
   user: UserModel | undefined = undefined
-  error: string | undefined = undefined
-  /** What the server answered. Without one the line was lost, or the phone itself has failed. */
-  errorStatus: number | undefined = undefined
+  /** Without a `reason` and a status the phone itself has failed. */
+  failure: Partial<ApiResponse> | undefined = undefined
   /** Whether the stored session has been read. */
   initialized = false
   private readonly session: AuthService
@@ -44,9 +43,7 @@ export class AuthProvider {
     this.registration = async () => app.get((await import(`./Registration.ts`)).Registration)
     makeObservable<this, 'show'>(this, {
       user: observableRef,
-      error: observable,
       initialized: observable,
-      fail: action,
       show: action,
     })
     this.session.onChange(() => this.followSession())
@@ -110,26 +107,23 @@ export class AuthProvider {
     return registration?.checkEmailAvailable(email)
   }
 
-  /** Opens an account and signs in; `error` tells why it failed. */
+  /** Opens an account and signs in; `failure` tells why it failed. */
   async register(account: NewAccount): Promise<boolean> {
-    this.fail(undefined)
+    this.failure = undefined
     try {
       return await (await this.registration()).register(account)
     } catch (error) {
-      this.fail(thrownText(error))
+      this.failure = failureIn(error)
       return false
     }
   }
 
   /** Opens an account with its shops and signs in. Never rejects. */
   async registerWithFirebase(request: FirebaseRegistrationRequest): Promise<FirebaseRegisterNatija> {
-    this.fail(undefined)
     try {
       return await (await this.registration()).registerWithFirebase(request)
-    } catch (error) {
-      const message = thrownText(error)
-      this.fail(message)
-      return { kism: 'aur', message, fieldErrors: {}, status: undefined, shops: [] }
+    } catch {
+      return { kism: 'aur', fieldErrors: {}, status: undefined, shops: [] }
     }
   }
 
@@ -172,25 +166,18 @@ export class AuthProvider {
     return known
   }
 
-  /** `error` tells why it failed. Rejects with `DeviceLimitException` only. */
+  /** `failure` tells why it failed. Rejects with `DeviceLimitException` only. */
   async call<T>(run: (calls: SignInCalls) => Promise<T>): Promise<T | undefined> {
-    this.fail(undefined)
+    this.failure = undefined
     try {
-      const calls = await this.calls().catch(() => {
-        throw new Error('No connection. Not sent — please try again.')
-      })
-      return await run(calls)
+      const calls = await this.calls().catch(() => undefined)
+      if (calls) return await run(calls)
+      this.failure = { reason: 'notSent' }
     } catch (error) {
       if (error instanceof DeviceLimitException) throw error
-      this.fail(thrownText(error), (error as Partial<ApiException>).statusCode)
-      return undefined
+      this.failure = failureIn(error)
     }
-  }
-
-  /** Says why a call has failed; undefined when the next one begins. */
-  fail(error: string | undefined, status?: number) {
-    this.error = error
-    this.errorStatus = status
+    return undefined
   }
 
   private show(user: UserModel | undefined) {
@@ -203,6 +190,9 @@ export class AuthProvider {
     this.show(this.isStoring ? undefined : userOf(this.session))
   }
 }
+
+const failureIn = (error: unknown): Partial<ApiResponse> =>
+  (error as Partial<ApiException>).answer ?? { error: String(error) }
 
 /** What the phone keeps of the user. An empty e-mail or name is none that is missing. */
 function userOf(session: AuthService): UserModel | undefined {

@@ -6,7 +6,7 @@ export class DeviceLimitException extends Error {
   readonly limit: DeviceLimitError
 
   constructor(limit: DeviceLimitError) {
-    super(limit.message)
+    super(limit.error)
     this.limit = limit
   }
 }

@@ -1,8 +1,8 @@
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
-import { thrownText } from '#core/text/thrownText.ts'
 import { readShop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { AuthProvider } from './AuthProvider.ts'
@@ -59,7 +59,7 @@ export class Registration {
     }
     const answer = await this.api.post('/api/auth/register', { ...OPEN, body })
     if (!answer.isSuccess || !answer.data) {
-      this.auth.fail(answer.message || 'Registration failed', answer.statusCode)
+      this.auth.failure = answer
       return false
     }
     const login = readLoginResponse(new JsonFields(answer.data))
@@ -70,57 +70,49 @@ export class Registration {
   async registerWithFirebase(request: FirebaseRegistrationRequest): Promise<FirebaseRegisterNatija> {
     const body = firebaseRegistrationJson(request)
     const answer = await this.api.post('/api/auth/register-with-firebase', { ...OPEN, body })
-    return answer.isSuccess && answer.data ? this.enter(answer) : this.refused(answer)
+    return answer.isSuccess && answer.data ? this.enter(answer) : refused(answer)
   }
 
   /** The shops are there before anybody sees the user: whatever follows him to the home finds the first one chosen. */
-  private async enter({ data, message = '' }: ApiResponse): Promise<FirebaseRegisterNatija> {
+  private async enter({ data }: ApiResponse): Promise<FirebaseRegisterNatija> {
     const result = { fieldErrors: {}, status: 200, shops: [] }
     try {
       const fields = new JsonFields(data)
       const login = readVerifyOtpResponse(fields)
-      if (!login.isLogin) {
-        return { ...result, kism: 'aur', message: 'Server se adhoora jawab aaya. Dobara koshish karein.' }
-      }
+      if (!login.isLogin) return { ...result, kism: 'aur' }
       const shops = parseRegisteredShops(fields)
       const user = await this.auth.store(login, login.user?.phone ?? '', () =>
         this.shops.mergeShopsAndSelectFirst(shops.map((shop) => readShop(new JsonFields(shop)))),
       )
       this.auth.announce(user, 'firebase_register')
-      return { ...result, kism: 'hoGaya', message, shops }
+      return { ...result, kism: 'hoGaya', shops }
     } catch (error) {
-      const text = thrownText(error)
-      this.auth.fail(text)
-      return { ...result, kism: 'aur', message: text }
-    }
-  }
-
-  private refused(answer: ApiResponse): FirebaseRegisterNatija {
-    const { statusCode: status, errors = {}, body } = answer
-    const data = asObject(answer.data)
-    // As the server wrote it: in the midst of a sentence for developers it names the field that is wrong.
-    const texts = [data?.error, data?.message, body?.error, body?.message, answer.message]
-    const said = texts.find((text) => typeof text === 'string' && text)
-    const [kism, text] = refusal(status, said as string | undefined)
-    this.auth.fail(text)
-    const fieldErrors = Object.entries(errors).flatMap(([field, value]) =>
-      field !== 'dio_type' && `${value ?? ''}` ? [[field, `${value}`]] : [],
-    )
-    const shopListError = status === 422 && body ? parseDukaanGalti(new JsonFields(body)) : undefined
-    return {
-      kism,
-      message: text,
-      fieldErrors: Object.fromEntries(fieldErrors),
-      status,
-      shops: [],
-      ...(shopListError && { shopListError }),
+      AppLogger.error('Whoever was registered could not be signed in', error)
+      return { ...result, kism: 'aur' }
     }
   }
 }
 
-function refusal(status: number | undefined, said: string | undefined): [FirebaseRegisterKism, string] {
-  if (status === 400 || status === 422) return ['galatField', said ?? 'Kuchh jaankari galat hai.']
-  if (status === 401 || status === 410) return ['tokenPurana', 'OTP ki miyaad khatam — dobara OTP karein.']
-  if (status === 409) return ['pehleSe', 'Yeh number/email pehle se darj hai.']
-  return ['aur', said ?? 'Registration nahi ho paya. Dobara koshish karein.']
+function refused(failure: ApiResponse): FirebaseRegisterNatija {
+  const { statusCode: status, errors = {}, body } = failure
+  const fieldErrors = Object.entries(errors).flatMap(([field, value]) =>
+    field !== 'dio_type' && `${value ?? ''}` ? [[field, `${value}`]] : [],
+  )
+  const shopListError = status === 422 && body ? parseDukaanGalti(new JsonFields(body)) : undefined
+  return {
+    kism: KINDS[status ?? 0] ?? 'aur',
+    failure,
+    fieldErrors: Object.fromEntries(fieldErrors),
+    status,
+    shops: [],
+    ...(shopListError && { shopListError }),
+  }
+}
+
+const KINDS: Readonly<Record<number, FirebaseRegisterKism>> = {
+  400: 'galatField',
+  422: 'galatField',
+  401: 'tokenPurana',
+  410: 'tokenPurana',
+  409: 'pehleSe',
 }

@@ -2,8 +2,8 @@ import type { App } from '#core/App.ts'
 import { JsonFields, type Read } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiException } from '#core/server/ApiException.ts'
+import { ApiResponse, SMS_OFF } from '#core/server/ApiResponse.ts'
 import { isSmsPath } from '#core/server/serverPaths.ts'
-import { thrownText } from '#core/text/thrownText.ts'
 import type { Device } from '#platform/device/Device.ts'
 import { AuthProvider } from './AuthProvider.ts'
 import {
@@ -34,49 +34,44 @@ export class SignInCalls {
 
   verifyOtp(mobile: string, otp: string, sessionId?: string) {
     const body = { mobile, otp, session_id: sessionId ?? null }
-    return this.signIn('/api/auth/verify-otp', body, 'Invalid OTP', (answer) =>
-      this.auth.completeSignIn(answer, 'phone_otp', mobile),
-    )
+    return this.signIn('/api/auth/verify-otp', body, (answer) => this.auth.completeSignIn(answer, 'phone_otp', mobile))
   }
 
   verifyFirebaseToken(idToken: string) {
     const body = { firebase_id_token: idToken }
-    return this.signIn('/api/auth/verify-firebase-token', body, 'Verification failed', (answer) =>
+    return this.signIn('/api/auth/verify-firebase-token', body, (answer) =>
       this.auth.completeSignIn(answer, 'firebase_phone'),
     )
   }
 
   forceLoginOtp(mobile: string, otp: string, sessionId: string | undefined, sessionIdToRemove: string) {
     const body = { mobile, otp, session_id: sessionId ?? null, session_id_to_remove: sessionIdToRemove }
-    return this.signIn('/api/auth/force-login-otp', body, 'Force login failed', (answer) => this.auth.store(answer))
+    return this.signIn('/api/auth/force-login-otp', body, (answer) => this.auth.store(answer))
   }
 
   private async askForCode(path: string, body: object) {
-    if (!isSmsPath(path)) return this.ask(path, body, 'Failed to send OTP', readSendOtpResponse)
-    throw new Error('SMS OTP is turned off in this app. Please use the Firebase OTP login.')
+    if (!isSmsPath(path)) return this.ask(path, body, readSendOtpResponse)
+    throw new ApiException(ApiResponse.notSent(SMS_OFF))
   }
 
-  private async signIn(
-    path: string,
-    body: object,
-    refused: string,
-    store: (answer: VerifyOtpResponse) => Promise<unknown>,
-  ) {
+  private async signIn(path: string, body: object, store: (answer: VerifyOtpResponse) => Promise<unknown>) {
     const named = { ...body, ...deviceKeys(await this.device.info()) }
-    const answer = await this.ask(path, named, refused, readVerifyOtpResponse)
+    const answer = await this.ask(path, named, readVerifyOtpResponse)
     if (answer.isLogin) await store(answer)
     return answer
   }
 
-  async ask<T>(path: string, body: object, refused: string, read: Read<T>): Promise<T> {
+  async ask<T>(path: string, body: object, read: Read<T>): Promise<T> {
     const answer = await this.api.post(path, { body, token: 'none', tenant: 'none' })
-    const { statusCode, data, message } = answer
+    const { statusCode, data } = answer
     if (statusCode === 409) throw new DeviceLimitException(readDeviceLimitError(new JsonFields(data)))
-    if (!answer.isSuccess || !data) throw new ApiException(message || refused, statusCode, { answer })
+    if (!answer.isSuccess || !data) throw new ApiException(answer)
     try {
       return read(new JsonFields(data))
     } catch (error) {
-      throw new ApiException(thrownText(error), statusCode)
+      throw new ApiException(
+        new ApiResponse({ success: false, statusCode, reason: 'unreadable', error: String(error) }),
+      )
     }
   }
 }

@@ -29,7 +29,7 @@ test('a proved number signs in, and the next start knows the user without asking
   const heard = vi.fn()
   auth.onSignedIn(heard)
   const answer = await auth.verifyFirebaseToken(await prove(MANAGER))
-  expect([answer?.isLogin, auth.user?.role, auth.user?.phone, auth.error]).toEqual([
+  expect([answer?.isLogin, auth.user?.role, auth.user?.phone, auth.failure]).toEqual([
     true,
     'manager',
     MANAGER,
@@ -50,20 +50,25 @@ test('answers that sign nobody in: a new number, a second factor, a phone too ma
   expect(await auth.verifyFirebaseToken(await prove('9000000009'))).toMatchObject({ requires2fa: true, isLogin: false })
   await expect(auth.verifyFirebaseToken(await prove('9000000008'))).rejects.toThrow(DeviceLimitException)
   expect(await auth.verifyFirebaseToken('wrong')).toBeUndefined()
-  expect([auth.user, auth.error, auth.errorStatus]).toEqual([undefined, 'The phone number is not proved', 401])
+  expect([auth.user, auth.failure?.said, auth.failure?.statusCode]).toEqual([
+    undefined,
+    'The phone number is not proved',
+    401,
+  ])
   phone.sent.length = 0
   await auth.sendOtp(MANAGER)
-  expect([auth.error, phone.sent]).toEqual([
-    'SMS OTP is turned off in this app. Please use the Firebase OTP login.',
-    [],
-  ])
+  expect([auth.failure?.isBackendSmsOff, phone.sent]).toEqual([true, []])
 })
 
 test('a login that the phone can’t store is no login', async () => {
   const proof = await prove(MANAGER)
   vi.spyOn(phone.platform.secrets, 'write').mockRejectedValueOnce(new Error('No room left'))
   expect(await auth.verifyFirebaseToken(proof)).toBeUndefined()
-  expect([auth.user, auth.error, phone.app.session.owner]).toEqual([undefined, 'No room left', undefined])
+  expect([auth.user, auth.failure, phone.app.session.owner]).toEqual([
+    undefined,
+    { error: 'Error: No room left' },
+    undefined,
+  ])
 })
 
 test('whom another window signs out while he signs in here is on no screen', async () => {
@@ -81,7 +86,7 @@ test('a phone that has no room for the session’s id only is signed in all the 
   const { setString } = phone.platform.preferences
   phone.platform.preferences.setString = (key, value) => key !== 'session_id' && setString(key, value)
   await auth.verifyFirebaseToken(await prove(MANAGER))
-  expect([auth.user?.phone, auth.error]).toEqual([MANAGER, undefined])
+  expect([auth.user?.phone, auth.failure]).toEqual([MANAGER, undefined])
 })
 
 test('a phone left alone for a month: a lost line keeps the session, a refusal ends it', async () => {
@@ -196,10 +201,10 @@ test('a second factor signs in; a wrong code and a phone too many are told in th
   const ask = async () => (await auth.verifyFirebaseToken(await prove('9000000009')))!.pendingToken!
   const pending = await ask()
   expect(await verifyTwoFactor(phone.app, '000000', pending)).toBeUndefined()
-  expect([auth.error, auth.user]).toEqual(['Invalid two-factor code', undefined])
+  expect([auth.failure?.said, auth.user]).toEqual(['Invalid two-factor code', undefined])
   await phone.order('fail', { path: '/api/auth/verify-2fa', status: 409, body: { message: 'Too many phones' } })
   expect(await verifyTwoFactor(phone.app, '000000', pending)).toBeUndefined()
-  expect(auth.error).toBe('Too many phones')
+  expect(auth.failure?.said).toBe('Too many phones')
   const { code } = (await testPhone(phone.world).call('GET /standin/code?phone=9000000009&recovery=1')).json
   expect(code).toMatch(/^[a-z0-9]{5}-[a-z0-9]{5}$/)
   await verifyTwoFactor(phone.app, code, pending)

@@ -92,7 +92,7 @@ export type DeviceLimitError = ReturnType<typeof readDeviceLimitError>
 
 export const readDeviceLimitError = (answer: JsonFields) => ({
   error: answer.anyText('error') ?? 'device_limit_reached',
-  message: answer.anyText('message') ?? 'Maximum device limit reached. Please logout from another device to continue.',
+  message: answer.anyText('message'),
   activeDevices: answer.anyList(
     answer.value('active_sessions') === undefined ? 'active_devices' : 'active_sessions',
     readDeviceSession,

@@ -52,25 +52,14 @@ test('a refusal is told by its kind, and signs nobody in', async () => {
     shopListError: { galti: 'dohra', index: 1 },
   })
   const cases = [
-    [{ status: 400, body: { error: 'No', errors: { state: 'Required' } } }, 'galatField', 'No', { state: 'Required' }],
-    [
-      { status: 400, body: { error: "Key: 'RegisterWithFirebaseRequest.RegistrationToken' Error" } },
-      'galatField',
-      "Key: 'RegisterWithFirebaseRequest.RegistrationToken' Error",
-      {},
-    ],
-    [{ status: 410 }, 'tokenPurana', 'OTP ki miyaad khatam — dobara OTP karein.', {}],
-    [{ status: 409, body: { message: 'x' } }, 'pehleSe', 'Yeh number/email pehle se darj hai.', {}],
-    [
-      { status: 200, body: { data: { token: 't' } } },
-      'aur',
-      'Server se adhoora jawab aaya. Dobara koshish karein.',
-      {},
-    ],
+    [{ status: 400, body: { error: 'No', errors: { state: 'Required' } } }, 'galatField', { state: 'Required' }],
+    [{ status: 410 }, 'tokenPurana', {}],
+    [{ status: 409, body: { message: 'x' } }, 'pehleSe', {}],
+    [{ status: 200, body: { data: { token: 't' } } }, 'aur', {}],
   ] as const
-  for (const [fail, kism, message, fieldErrors] of cases) {
+  for (const [fail, kism, fieldErrors] of cases) {
     await phone.order('fail', { path: '/api/auth/register-with-firebase', ...fail })
-    expect(await register('North')).toMatchObject({ kism, message, fieldErrors, status: fail.status })
+    expect(await register('North')).toMatchObject({ kism, fieldErrors, status: fail.status })
   }
   expect([auth.user, phone.app.session.owner]).toEqual([undefined, undefined])
 })
@@ -92,7 +81,7 @@ test('the older pages’ calls: a free address, and an account without a list of
   const names = { companyName: 'Asha Wines', tenantName: 'Asha', firstName: 'Asha', lastName: 'Patil' }
   const account = { ...names, email: 'asha@example.com', phone: PHONE, registrationToken: 'wrong' }
   expect(await auth.register(account)).toBe(false)
-  expect(auth.error).toBeTruthy()
+  expect(auth.failure?.statusCode).toBe(401)
   expect(await auth.register({ ...account, registrationToken: await proved() })).toBe(true)
-  expect([auth.user?.email, auth.error]).toEqual(['asha@example.com', undefined])
+  expect([auth.user?.email, auth.failure]).toEqual(['asha@example.com', undefined])
 })

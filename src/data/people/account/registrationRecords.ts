@@ -1,5 +1,6 @@
 import { asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, type JsonFields } from '#core/json/JsonFields.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { readSignedInUser, type UserModel } from './authRecords.ts'
 
 export interface LoginResponse {
@@ -61,7 +62,8 @@ export interface ShopListError {
 
 export interface FirebaseRegisterNatija {
   readonly kism: FirebaseRegisterKism
-  readonly message: string
+  /** What the server has refused it with. */
+  readonly failure?: ApiResponse
   readonly fieldErrors: Readonly<Record<string, string>>
   readonly status: number | undefined
   readonly shops: readonly RegisteredShop[]

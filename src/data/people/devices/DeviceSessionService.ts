@@ -3,13 +3,9 @@ import { objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import { type ServiceAnswer, serviceCall } from '#core/server/serviceCall.ts'
+import { serviceCall } from '#core/server/serviceCall.ts'
 import { readDeviceSessionsResponse } from '#data/people/account/authRecords.ts'
 import { readDesktop, readDesktops } from './DesktopLink.ts'
-
-const LINK = { refused: 'link_failed', broken: '', success: [200, 201, 202, 204] } satisfies Partial<
-  ServiceAnswer<never>
->
 
 /** The phones and computers on which the user is signed in. This phone's own sign-out is `LogoutService`. */
 export class DeviceSessionService {
@@ -36,6 +32,6 @@ export class DeviceSessionService {
 
   private link<T>(step: string, qr: string, read: (json: unknown) => T) {
     const request = { method: 'POST', path: `/api/auth/link/${step}`, json: { qr } } as const
-    return serviceCall(this.transport, request, { ...LINK, read })
+    return serviceCall(this.transport, request, { success: [200, 201, 202, 204], read })
   }
 }

@@ -4,7 +4,7 @@ import type { DeviceLimitError, VerifyOtpResponse } from '#data/people/account/a
 import type { DeviceLimitException } from '#data/people/account/DeviceLimitException.ts'
 import { FirebaseV2PhoneOtp } from './FirebaseV2PhoneOtp.ts'
 
-/** What became of a proof at the server. With neither answer nor limit, `AuthProvider.error` tells why. */
+/** What became of a proof at the server. With neither answer nor limit, `AuthProvider.failure` tells why. */
 interface ProofEnd {
   readonly answer?: VerifyOtpResponse | undefined
   /** The user is signed in on too many phones. */
@@ -37,7 +37,7 @@ export class PhoneProof {
     this.idToken = idToken
     try {
       const answer = await this.auth.verifyFirebaseToken(idToken)
-      const isSpent = !answer && this.auth.errorStatus === 401
+      const isSpent = !answer && this.auth.failure?.statusCode === 401
       if (isSpent || answer?.isLogin) this.drop()
       return { answer, isSpent }
     } catch (error) {

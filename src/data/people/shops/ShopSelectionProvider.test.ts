@@ -79,9 +79,9 @@ test('a failed load keeps the shops that were there, and can be repeated', async
   const { shops, order } = await looking(MANAGER)
   await order('fail', { path: '/api/shops', times: 1, status: 500 })
   await shops.loadShops()
-  expect([shops.shops.length, shops.error]).toEqual([7, expect.any(String)])
+  expect([shops.shops.length, shops.failure?.statusCode]).toEqual([7, 500])
   await shops.loadShops()
-  expect(shops.error).toBeUndefined()
+  expect(shops.failure).toBeUndefined()
 })
 
 test('shops are found by id, added, renamed and merged without doubles', async () => {

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { SavedShops } from './SavedShops.ts'
 import type { Shop } from './Shop.ts'
 import { ShopService } from './ShopService.ts'
@@ -10,7 +11,8 @@ export class ShopSelectionProvider {
   shops: readonly Shop[] = []
   selectedShop: Shop | undefined
   isLoading = false
-  error: string | undefined
+  /** Why the last load has failed. */
+  failure: ApiResponse | undefined
   hasLoaded = false
   /** The phone has the list of last time, be it empty. */
   wasKept: boolean
@@ -26,7 +28,11 @@ export class ShopSelectionProvider {
     this.wasKept = kept !== undefined
     this.shops = kept ?? []
     this.selectedShop = this.choose()
-    makeAutoObservable(this, { shops: observableRef, selectedShop: observableRef }, { autoBind: true })
+    makeAutoObservable(
+      this,
+      { shops: observableRef, selectedShop: observableRef, failure: observableRef },
+      { autoBind: true },
+    )
     app.session.onChange(this.forgetUser)
   }
 
@@ -36,13 +42,13 @@ export class ShopSelectionProvider {
   }
 
   async ensureLoaded(): Promise<void> {
-    if (!this.isLoading && !this.hasLoaded && !this.error) await this.loadShops()
+    if (!this.isLoading && !this.hasLoaded && !this.failure) await this.loadShops()
   }
 
   async loadShops(): Promise<void> {
     const stillCurrent = this.#latest.start()
     this.isLoading = true
-    this.error = undefined
+    this.failure = undefined
     const answer = await this.#service.getShops()
     if (!stillCurrent()) return
     runInAction(() => {
@@ -51,7 +57,7 @@ export class ShopSelectionProvider {
         this.take(answer.data)
         this.hasLoaded = true
       } else {
-        this.error = answer.message || 'Failed to load shops'
+        this.failure = answer
       }
     })
   }
@@ -129,7 +135,7 @@ export class ShopSelectionProvider {
     this.shops = []
     this.selectedShop = undefined
     this.isLoading = false
-    this.error = undefined
+    this.failure = undefined
     this.hasLoaded = false
     this.wasKept = false
     this.#saved.leave()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { ApiException } from '#core/server/ApiException.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { PhoneConflictException } from './PhoneConflictException.ts'
-import { SmsBandHai } from './phoneChecks.ts'
 import { UserManagementProvider } from './UserManagementProvider.ts'
 import { UserManagementService } from './UserManagementService.ts'
 import { createUserBody, updateUserBody } from './userRequests.ts'
@@ -27,13 +27,13 @@ test('a number is checked with its country, and handed over by a code', async ()
   expect(await service.validatePhone('+919000000099')).toMatchObject({ available: true })
   expect(await service.validateEmail('ramesh@example.com')).toMatchObject({ available: false })
   await order('fail', { path: '/api/admin/validate', status: 503, times: 9 })
-  expect((await service.validatePhone('+919000000099')).message).toBe('Failed to validate phone number')
+  await expect(service.validatePhone('+919000000099')).rejects.toThrow(ApiException)
   expect(await service.sendTransferOtp('+919000000010')).toMatch(/^\w+$/)
   await order('fail', { path: '/api/admin/users/send-transfer-otp', status: 501 })
-  await expect(service.sendTransferOtp('+919000000010')).rejects.toThrow(SmsBandHai)
+  await expect(service.sendTransferOtp('+919000000010')).rejects.toMatchObject({ answer: { isBackendSmsOff: true } })
 })
 
-test('the list is counted, searched and filtered; a failure says what the database meant', async () => {
+test('the list is counted, searched and filtered; a number with an account says whose it is', async () => {
   const { team, order } = await owner()
   await Promise.all([team.loadUsers(), team.loadStats()])
   expect(team.stats).toEqual({
@@ -51,9 +51,6 @@ test('the list is counted, searched and filtered; a failure says what the databa
   team.setRoleFilter('owner')
   expect(team.filteredUsers.map(({ firstName }) => firstName)).toEqual(['Ramesh'])
 
-  const error = 'violates constraint "uq_users_phone" for this username'
-  await order('fail', { path: '/api/admin/users', method: 'POST', status: 400, body: { error } })
-  expect([await team.createUser(user), team.error]).toEqual([false, 'This phone number is already registered.'])
   const existing_user = { name: 'Meena', tenant: 'Lakshmi' }
   const body = { error_code: 'phone_already_registered', existing_user }
   await order('fail', { path: '/api/admin/users', method: 'POST', status: 409, body })

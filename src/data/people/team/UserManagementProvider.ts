@@ -1,17 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { isFound } from '#core/text/isFound.ts'
-import { PhoneConflictException } from './PhoneConflictException.ts'
 import type { UserItem } from './UserItem.ts'
 import { UserManagementService } from './UserManagementService.ts'
 import { countUsers, type UserStats } from './UserStats.ts'
 import type { CreateUserRequest, UpdateUserRequest } from './userRequests.ts'
 
-const NOT_LOADED = 'Failed to load users'
 const NOBODY: readonly UserItem[] = []
 
 /** Everybody, or one page of them. */
@@ -32,7 +29,6 @@ export class UserManagementProvider {
   lastCreateException: ApiException | undefined = undefined
   /** The same of the last change or removal. */
   lastException: ApiException | undefined = undefined
-  private changeError: string | undefined = undefined
   /** The only one that is listed. */
   #page: number | undefined
   readonly #service: UserManagementService
@@ -69,11 +65,6 @@ export class UserManagementProvider {
     return this.list.isLoading
   }
 
-  /** Why the last change has failed, or the last load. */
-  get error(): string | undefined {
-    return this.changeError ?? (this.list.hasFailed ? NOT_LOADED : undefined)
-  }
-
   /** Everybody, from all pages. Until the last one is there, and when one fails, the list before stays. */
   loadTeam(): Promise<void> {
     return this.load(undefined)
@@ -108,7 +99,6 @@ export class UserManagementProvider {
       },
       (failure) => {
         this.lastCreateException = failure
-        this.changeError = creationError(failure)
       },
     )
   }
@@ -157,7 +147,6 @@ export class UserManagementProvider {
 
   private load(page: number | undefined): Promise<void> {
     this.#page = page
-    this.changeError = undefined
     return this.list.load()
   }
 
@@ -173,22 +162,19 @@ export class UserManagementProvider {
   ): Promise<boolean> {
     const isSameSession = this.#session.sameAsNow()
     const show = (what: () => void) => isSameSession() && runInAction(what)
-    this.changeError = undefined
     try {
       const answer = await ask()
       show(() => take(answer))
       return true
     } catch (error) {
-      if (error instanceof PhoneConflictException) throw error
-      if (!(error instanceof ApiException)) AppLogger.error('The team could not be changed', error)
-      show(() => fail(error instanceof ApiException ? error : new ApiException(`Unexpected error: ${error}`)))
+      if (!(error instanceof ApiException)) throw error
+      show(() => fail(error))
       return false
     }
   }
 
   private keepFailure(failure: ApiException) {
     this.lastException = failure
-    this.changeError = failure.userMessage
   }
 
   /** Only where somebody looks at the counts: they cost another load of the whole team. */
@@ -198,7 +184,6 @@ export class UserManagementProvider {
 
   private forgetUser() {
     this.stats = undefined
-    this.changeError = undefined
     this.searchQuery = ''
     this.roleFilter = 'all'
     this.lastCreateException = undefined
@@ -215,17 +200,4 @@ export async function everybody(service: UserManagementService): Promise<Listed 
     const isLast = page >= answer.totalPages || answer.users.length === 0
     if (isLast) return { ...answer, page: 1, users: [...everybody.values()] }
   }
-}
-
-/** What the server's database says when somebody exists already, in words. */
-const KNOWN_ERRORS: readonly (readonly [said: RegExp, text: string])[] = [
-  [/uq_users_phone|phone.*duplicate|duplicate.*phone/s, 'This phone number is already registered.'],
-  [/users_username_key|username.*duplicate|duplicate.*username/s, 'Username already exists. Please try again.'],
-  [/duplicate key|constraint/, 'A user with these details already exists.'],
-  [/shop.*not found|not found.*shop/s, 'Selected shop not found - please refresh and try again'],
-]
-
-function creationError({ userMessage }: ApiException): string {
-  const said = userMessage.toLowerCase()
-  return KNOWN_ERRORS.find(([known]) => known.test(said))?.[1] ?? userMessage
 }

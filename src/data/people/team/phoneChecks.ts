@@ -12,17 +12,3 @@ export const readValidation = (answer: JsonFields) => ({
   existingRole: answer.text('existing_role'),
   existingTenant: answer.text('existing_tenant'),
 })
-
-export const notValidated = (message: string): ValidationResponse => ({
-  available: false,
-  message,
-  needsTransfer: false,
-  existingName: undefined,
-  existingRole: undefined,
-  existingTenant: undefined,
-})
-
-/** The server sends no codes by SMS itself. */
-export class SmsBandHai extends Error {
-  override readonly name = 'SmsBandHai'
-}

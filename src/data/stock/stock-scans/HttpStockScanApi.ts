@@ -119,9 +119,8 @@ function answerOf(reply: ServerReply): ApiAnswer {
       reason: why,
     }
   }
-  const { reason, detail, mayHaveArrived } = reply
+  const { reason, mayHaveArrived } = reply
   if (reason === 'signedOut' || reason === 'noTenant')
     return { status: 401, body: {}, text: '', timedOut: false, reason: why }
-  const timedOut = reason === 'timeout'
-  return { status: 0, body: {}, text: timedOut ? `timeout: ${detail}` : detail, timedOut, mayHaveArrived, reason: why }
+  return { status: 0, body: {}, text: reason, timedOut: reason === 'timeout', mayHaveArrived, reason: why }
 }

@@ -33,7 +33,7 @@ const POLL_SECONDS = 3
 const POLL_AT_MOST_SECONDS = 1200
 
 /** Support reads it, whatever the server has said. */
-const loggedWhy = ({ body = {}, error, reason }: ApiResponse) => errorOrMessage(body, 0) ?? error ?? reason ?? ''
+const loggedWhy = ({ body = {}, error, reason }: ApiResponse) => errorOrMessage(body) ?? error ?? reason ?? ''
 
 /** One shop's turn: whose it is, and what may be tried. */
 interface Turn {

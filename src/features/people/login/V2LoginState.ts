@@ -223,7 +223,7 @@ export class V2LoginState {
     if (!this.#isShown || generation !== this.#generation || answer?.isLogin) return
     if (limit) return this.end(t.tooManyPhones)
     if (isSpent && !idToken) return this.end(this.#bhasha.of(phoneCodeTexts).codeExpired)
-    if (!answer) return this.end(serverErrorText(this.#bhasha, this.#auth.error, this.#auth.errorStatus))
+    if (!answer) return this.end(serverErrorText(this.#bhasha, this.#auth.failure))
     if (answer.requires2fa && answer.pendingToken) return this.end(t.hasSecondFactor)
     const { needsRegistration, registrationToken } = answer
     if (!needsRegistration || !registrationToken) return this.end(t.notSignedIn)

@@ -1,6 +1,7 @@
 import { runInAction } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { testPhone } from '#backend/testPhone.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { settle, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { FirebaseRegisterNatija } from '#data/people/account/registrationRecords.ts'
@@ -91,26 +92,31 @@ test('what a user reads of a failure', async () => {
   const bhasha = phone.app.get(Bhasha)
   expect(phoneServiceText(bhasha, ' session-expired')).toMatch(/expired/)
   expect(phoneServiceText(bhasha, 'internal-error')).toMatch(/Couldn't send/)
-  expect(serverErrorText(bhasha, 'Request timed out')).toMatch(/No internet/)
-  expect(serverErrorText(bhasha, 'नंबर बंद है', 401)).toMatch(/try again/)
-  expect(serverErrorText(bhasha, 'QuotaExceededError')).toMatch(/free some space/)
+  const blocked = { said: 'नंबर बंद है', statusCode: 401 }
+  expect(serverErrorText(bhasha, { reason: 'timeout' })).toMatch(/No internet/)
+  expect(serverErrorText(bhasha, blocked)).toMatch(/try again/)
+  expect(serverErrorText(bhasha, { error: 'QuotaExceededError' })).toMatch(/free some space/)
   await bhasha.change('hi')
-  expect(serverErrorText(bhasha, 'नंबर बंद है', 401)).toBe('नंबर बंद है')
+  expect(serverErrorText(bhasha, blocked)).toBe('नंबर बंद है')
 })
 
 const refused = (fields: Partial<FirebaseRegisterNatija>): FirebaseRegisterNatija => ({
   kism: 'aur',
-  message: '',
   fieldErrors: {},
   status: 400,
   shops: [],
   ...fields,
 })
 
+const wrongOwner = new ApiResponse({
+  success: false,
+  body: { error: "Key: 'RegisterWithFirebaseRequest.OwnerName' failed" },
+})
+
 test.each([
   [{ fieldErrors: { registration_token: 'x', state: 'x' } }, /OTP has expired/, true],
   [{ fieldErrors: { shop_name: 'x' } }, /Firm name/, undefined],
-  [{ message: 'Key: RegisterWithFirebaseRequest.OwnerName failed' }, /Your name/, undefined],
+  [{ failure: wrongOwner }, /Your name/, undefined],
   [{ fieldErrors: { email: 'x' } }, /asking for an email/, undefined],
   [{ fieldErrors: { age: 'x' } }, /Some details are missing/, undefined],
   [{ status: 410 }, /OTP has expired/, true],

@@ -67,9 +67,9 @@ function wrongField(bhasha: Bhasha, field: string | undefined): Failure {
 }
 
 /** The server names a field in its list of errors, or in the middle of a sentence: "RegisterWithFirebaseRequest.City". */
-function failedField({ fieldErrors, message }: FirebaseRegisterNatija): string | undefined {
+function failedField({ fieldErrors, failure }: FirebaseRegisterNatija): string | undefined {
   const known = FIELDS.find((field) => field in fieldErrors) ?? Object.keys(fieldErrors)[0]
   if (known) return known
-  const [, named = ''] = /RegisterWithFirebaseRequest\.(\w+)/.exec(message) ?? []
+  const [, named = ''] = /RegisterWithFirebaseRequest\.(\w+)/.exec(JSON.stringify(failure?.body) ?? '') ?? []
   return FIELDS.find((field) => field.replaceAll('_', '') === named.toLowerCase())
 }

@@ -105,13 +105,13 @@ export class AddShopState {
     this.tries += 1
     return this.making.run(async () => {
       if (!this.name.trim()) return new Refusal(t.shopNameNeeded)
-      const { shop, message } = await this.makeOrFind()
+      const { shop, said } = await this.makeOrFind()
       if (shop) this.forget()
       if (!this.making.isCurrent) return new Refusal('')
       if (!shop) {
         // After a lost answer it may be there, and the home is to show it.
         void this.#shops.loadShops()
-        return new Refusal(devanagariOrFallback(message, t.shopNotCreated))
+        return new Refusal(devanagariOrFallback(said, t.shopNotCreated))
       }
       this.#earlier.end()
       this.#shops.addAndSelectShop(shop)
@@ -120,28 +120,28 @@ export class AddShopState {
     })
   }
 
-  private async makeOrFind(): Promise<{ shop?: Shop | undefined; message?: string | undefined }> {
+  private async makeOrFind(): Promise<{ shop?: Shop | undefined; said?: string | undefined }> {
     const { name, address, licenseNumber } = this
     const earlier = this.#earlier
     if (earlier.before) {
-      const { data, message } = await this.#service.getShops()
+      const { data, said } = await this.#service.getShops()
       const shop = this.madeAmong(data)
-      if (shop || !data) return { shop, message }
+      if (shop || !data) return { shop, said }
     }
     await this.#shops.ensureLoaded()
     if (!this.making.isCurrent) return {}
     if (!earlier.before) earlier.begin(this.#shops.shops)
     const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
     const answer = await this.#service.createShop(form)
-    const { isSuccess, data, message } = answer
+    const { isSuccess, data, said } = answer
     if (isSuccess && data) return { shop: data }
     // A 409 may be the answer to a request that the browser has sent once more by itself.
     if (!answer.mayHaveArrived || (isRefusal(answer.statusCode) && answer.statusCode !== 409)) {
       earlier.end()
-      return { message }
+      return { said }
     }
     // Perhaps only the answer got lost.
-    return { shop: this.madeAmong((await this.#service.getShops()).data), message }
+    return { shop: this.madeAmong((await this.#service.getShops()).data), said }
   }
 
   private madeAmong(shops: readonly Shop[] | undefined): Shop | undefined {

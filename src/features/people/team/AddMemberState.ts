@@ -5,6 +5,7 @@ import { endAll } from '#core/async/endAll.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
 import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
 import { ApiException } from '#core/server/ApiException.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { PhoneConflictException } from '#data/people/team/PhoneConflictException.ts'
@@ -140,13 +141,13 @@ export class AddMemberState {
   /** With the proof of the number. Throws an `ApiException`. */
   async join(request: CreateUserRequest, idToken: string, makeDefault: boolean): Promise<void> {
     // While the code was checked, another person may have signed in: it would be his team.
-    if (!this.adding.isCurrent) throw ApiException.network('')
+    if (!this.adding.isCurrent) throw new ApiException(ApiResponse.notSent())
     try {
       await this.#service.joinExisting(request, idToken, makeDefault)
     } catch (error) {
-      const isConflict = error instanceof ApiException && error.statusCode === 409
+      const isConflict = error instanceof ApiException && error.answer.statusCode === 409
       if (!isConflict || !(await this.wasAdded(request))) {
-        this.remember(request, error)
+        if (error instanceof ApiException) this.remember(request, error.answer)
         throw error
       }
     }
@@ -183,10 +184,12 @@ export class AddMemberState {
     return normalizeIndianMobile(this.phone) ? this.form.shopProblem : t.mobileNumberRule
   }
 
-  private async send(request: CreateUserRequest): Promise<'added' | 'hasAccount' | { failure?: ApiException }> {
+  private async send(
+    request: CreateUserRequest,
+  ): Promise<'added' | 'hasAccount' | { failure: ApiResponse | undefined }> {
     // Without the team, nobody can tell afterwards whether somebody was added just now.
     if (!this.#team.list.fresh) await this.#team.loadTeam()
-    if (!this.#team.list.fresh) return { failure: ApiException.network('') }
+    if (!this.#team.list.fresh) return { failure: ApiResponse.notSent() }
     // A browser may send the request again by itself when the line breaks, and shows only the second answer.
     const isNew = this.isNew(request)
     const { unanswered } = this
@@ -194,26 +197,27 @@ export class AddMemberState {
     if (isNew) this.expectAnswer(request.username)
     try {
       if (await this.#team.createUser(request)) return 'added'
-      if (!mayBeAdded(this.#team.lastCreateException)) this.expectAnswer(unanswered)
-      return { failure: this.#team.lastCreateException }
+      const failure = this.#team.lastCreateException?.answer
+      if (!mayBeAdded(failure)) this.expectAnswer(unanswered)
+      return { failure }
     } catch (error) {
       if (!(error instanceof PhoneConflictException)) throw error
       if (!isNew) return 'hasAccount'
       const wasAdded = await this.wasAdded(request)
-      if (wasAdded === undefined) return { failure: ApiException.network('') }
+      if (wasAdded === undefined) return { failure: ApiResponse.notSent() }
       return wasAdded ? this.complete(request) : 'hasAccount'
     }
   }
 
   /** Since the try that has added him, his name or his shops may have been chosen anew. */
-  private async complete(request: CreateUserRequest): Promise<'added' | { failure?: ApiException }> {
+  private async complete(request: CreateUserRequest): Promise<'added' | { failure: ApiResponse | undefined }> {
     const { firstName, lastName, shopId, shopIds } = request
     const changes = { firstName, lastName, ...(shopId && { shopId }), ...(shopIds && { shopIds }) }
     const isDone = await this.#team.updateUser(this.findInTeam(request)!.id, changes)
-    return isDone ? 'added' : { failure: this.#team.lastException }
+    return isDone ? 'added' : { failure: this.#team.lastException?.answer }
   }
 
-  private remember(request: CreateUserRequest, failure: unknown) {
+  private remember(request: CreateUserRequest, failure: ApiResponse) {
     if (mayBeAdded(failure) && this.isNew(request)) this.expectAnswer(request.username)
   }
 
@@ -239,9 +243,6 @@ export class AddMemberState {
   }
 }
 
-function mayBeAdded(failure: unknown): boolean {
-  const status = failure instanceof ApiException ? failure.statusCode : undefined
-  return status === undefined || status >= 500
-}
+const mayBeAdded = ({ statusCode = 500 }: Partial<ApiResponse> = {}): boolean => statusCode >= 500
 
 const numberOf = ({ phone, username }: UserItem) => normalizeIndianMobile(phone ?? username)

@@ -129,7 +129,8 @@ export class IdentityJoinState {
       return failure.code === 'unknown' ? t.staffNotAdded : phoneServiceText(this.#bhasha, failure.code)
     }
     if (!(failure instanceof ApiException)) return t.staffNotAdded
-    if (failure.statusCode === 403) return t.cannotAddStaff
-    return failure.statusCode === undefined ? this.#bhasha.of(commonTexts).noInternet : t.notAddedNow
+    const { statusCode } = failure.answer
+    if (statusCode === 403) return t.cannotAddStaff
+    return statusCode === undefined ? this.#bhasha.of(commonTexts).noInternet : t.notAddedNow
   }
 }

@@ -105,7 +105,7 @@ export class MemberState {
       // Also after a failure: without an answer, nobody knows what the server has done.
       void this.#team.loadTeam()
       if (isDone) return said
-      return new Refusal(memberErrorText(this.#bhasha, this.#team.lastException, step))
+      return new Refusal(memberErrorText(this.#bhasha, this.#team.lastException?.answer, step))
     })
   }
 }

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { ApiException } from '#core/server/ApiException.ts'
+import { Answer } from '#core/server/Answer.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { parseApiResponse } from '#core/server/parseApiResponse.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -255,7 +257,7 @@ test('the twenty-first person can be found and changed, and a failed page leaves
 
   await order('fail', { path: `${USERS}?page=2`, status: 503, times: 9 })
   await team.loadTeam()
-  expect([team.users.length, team.error]).toEqual([21, 'Failed to load users'])
+  expect([team.users.length, team.list.hasFailed]).toEqual([21, true])
 })
 
 test('people stand by rank, then by name in whatever letters', async () => {
@@ -316,20 +318,24 @@ test('a manager sees another one, and himself, but changes neither', async () =>
   expect([await state.save(), state.change.error]).toEqual([undefined, "This change can't be made from your account"])
 })
 
+/** What a call makes of the server's answer. */
+const refusal = (status: number, body: object) =>
+  parseApiResponse(
+    new Answer({ status, headers: new Headers(), bytes: new TextEncoder().encode(JSON.stringify(body)) }),
+  )
+
 test.each([
-  [new ApiException('x', 409, { code: 'account_join_required' }), /already on an account/],
+  [refusal(409, { code: 'account_join_required' }), /already on an account/],
   [undefined, /^Could not add right now/],
-  [new ApiException('x', 403), /ask the owner/],
-  [new ApiException('x'), /^No internet/],
-  [new ApiException('phone is wrong', 503), /^Could not add right now/],
-  [
-    new ApiException('x', 422, { errors: { other: 'no', shop_id: 'is REQUIRED' } }),
-    '«Which shop» is required — please fill it',
-  ],
-  [new ApiException('x', 422, { errors: { salary: 'too low' } }), 'Could not add: salary: too low'],
-  [new ApiException('a phone_x and role, phone required', 422), '«Role» is required — please fill it'],
-  [new ApiException('Too many', 429), 'Could not add: Too many'],
-  [new ApiException('Request failed with status 418', 418), /^Could not add right now/],
+  [refusal(403, {}), /ask the owner/],
+  [ApiResponse.notSent(), /^No internet/],
+  [refusal(503, { error: 'phone is wrong' }), /^Could not add right now/],
+  [refusal(422, { errors: { other: 'no', shop_id: 'is REQUIRED' } }), '«Which shop» is required — please fill it'],
+  [refusal(422, { errors: { salary: 'too low' } }), 'Could not add: salary: too low'],
+  [refusal(422, { error: 'a phone_x and role, phone required' }), '«Role» is required — please fill it'],
+  [refusal(400, { error: 'violates constraint "uq_users_phone" for this username' }), /^This phone number is already/],
+  [refusal(422, { error: 'Too many' }), 'Could not add: Too many'],
+  [refusal(418, {}), /^Could not add right now/],
 ])('a refusal reads well: %s', async (failure, text) => {
   const bhasha = testApp().app.get(Bhasha)
   await bhasha.change('en')
@@ -340,9 +346,9 @@ test('a failed removal speaks of removing, a failed switch-off of that', async (
   const bhasha = testApp().app.get(Bhasha)
   await bhasha.change('en')
   expect([
-    memberErrorText(bhasha, new ApiException('x', 503), 'Removed'),
-    memberErrorText(bhasha, new ApiException('Too many', 429), 'Deactivated'),
-    memberErrorText(bhasha, new ApiException('x', 403), 'Removed'),
+    memberErrorText(bhasha, refusal(503, {}), 'Removed'),
+    memberErrorText(bhasha, refusal(422, { error: 'Too many' }), 'Deactivated'),
+    memberErrorText(bhasha, refusal(403, {}), 'Removed'),
   ]).toEqual([
     'Could not remove right now — please try again in a little while',
     'Could not deactivate: Too many',

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ShopProvider } from './ShopProvider.ts'
@@ -28,7 +29,7 @@ test('a new shop whose answer got lost is there once, and selected', async () =>
 })
 
 test('switched off and on over a broken line, a shop keeps its e-mail and its licence; with sheets it can’t be deleted', async () => {
-  const { shops, selection, held, order } = await office()
+  const { app, shops, selection, held, order } = await office()
   const [main] = held
   for (const isActive of [false, true]) {
     await order('fail', { path: '/api/admin/shops', method: 'PUT', cut: true })
@@ -40,7 +41,8 @@ test('switched off and on over a broken line, a shop keeps its e-mail and its li
     expect(main).toMatchObject({ phone })
     expect(main).toMatchObject({ isActive, email: 'mainroad@example.com', licenseFile: 'licences/fl-2-1041.pdf' })
   }
-  expect([await shops.deleteShop(main!.id), shops.error]).toEqual([
+  const deleting = new SureSave(app, undefined)
+  expect([await shops.deleteShop(main!.id, deleting), deleting.refusal?.said]).toEqual([
     false,
     expect.stringContaining('deactivate it instead'),
   ])

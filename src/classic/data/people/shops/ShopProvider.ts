@@ -1,5 +1,4 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -9,13 +8,10 @@ import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { type ChangedShop, type NewShop, ShopService, shopBody } from '#data/people/shops/ShopService.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** Makes, changes and deletes the firm's shops. Their list is that of `ShopSelectionProvider`, for all screens. */
 export class ShopProvider {
   isLoading = false
-  /** Why the last try has failed. */
-  error: string | undefined = undefined
   readonly #app: App
   readonly #service: ShopService
   readonly #shops: ShopSelectionProvider
@@ -25,9 +21,6 @@ export class ShopProvider {
     this.#service = app.get(ShopService)
     this.#shops = app.get(ShopSelectionProvider)
     makeAutoObservable(this, {}, { autoBind: true })
-    app.session.onChange(() => {
-      this.error = undefined
-    })
   }
 
   /** The new one is selected. `saving`: the open form's. */
@@ -47,7 +40,7 @@ export class ShopProvider {
         return made !== undefined
       },
     })
-    const isDone = await this.told(work, saving.saving, 'Failed to create shop')
+    const isDone = await this.told(work)
     // A second try takes the answer to the first one.
     if (isDone && !made) await this.#shops.loadShops()
     const added = made ?? this.#shops.shops.find((one) => isNew(one, saving.before ?? []))
@@ -75,7 +68,7 @@ export class ShopProvider {
         return shops && { isDone: changed !== undefined && isWritten(shop, changed) }
       },
     )
-    const isDone = await this.told(work, saving, 'Failed to update shop')
+    const isDone = await this.told(work)
     if (isDone && changed) this.#shops.replaceShop(changed)
     else if (isDone || saving.state === 'unknown') void this.#shops.loadShops()
     return isDone
@@ -85,8 +78,6 @@ export class ShopProvider {
     const work = saving.save(
       async () => {
         const answer = await this.#service.deleteShop(id)
-        if (answer.statusCode === 403)
-          return ApiResponse.failure(this.#app.get(Bhasha).of(olderTexts).mayNotDeleteShop, 403)
         // An earlier try whose answer got lost, or a colleague, has deleted it.
         return answer.statusCode === 404 ? ApiResponse.done() : answer
       },
@@ -95,7 +86,7 @@ export class ShopProvider {
         return shops && { isDone: !shops.some((shop) => shop.id === id) }
       },
     )
-    const isDone = await this.told(work, saving, 'Failed to delete shop')
+    const isDone = await this.told(work)
     if (isDone) this.#shops.removeShop(id)
     return isDone
   }
@@ -105,13 +96,11 @@ export class ShopProvider {
     return isSuccess ? data : undefined
   }
 
-  private async told(work: Promise<string | undefined>, saving: SureSave, failed: string): Promise<boolean> {
+  private async told(work: Promise<string | undefined>): Promise<boolean> {
     this.isLoading = true
-    this.error = undefined
     const end = await work
     runInAction(() => {
       this.isLoading = false
-      if (end !== undefined && end !== 'saved') this.error = saving.refusal?.message || failed
     })
     // Each shop has groups, which carry its name.
     if (end === 'saved') void this.#app.get(ChatGroupsController).refresh({ force: true })

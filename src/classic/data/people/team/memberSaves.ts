@@ -12,21 +12,14 @@ export const wholeTeam = async (app: App): Promise<readonly UserItem[] | undefin
   (await everybody(app.get(UserManagementService)))?.users
 
 /** What a `SureSave` needs to know of a change to the team. */
-export const answerOf = (isDone: boolean, failure: ApiException | undefined, message?: string): ApiResponse =>
-  isDone
-    ? ApiResponse.done()
-    : new ApiResponse({
-        success: false,
-        statusCode: failure?.statusCode,
-        message,
-        mayHaveArrived: failure?.mayHaveArrived,
-      })
+export const answerOf = (isDone: boolean, failure: ApiException | undefined): ApiResponse =>
+  isDone ? ApiResponse.done() : (failure?.answer ?? new ApiResponse({ success: false }))
 
 /** Changes somebody once, whatever becomes of the answer. */
 export async function changeMember(app: App, saving: SureSave, id: string, changes: UpdateUserRequest) {
   const team = app.get(UserManagementProvider)
   const end = await saving.save(
-    async () => answerOf(await team.updateUser(id, changes), team.lastException, team.error),
+    async () => answerOf(await team.updateUser(id, changes), team.lastException),
     async () => {
       const users = await wholeTeam(app)
       const now = users?.find((user) => user.id === id)
@@ -41,7 +34,7 @@ export async function changeMember(app: App, saving: SureSave, id: string, chang
 export async function removeMember(app: App, saving: SureSave, id: string) {
   const team = app.get(UserManagementProvider)
   const end = await saving.save(
-    async () => answerOf(await team.deleteUser(id), team.lastException, team.error),
+    async () => answerOf(await team.deleteUser(id), team.lastException),
     async () => {
       const users = await wholeTeam(app)
       return users && { isDone: !users.some((user) => user.id === id) }

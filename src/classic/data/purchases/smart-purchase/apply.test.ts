@@ -121,7 +121,6 @@ const answered = (status: number, json: unknown): ServerReply => {
 const unanswered = (mayHaveArrived: boolean): ServerReply => ({
   answered: false,
   reason: 'offline',
-  detail: 'No line',
   mayHaveArrived,
 })
 const refused = (kism: string, more = {}) => ({ end: 'refusal', inkaar: expect.objectContaining({ kism, ...more }) })

@@ -66,7 +66,7 @@ export class RoleHomeState {
 
   /** Nobody knows the figures, and nothing is under way. Somebody without a shop has none. */
   get hasFailed(): boolean {
-    return !this.isLoading && !this.summary && Boolean(this.#shops.selectedShop || this.#shops.error)
+    return !this.isLoading && !this.summary && Boolean(this.#shops.selectedShop || this.#shops.failure)
   }
 
   /** Loads once for each shop and day, for as long as the page is shown. The answer ends it. */

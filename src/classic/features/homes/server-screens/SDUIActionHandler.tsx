@@ -19,6 +19,7 @@ import { pageStack } from '#kit/stack/PageStack.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './nodes.module.css'
 import { SDUIContext } from './SDUIContext.ts'
@@ -65,13 +66,14 @@ export class SDUIActionHandler {
     const answer = await app.get(SDUIDataFetcher).call(api)
     if (!isCurrent()) return
     if (answer.isSuccess) return SnackbarHelper.showSuccess('Done!', 2000)
-    const { notKnownYet, notSavedNoNetwork } = app.get(Bhasha).of(formTexts)
+    const bhasha = app.get(Bhasha)
+    const { notKnownYet, notSavedNoNetwork } = bhasha.of(formTexts)
     if (!answer.mayHaveArrived) return SnackbarHelper.showError(notSavedNoNetwork, 3000)
     // Unless the server has refused it, it may be done all the same, and nobody tries again by himself.
     if (!isRefusal(answer.statusCode)) return SnackbarHelper.showWarning(notKnownYet, 5000)
     const { role } = app.get(SDUIProvider)
-    const why = SDUIMana.fromResponse(answer)?.message(role, app.get(ServerClock).now()) ?? `Error: ${answer.message}`
-    SnackbarHelper.showError(why, 3000)
+    const why = SDUIMana.fromResponse(answer)?.message(role, app.get(ServerClock).now())
+    SnackbarHelper.showError(why ?? `Error: ${failureText(bhasha, answer)}`, 3000)
   }
 }
 

@@ -1,12 +1,16 @@
 import type { EvidenceError, EvidenceResult } from '#classic/data/papers/evidence/EvidenceResult.ts'
 import { evidenceErrorText, wireCode } from '#classic/data/papers/evidence/evidenceErrorText.ts'
-import { failureTexts } from '#classic/l10n/failures/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { evidenceTexts } from './texts/index.ts'
 
 const UNREADABLE: EvidenceError = { code: 'anjaan', severity: 'error', details: {} }
-const KNOWN = { offline: 'offline', serverUnavailable: 'busy', tokenExpired: 'logInAgain' } as const
+const KNOWN = {
+  offline: { reason: 'offline' },
+  serverUnavailable: { statusCode: 500 },
+  tokenExpired: { reason: 'tokenRefused' },
+} as const
 
 /** The sealed records' server speaks Hindi alone. */
 export const readsHindi = (app: App): boolean => app.get(Bhasha).language.startsWith('hi')
@@ -18,6 +22,6 @@ export function exportTrouble(app: App, result: EvidenceResult<unknown> | undefi
   // The Hindi words for these promise that a slip goes by itself. A file for the inspector doesn't.
   const known = KNOWN[error.code as keyof typeof KNOWN]
   const bhasha = app.get(Bhasha)
-  const said = known ? bhasha.of(failureTexts)[known] : readsHindi(app) ? evidenceErrorText(error) : undefined
+  const said = known ? failureText(bhasha, known) : readsHindi(app) ? evidenceErrorText(error) : undefined
   return said ?? (at ? bhasha.of(evidenceTexts).notStarted(wireCode(error)) : '')
 }

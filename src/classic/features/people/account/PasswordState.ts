@@ -51,7 +51,7 @@ export class PasswordState {
       if (isSuccess) return true
       if (mayHaveArrived && (statusCode === 0 || statusCode >= 500)) return new Refusal(this.t.passwordUnknown)
       // Elsewhere a text about passwords is a developer's own, and hidden. Here it says which of the two was wrong.
-      const said = statusCode === 400 || statusCode === 401 ? errorOrMessage(body, statusCode) : undefined
+      const said = statusCode === 400 || statusCode === 401 ? errorOrMessage(body) : undefined
       return new Refusal(failureText(this.#app.get(Bhasha), said ? { said } : answer, this.t.passwordNotChanged))
     })
     if (isChanged) this.empty()

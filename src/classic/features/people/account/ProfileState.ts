@@ -4,6 +4,8 @@ import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { userDisplayName } from '#data/people/account/userDisplayName.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 
 const NO_NAME = 'First name is required.'
 const NOT_SAVED = 'Your profile could not be saved. Please try again.'
@@ -47,10 +49,11 @@ export class ProfileState {
   async save(): Promise<true | undefined> {
     const isSaved = await this.saving.run(async () => {
       if (!this.firstName.trim()) return new Refusal(NO_NAME)
-      const { isSuccess, data, message } = await profileCalls.save(this.#app, this.change)
+      const answer = await profileCalls.save(this.#app, this.change)
+      const { isSuccess, data } = answer
       // Whoever has signed in meanwhile keeps his own name.
       const user = this.saving.isCurrent ? this.#auth.user : undefined
-      if (!isSuccess || !data || !user) return new Refusal(message || NOT_SAVED)
+      if (!isSuccess || !data || !user) return new Refusal(failureText(this.#app.get(Bhasha), answer, NOT_SAVED))
       const { firstName, lastName } = data.user
       runInAction(() => {
         this.#auth.user = { ...user, firstName, lastName }

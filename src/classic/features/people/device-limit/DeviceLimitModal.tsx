@@ -49,7 +49,7 @@ export default function DeviceLimitModal({ error, close, ...does }: ScreenProps<
       </header>
       <p className={styles.note} data-kind="info">
         <InfoIcon aria-hidden="true" />
-        {error.message}
+        {error.message ?? 'Maximum device limit reached. Please logout from another device to continue.'}
       </p>
       {others.length > 0 ? (
         <>

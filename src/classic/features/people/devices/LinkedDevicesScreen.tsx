@@ -5,7 +5,6 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { DeviceSession } from '#data/people/account/authRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -59,13 +58,7 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
       onRefresh={list.load}
       top={<CustomAppBar title={t.linkedDevices} onBack={() => close()} />}
     >
-      <LoadView
-        of={list}
-        failed={t.devicesNotLoaded}
-        saysWhy={(why) => failureText(app, why)}
-        retry={older.tryAgain}
-        retryTestId="devices-again"
-      >
+      <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={older.tryAgain} retryTestId="devices-again">
         {({ maxDevices }) => (
           <div className={styles.page}>
             <Strip tone="good" icon={<DevicesIcon aria-hidden="true" />}>

@@ -5,7 +5,6 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { DeviceSession } from '#data/people/account/authRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -49,7 +48,7 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
     })
     if (!isSure) return
     if (await state.endOthers()) SnackbarHelper.showSuccess(t.devicesLoggedOut(length))
-    else if (ending.error) SnackbarHelper.showError(t.devicesFailed(ending.error))
+    else if (ending.error) SnackbarHelper.showError(ending.error)
   }
   return (
     <Page
@@ -58,13 +57,7 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
       onRefresh={list.load}
       top={<CustomAppBar title={t.myDevices} onBack={() => close()} />}
     >
-      <LoadView
-        of={list}
-        failed={t.devicesNotLoaded}
-        saysWhy={(why) => failureText(app, why)}
-        retry={common.retry}
-        retryTestId="devices-again"
-      >
+      <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={common.retry} retryTestId="devices-again">
         {({ sessions, maxDevices }) => (
           <div className={styles.page}>
             <Strip tone="good" icon={<InfoIcon aria-hidden="true" />}>
@@ -121,7 +114,7 @@ const Session = observer(function Session({ state, device }: { state: SessionsSt
     })
     if (!isSure) return
     if (await state.end(device)) SnackbarHelper.showSuccess(t.loggedOut(name))
-    else if (state.ending.error) SnackbarHelper.showError(t.deviceFailed(state.ending.error))
+    else if (state.ending.error) SnackbarHelper.showError(state.ending.error)
   }
   const place = loginLocation || (ipAddress && `IP: ${ipAddress}`)
   return (

@@ -1,5 +1,4 @@
 import { makeAutoObservable } from 'mobx'
-import { whyFailed } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
@@ -7,6 +6,7 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DeviceSession, DeviceSessionsResponse } from '#data/people/account/authRecords.ts'
 import { DeviceSessionService } from '#data/people/devices/DeviceSessionService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { peopleTexts } from '../texts/index.ts'
 
 /** Where one is signed in, and the end of it elsewhere. */
@@ -56,15 +56,16 @@ export class SessionsState {
     isDone: (now: DeviceSessionsResponse) => boolean,
     failed: 'deviceNotLoggedOut' | 'devicesNotLoggedOut',
   ): Promise<true | undefined> {
+    const bhasha = this.#app.get(Bhasha)
     const isEnded = await this.ending.run(async () => {
-      const { isSuccess, message } = await call()
+      const answer = await call()
       await this.list.load()
       // A lost answer may have been a yes, and another phone may have been quicker.
       const { fresh } = this.list
       return (
-        isSuccess ||
+        answer.isSuccess ||
         (fresh !== undefined && isDone(fresh)) ||
-        new Refusal(whyFailed(this.#app, message, this.#app.get(Bhasha).of(peopleTexts)[failed]))
+        new Refusal(failureText(bhasha, answer, bhasha.of(peopleTexts)[failed]))
       )
     })
     return isEnded === true ? true : undefined

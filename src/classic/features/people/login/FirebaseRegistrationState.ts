@@ -6,6 +6,8 @@ import type { App } from '#core/App.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DukaanGalti, FirebaseRegisterNatija, ShopListError } from '#data/people/account/registrationRecords.ts'
 import { checkShopCount, MOST_NEW_SHOPS, parseShopCount, validateShopNames } from '#data/people/shops/shopList.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import type { NextPlace } from './screens.ts'
 
 type Field = 'business_name' | 'owner_name' | 'email' | 'address'
@@ -20,6 +22,10 @@ const GALTI: Readonly<Record<DukaanGalti, string>> = {
   dohra: 'Yeh naam doosri dukaan ka bhi hai',
 }
 const TOO_OLD = 'OTP ki miyaad khatam — dobara OTP karein.'
+const IS_TAKEN = 'Yeh number/email pehle se darj hai.'
+const SOMETHING_WRONG = 'Kuchh jaankari galat hai.'
+const INCOMPLETE = 'Server se adhoora jawab aaya. Dobara koshish karein.'
+const NOT_REGISTERED = 'Registration nahi ho paya. Dobara koshish karein.'
 const NONE: ReadonlyMap<number, DukaanGalti> = new Map()
 
 /** A firm with all its shops, for a number that was just proved. */
@@ -41,11 +47,13 @@ export class FirebaseRegistrationState {
   private fieldErrors: Readonly<Record<string, string>> = {}
   readonly #phone: string
   readonly #auth: AuthProvider
+  readonly #bhasha: Bhasha
   readonly #newNumbers: RegistrationTokenStore
 
   constructor(app: App, phone: string) {
     this.#phone = phone
     this.#auth = app.get(AuthProvider)
+    this.#bhasha = app.get(Bhasha)
     this.#newNumbers = app.get(RegistrationTokenStore)
     makeAutoObservable<this, 'nameErrors' | 'fieldErrors'>(
       this,
@@ -151,12 +159,14 @@ export class FirebaseRegistrationState {
     return ''
   }
 
-  private showRefusal({ kism, message, fieldErrors, shopListError }: FirebaseRegisterNatija) {
+  private showRefusal({ kism, status, failure, fieldErrors, shopListError }: FirebaseRegisterNatija) {
     this.hasAccount = kism === 'pehleSe'
     if (shopListError) return this.showShopListError(shopListError)
     if (kism === 'galatField') this.fieldErrors = fieldErrors
     const isShown = ['business_name', 'owner_name', 'email', 'address'].some((field) => this.fieldErrors[field])
-    if (!isShown) this.error = message
+    if (isShown) return
+    const failed = status === 200 ? INCOMPLETE : kism === 'galatField' ? SOMETHING_WRONG : NOT_REGISTERED
+    this.error = this.hasAccount ? IS_TAKEN : failureText(this.#bhasha, failure, failed)
   }
 
   private showShopListError({ galti, index }: ShopListError) {

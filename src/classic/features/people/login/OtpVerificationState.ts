@@ -3,6 +3,8 @@ import { OTPAutoFillService } from '#classic/data/people/phone-code/OTPAutoFillS
 import { OTPTimerService } from '#classic/data/people/phone-code/OTPTimerService.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { errorOrMessage } from '#core/server/errorWords.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DeviceLimitError, VerifyOtpResponse } from '#data/people/account/authRecords.ts'
 import { DeviceLimitException } from '#data/people/account/DeviceLimitException.ts'
@@ -11,6 +13,7 @@ import type { Clock } from '#platform/clock/Clock.ts'
 import type { Haptics } from '#platform/haptics/Haptics.ts'
 import { chooseSession, withSecondFactor } from './afterProof.ts'
 import type { NextPlace, SentCode } from './screens.ts'
+import { whyNotSignedIn } from './whyNotSignedIn.ts'
 
 export type OTPState = 'idle' | 'smsDetected' | 'verifying' | 'success' | 'error' | 'expired'
 
@@ -36,6 +39,7 @@ export class OtpVerificationState {
   #sent: SentCode
   #isShown = false
   #cancelSubmit = () => {}
+  readonly #app: App
   readonly #auth: AuthProvider
   readonly #autoFill: OTPAutoFillService
   readonly #policy: OtpRequestPolicy
@@ -46,6 +50,7 @@ export class OtpVerificationState {
   constructor(app: App, sent: SentCode, close: (next: NextPlace) => void) {
     this.#sent = sent
     this.#close = close
+    this.#app = app
     this.#auth = app.get(AuthProvider)
     this.#autoFill = app.get(OTPAutoFillService)
     this.#policy = app.get(OtpRequestPolicy)
@@ -116,8 +121,8 @@ export class OtpVerificationState {
     }
     if (!this.#isShown) return
     if (answer) return this.follow(answer, 'Unexpected response. Please try again.')
-    const { error, errorStatus = 500 } = this.#auth
-    this.fail(classifyOtpError(error), errorStatus < 500)
+    const { failure = {} } = this.#auth
+    this.fail(classifyOtpError(failure), (failure.statusCode ?? 500) < 500)
   }
 
   async resend(): Promise<void> {
@@ -132,7 +137,7 @@ export class OtpVerificationState {
     runInAction(() => {
       this.isResending = false
       if (sent) this.expect({ ...this.#sent, ...sent })
-      else this.notResent(this.#auth.error ?? '')
+      else this.notResent()
     })
   }
 
@@ -145,10 +150,10 @@ export class OtpVerificationState {
     SnackbarHelper.showSuccess('New code sent')
   }
 
-  private notResent(error: string) {
-    const [, seconds] = /wait (\d+) second/.exec(error) ?? []
+  private notResent() {
+    const [, seconds] = /wait (\d+) second/.exec(wordsOf(this.#auth.failure)) ?? []
     if (seconds) this.timer.backendCooldown(Number(seconds))
-    if (error) SnackbarHelper.showError(error)
+    SnackbarHelper.showError(whyNotSignedIn(this.#app, 'Failed to send OTP'))
   }
 
   private async fill(code: string) {
@@ -177,9 +182,10 @@ export class OtpVerificationState {
     const answer = await this.#auth.forceLoginOtp(phone, this.code, sessionId, leaving).catch(() => undefined)
     if (!this.#isShown) return
     if (answer) return this.follow(answer, 'Login failed')
-    const said = this.#auth.error || 'Login failed'
-    const isOld = /expired|401|invalid/i.test(said)
-    this.fail(isOld ? 'Code expired or invalid. Please request a new code.' : said, isOld)
+    const { failure } = this.#auth
+    const isOld = failure?.statusCode === 401 || /expired|invalid/i.test(wordsOf(failure))
+    const why = whyNotSignedIn(this.#app, 'Login failed')
+    this.fail(isOld ? 'Code expired or invalid. Please request a new code.' : why, isOld)
   }
 
   private async follow(answer: VerifyOtpResponse, unexpected: string) {
@@ -218,11 +224,16 @@ export class OtpVerificationState {
   }
 }
 
-export function classifyOtpError(said = ''): string {
-  const text = said.toLowerCase()
-  if (/invalid otp|wrong code|incorrect/.test(text)) return 'Incorrect code. Please try again.'
-  if (text.includes('expired')) return 'Code expired. Please request a new one.'
-  if (/too many attempts|rate limit/.test(text)) return 'Too many attempts. Please wait and try again.'
-  if (/network|connection/.test(text)) return 'Network error. Please check your connection.'
+/** The server tells the reasons only in words. */
+const wordsOf = ({ body = {} }: Partial<ApiResponse> = {}): string => errorOrMessage(body)?.toLowerCase() ?? ''
+
+export function classifyOtpError(failure: Partial<ApiResponse>): string {
+  const said = wordsOf(failure)
+  if (/invalid otp|wrong code|incorrect/.test(said)) return 'Incorrect code. Please try again.'
+  if (said.includes('expired')) return 'Code expired. Please request a new one.'
+  if (failure.statusCode === 429 || /too many attempts|rate limit/.test(said)) {
+    return 'Too many attempts. Please wait and try again.'
+  }
+  if (failure.reason && !failure.statusCode) return 'Network error. Please check your connection.'
   return 'Verification failed. Please try again.'
 }

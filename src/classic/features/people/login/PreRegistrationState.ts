@@ -6,6 +6,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { NewOwner, NextPlace } from './screens.ts'
+import { whyNotSignedIn } from './whyNotSignedIn.ts'
 
 type Known = 'free' | 'taken' | 'unknown'
 
@@ -21,10 +22,12 @@ export class PreRegistrationState {
   readonly phone: string
   readonly availability: Availability<Known>
   readonly #registrationToken: string | undefined
+  readonly #app: App
   readonly #auth: AuthProvider
   readonly #newNumbers: RegistrationTokenStore
 
   constructor(app: App, owner: NewOwner) {
+    this.#app = app
     this.phone = owner.phone
     this.fullName = owner.fullName ?? ''
     this.email = owner.email ?? ''
@@ -107,7 +110,7 @@ export class PreRegistrationState {
       this.busy = false
     })
     if (sent) return { to: 'code', phone, owner: { phone, email, fullName }, ...sent }
-    if (this.#auth.error) SnackbarHelper.showError(this.#auth.error)
+    SnackbarHelper.showError(whyNotSignedIn(this.#app, 'Failed to send OTP'))
     return undefined
   }
 }

@@ -7,6 +7,7 @@ import { tenIndianDigits } from '#core/phone/indianMobile.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import type { NewOwner } from './screens.ts'
+import { whyNotSignedIn } from './whyNotSignedIn.ts'
 
 const TRIES = 3
 const TRY_AGAIN_MS = 3000
@@ -71,8 +72,8 @@ export class RegistrationFormState {
     runInAction(() => {
       this.busy = false
       if (isThere) return
-      this.hasAccount = this.#auth.errorStatus === 409
-      this.error = this.#auth.error || 'Registration failed. Please try again.'
+      this.hasAccount = this.#auth.failure?.statusCode === 409
+      this.error = whyNotSignedIn(this.#app, 'Registration failed. Please try again.')
     })
     return isThere
   }

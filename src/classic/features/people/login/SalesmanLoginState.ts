@@ -1,13 +1,14 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { RegistrationTokenStore } from '#classic/data/people/account/RegistrationTokenStore.ts'
-import { firebaseErrorText } from '#classic/data/people/phone-code/firebaseErrorText.ts'
 import type { App } from '#core/App.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DeviceLimitError, VerifyOtpResponse } from '#data/people/account/authRecords.ts'
 import { PhoneProof } from '#data/people/phone-code/PhoneProof.ts'
 import { ResendCountdown } from '#data/people/phone-code/ResendCountdown.ts'
 import { chooseSession, withSecondFactor } from './afterProof.ts'
+import { firebaseErrorText } from './firebaseErrorText.ts'
 import type { NextPlace } from './screens.ts'
+import { whyNotSignedIn } from './whyNotSignedIn.ts'
 
 type Stage = 'idle' | 'sendingOtp' | 'otpSent' | 'verifying'
 
@@ -23,12 +24,14 @@ export class SalesmanLoginState {
   readonly countdown: ResendCountdown
   #verificationId = ''
   #isShown = false
+  readonly #app: App
   readonly #auth: AuthProvider
   readonly #proof: PhoneProof
   readonly #newNumbers: RegistrationTokenStore
   readonly #close: (next: NextPlace) => void
 
   constructor(app: App, close: (next: NextPlace) => void) {
+    this.#app = app
     this.#auth = app.get(AuthProvider)
     this.#proof = new PhoneProof(app)
     this.#newNumbers = app.get(RegistrationTokenStore)
@@ -137,7 +140,7 @@ export class SalesmanLoginState {
     }
     // At the first try the server has its own reason, such as a blocked number.
     if (isSpent && !idToken) return this.end(before, 'OTP expired. Please request a new one.')
-    if (!answer) return this.end(before, this.#auth.error || 'Verification failed')
+    if (!answer) return this.end(before, whyNotSignedIn(this.#app, 'Verification failed'))
     await this.follow(answer, before, 'Unexpected response. Please try again.')
   }
 
@@ -154,7 +157,7 @@ export class SalesmanLoginState {
     const answer = await this.#auth.forceLoginOtp(`+91${this.phone}`, this.code, undefined, sessionId).catch(() => {})
     if (!this.#isShown) return
     if (answer) await this.follow(answer, 'otpSent', FORCE_FAILED)
-    else this.end('otpSent', this.#auth.error || FORCE_FAILED)
+    else this.end('otpSent', whyNotSignedIn(this.#app, FORCE_FAILED))
   }
 
   private async follow(answer: VerifyOtpResponse, before: Stage, unexpected: string) {

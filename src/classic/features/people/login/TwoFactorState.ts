@@ -1,9 +1,9 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { verifyTwoFactor } from '#classic/data/people/account/verifyTwoFactor.ts'
 import type { App } from '#core/App.ts'
-import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { VerifyOtpResponse } from '#data/people/account/authRecords.ts'
 import type { Haptics } from '#platform/haptics/Haptics.ts'
+import { whyNotSignedIn } from './whyNotSignedIn.ts'
 
 const RECOVERY_LENGTH = 'xxxxx-xxxxx'.length
 
@@ -14,13 +14,11 @@ export class TwoFactorState {
   busy = false
   error = ''
   readonly #app: App
-  readonly #auth: AuthProvider
   readonly #haptics: Haptics
   readonly #pendingToken: string
 
   constructor(app: App, pendingToken: string) {
     this.#app = app
-    this.#auth = app.get(AuthProvider)
     this.#haptics = app.platform.haptics
     this.#pendingToken = pendingToken
     makeAutoObservable(this, {}, { autoBind: true })
@@ -52,7 +50,7 @@ export class TwoFactorState {
     if (answer?.isLogin) return answer
     runInAction(() => {
       this.busy = false
-      this.error = this.#auth.error || 'Invalid two-factor code'
+      this.error = whyNotSignedIn(this.#app, 'Invalid two-factor code')
       this.code = ''
     })
     return undefined

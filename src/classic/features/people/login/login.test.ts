@@ -195,7 +195,7 @@ test('the server says how long to wait for another code', async () => {
   const { page } = await codePage(NEW)
   await phone.clock.move(30_000)
   vi.spyOn(auth, 'sendOtp').mockImplementation(async () => {
-    auth.fail('Please wait 25 seconds')
+    auth.failure = { statusCode: 429, body: { error: 'Please wait 25 seconds' } }
     return undefined
   })
   await page.resend()
@@ -203,12 +203,12 @@ test('the server says how long to wait for another code', async () => {
 })
 
 test.each([
-  ['Invalid OTP', /Incorrect/],
-  ['The code has EXPIRED', /expired/],
-  ['rate limit', /Too many/],
-  ['No connection', /Network/],
-  [undefined, /Verification failed/],
-])('the server says %s', (said, text) => expect(classifyOtpError(said)).toMatch(text))
+  [{ statusCode: 400, body: { error: 'Invalid OTP' } }, /Incorrect/],
+  [{ statusCode: 401, body: { message: 'The code has EXPIRED' } }, /expired/],
+  [{ statusCode: 400, body: { error: 'rate limit' } }, /Too many/],
+  [{ reason: 'offline' }, /Network/],
+  [{ statusCode: 400 }, /Verification failed/],
+] as const)('a code fails by %j', (failure, text) => expect(classifyOtpError(failure)).toMatch(text))
 
 test('a firm belongs to the number that was proved for it, not to the one before', async () => {
   const first = await loginOf('9812345670')

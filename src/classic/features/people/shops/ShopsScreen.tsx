@@ -9,7 +9,6 @@ import { RowCard } from '#classic/kit/layout/RowCard.tsx'
 import { chooseAct } from '#classic/kit/stack/chooseAct.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -49,7 +48,7 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
   const t = useTexts(peopleTexts)
   const common = useTexts(commonTexts)
   const app = useApp()
-  const { shops, isLoading, error, hasLoaded, loadShops } = app.get(ShopSelectionProvider)
+  const { shops, isLoading, failure, hasLoaded, loadShops } = app.get(ShopSelectionProvider)
   const mayChange = app.get(AuthProvider).may('manageFirm')
   useEffect(() => void loadShops(), [loadShops])
   const edit = async (shop?: Shop) => {
@@ -59,8 +58,8 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
   const list = {
     value: shops.length || hasLoaded ? shops : undefined,
     isLoading,
-    hasFailed: error !== undefined,
-    why: error,
+    hasFailed: failure !== undefined,
+    failure,
     load: loadShops,
   }
   return (
@@ -70,7 +69,7 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
       top={<CustomAppBar title={t.shops} onBack={() => close()} />}
       bottom={
         mayChange &&
-        !error && (
+        !failure && (
           <ModernFAB label={t.addShop} icon={<AddIcon aria-hidden="true" />} testId="shops-add" onTap={() => edit()} />
         )
       }
@@ -80,7 +79,7 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
       <LoadView
         of={list}
         failed={t.shopsNotLoaded}
-        saysWhy={(why) => failureText(app, why)}
+        saysWhy
         retry={common.retry}
         empty={<EmptyStateWidget title={t.noShops} message={t.addFirstShop} Icon={ShopIcon} />}
       >
@@ -183,6 +182,7 @@ async function remove(app: App, { id, name }: Shop) {
     yes: t.remove,
     no: common.cancel,
     danger: true,
+    refused: ({ statusCode }) => (statusCode === 403 ? older.mayNotDeleteShop : undefined),
     testId: 'shop-delete',
     save: async (saving) => ((await app.get(ShopProvider).deleteShop(id, saving)) ? 'saved' : saving.state),
   })

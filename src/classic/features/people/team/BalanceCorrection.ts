@@ -83,8 +83,8 @@ export class BalanceCorrection {
 
   private heard(response: ApiResponse<AdminBalanceResult>): ApiResponse {
     this.answer = response.isSuccess ? response.data : undefined
-    const isRefused = this.answer?.success === false
-    return isRefused ? ApiResponse.failure(this.answer?.message ?? '') : response
+    if (this.answer?.success !== false) return response
+    return new ApiResponse({ success: false, statusCode: 400, said: this.answer.message })
   }
 
   async look(): Promise<number | undefined> {

@@ -2,8 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { ApiException } from '#core/server/ApiException.ts'
+import { phoneCodeTexts } from '#data/people/phone-code/texts/index.ts'
 import type { PhoneConflictException } from '#data/people/team/PhoneConflictException.ts'
-import { SmsBandHai } from '#data/people/team/phoneChecks.ts'
 import { UserManagementService } from '#data/people/team/UserManagementService.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -14,6 +15,7 @@ import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -56,8 +58,12 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
       try {
         return { id: (await app.get(UserManagementService).sendTransferOtp(phone)) ?? '' }
       } catch (error) {
+        if (!(error instanceof ApiException)) throw error
         // Without the field for a code, which would never come.
-        return new Refusal(error instanceof SmsBandHai ? t.smsOff : String(error))
+        const { answer } = error
+        const bhasha = app.get(Bhasha)
+        const { codeNotSent } = bhasha.of(phoneCodeTexts)
+        return new Refusal(answer.isBackendSmsOff ? t.smsOff : failureText(bhasha, answer, codeNotSent))
       }
     })
     if (sent) setSession(sent)

@@ -1,7 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { EmailValidator } from '#classic/core/text/EmailValidator.ts'
 import { answerOf, changeMember, wholeTeam } from '#classic/data/people/team/memberSaves.ts'
-import { failureText } from '#classic/l10n/failures/failureText.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
@@ -146,8 +145,7 @@ export class UserFormState {
       const instead = this.t.currentPhone
       return { available: true, message: instead, instead }
     }
-    const answer = await this.#service.validatePhone(phone)
-    return { ...answer, message: failureText(this.#app, answer.message) }
+    return this.#service.validatePhone(phone)
   }
 
   async checkEmail(email: string) {
@@ -157,7 +155,7 @@ export class UserFormState {
       return { isValid, isAvailable: true, message: instead, instead }
     }
     const { available: isAvailable, message } = await this.#service.validateEmail(email)
-    return { isValid, isAvailable, message: failureText(this.#app, message) || this.t.emailTaken }
+    return { isValid, isAvailable, message: message || this.t.emailTaken }
   }
 
   /** What was wrong at the last try, so that nothing was sent, until it is right. */
@@ -237,11 +235,11 @@ export class UserFormState {
   private async send(user: CreateUserRequest): Promise<ApiResponse> {
     try {
       const isDone = await this.#team.createUser(user)
-      return answerOf(isDone, this.#team.lastCreateException, this.#team.error)
+      return answerOf(isDone, this.#team.lastCreateException)
     } catch (error) {
       if (!(error instanceof PhoneConflictException)) throw error
       this.note(error)
-      return new ApiResponse({ success: false, statusCode: 409, message: this.t.phoneTaken })
+      return new ApiResponse({ success: false, statusCode: 409, reason: 'phoneTaken' })
     }
   }
 

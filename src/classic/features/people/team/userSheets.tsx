@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
+import { wrongWithMember } from '#features/people/team/memberErrorText.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
@@ -13,6 +14,7 @@ import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -115,6 +117,7 @@ interface FootProps {
 
 const Foot = observer(function Foot({ form, label, onSave, onCancel }: FootProps) {
   const common = useTexts(commonTexts)
+  const bhasha = useApp().get(Bhasha)
   const { saving, wrong } = form
   const isFree = saving.state !== 'saving' && saving.state !== 'saved'
   return (
@@ -125,6 +128,7 @@ const Foot = observer(function Foot({ form, label, onSave, onCancel }: FootProps
         of={saving}
         label={label}
         wrong={wrong}
+        refused={(refusal) => wrongWithMember(bhasha, refusal)}
         testId="user-save"
         errorTestId="user-error"
         onSave={onSave}

@@ -191,8 +191,6 @@ export default {
       'Are you sure you want to logout from 1 other device?\n\nThat device will need to login again to access the app.',
     ),
   devicesLoggedOut: (n: number) => plural(n, `${n} devices have been logged out`, '1 device has been logged out'),
-  devicesFailed: (why: string) => `Failed to logout devices: ${why}`,
-  deviceFailed: (why: string) => `Failed to logout device: ${why}`,
   myDevices: 'My Devices',
   activeSessions: (n: number, most: number) => `Active Sessions (${n}/${most})`,
   noSessions: 'No Active Sessions',

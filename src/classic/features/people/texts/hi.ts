@@ -174,8 +174,6 @@ export default {
   askLogOutOthers: 'दूसरे सब फ़ोन पर लॉग आउट करें?',
   othersNeedLogin: (n) => `दूसरे फ़ोन, जिन पर लॉगिन बंद होगा: ${n}\n\nऐप चलाने के लिए उन पर फिर लॉगिन करना होगा।`,
   devicesLoggedOut: (n) => `${n} फ़ोन पर लॉगिन बंद हुआ`,
-  devicesFailed: (why) => `लॉगिन बंद नहीं हुआ: ${why}`,
-  deviceFailed: (why) => `लॉगिन बंद नहीं हुआ: ${why}`,
   myDevices: 'मेरे फ़ोन',
   activeSessions: (n, most) => `जिन फ़ोन पर लॉगिन हैं (${n}/${most})`,
   noSessions: 'किसी फ़ोन पर लॉगिन नहीं',

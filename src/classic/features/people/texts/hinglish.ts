@@ -178,8 +178,6 @@ export default {
   othersNeedLogin: (n) =>
     `Doosre phone, jin par login band hoga: ${n}\n\nApp chalaane ke liye un par phir login karna hoga.`,
   devicesLoggedOut: (n) => `${n} phone par login band hua`,
-  devicesFailed: (why) => `Login band nahi hua: ${why}`,
-  deviceFailed: (why) => `Login band nahi hua: ${why}`,
   myDevices: 'Mere phone',
   activeSessions: (n, most) => `Jin phone par login hain (${n}/${most})`,
   noSessions: 'Kisi phone par login nahi',

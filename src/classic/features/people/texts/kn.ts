@@ -173,8 +173,6 @@ export default {
   askLogOutOthers: 'ಬೇರೆ ಎಲ್ಲಾ ಫೋನ್\u200cಗಳಿಂದ ಲಾಗ್ ಔಟ್ ಆಗಬೇಕೆ?',
   othersNeedLogin: (n) => `ಲಾಗ್ ಔಟ್ ಆಗುವ ಬೇರೆ ಫೋನ್\u200cಗಳು: ${n}\n\nಆ್ಯಪ್ ಬಳಸಲು ಅವುಗಳಲ್ಲಿ ಮತ್ತೆ ಲಾಗಿನ್ ಮಾಡಬೇಕು.`,
   devicesLoggedOut: (n) => `ಲಾಗ್ ಔಟ್ ಆದ ಫೋನ್\u200cಗಳು: ${n}`,
-  devicesFailed: (why) => `ಲಾಗ್ ಔಟ್ ಆಗಲಿಲ್ಲ: ${why}`,
-  deviceFailed: (why) => `ಲಾಗ್ ಔಟ್ ಆಗಲಿಲ್ಲ: ${why}`,
   myDevices: 'ನನ್ನ ಫೋನ್\u200cಗಳು',
   activeSessions: (n, most) => `ಲಾಗಿನ್ ಇರುವ ಫೋನ್\u200cಗಳು (${n}/${most})`,
   noSessions: 'ಯಾವ ಫೋನ್\u200cನಲ್ಲೂ ಲಾಗಿನ್ ಇಲ್ಲ',

@@ -173,8 +173,6 @@ export default {
   askLogOutOthers: 'ఇతర ఫోన్\u200cలన్నిటి నుండి లాగ్ అవుట్ అవ్వాలా?',
   othersNeedLogin: (n) => `లాగ్ అవుట్ అయ్యే ఇతర ఫోన్\u200cలు: ${n}\n\nయాప్ వాడాలంటే వాటిలో మళ్ళీ లాగిన్ కావాలి.`,
   devicesLoggedOut: (n) => `లాగ్ అవుట్ అయిన ఫోన్\u200cలు: ${n}`,
-  devicesFailed: (why) => `లాగ్ అవుట్ కాలేదు: ${why}`,
-  deviceFailed: (why) => `లాగ్ అవుట్ కాలేదు: ${why}`,
   myDevices: 'నా ఫోన్\u200cలు',
   activeSessions: (n, most) => `లాగిన్ ఉన్న ఫోన్\u200cలు (${n}/${most})`,
   noSessions: 'ఏ ఫోన్\u200cలోనూ లాగిన్ లేదు',

@@ -58,6 +58,10 @@ export default {
   onlyOwnerCanChange: 'Their role is equal to or above yours — only the owner can change them.',
   thisIsYou: 'This is you — your own account cannot be deactivated or removed here.',
   numberInUse: 'This number is already on an account — use another number or contact support',
+  phoneTaken: 'This phone number is already registered.',
+  usernameTaken: 'Username already exists. Please try again.',
+  detailsTaken: 'A user with these details already exists.',
+  shopGone: 'Selected shop not found - please refresh and try again',
 
   // Access to a group
   hasGroupAccess: 'Has group access',

@@ -56,6 +56,10 @@ export default {
   onlyOwnerCanChange: 'Yeh aapke barabar ya aapse oopar hain — inki jaankari sirf maalik badal sakte hain.',
   thisIsYou: 'Yeh aap hain — yahan apna login band nahi kar sakte, aur khud ko team se nahi hata sakte.',
   numberInUse: 'Yeh number pehle se kisi Brevanto khaate par hai — doosra number likhein ya support se baat karein',
+  phoneTaken: 'Yeh phone number pehle se darj hai.',
+  usernameTaken: 'Yeh username pehle se hai. Phir koshish karein.',
+  detailsTaken: 'In jaankariyon wala koi pehle se hai.',
+  shopGone: 'Chuni hui dukaan nahi mili — taaza karke phir koshish karein',
   hasGroupAccess: 'Is group mein hain',
   noGroupAccess: 'Is group mein nahi hain',
   groupAccessExplained:

@@ -25,10 +25,10 @@ export default observer(function SalesmanHome() {
   const shops = useApp().get(ShopSelectionProvider)
   useEffect(() => void shops.ensureLoaded(), [shops])
   if (shops.shops.length > 0 || shops.selectedShop) return <ShopDay />
-  if (!shops.error && (shops.isLoading || !shops.hasLoaded)) return <Waiting />
+  if (!shops.failure && (shops.isLoading || !shops.hasLoaded)) return <Waiting />
   return (
     <Page look="older">
-      <NoShopAssignedView hasFailed={Boolean(shops.error)} onRetry={shops.loadShops} />
+      <NoShopAssignedView hasFailed={Boolean(shops.failure)} onRetry={shops.loadShops} />
     </Page>
   )
 })
