@@ -134,7 +134,7 @@ test('what is approved moves once, all of it or nothing, and only the receiverâ€
 
   const refused = transferDecision(app, tooMuch!.id)
   expect(await refused.decide('approved')).toBeUndefined()
-  expect(refused.saving).toMatchObject({ state: 'refused', refusal: { message: expect.stringContaining('has only') } })
+  expect(refused.saving).toMatchObject({ state: 'refused', refusal: { said: expect.stringContaining('has only') } })
 
   await order('fail', { path: PATH, method: 'POST', cut: true })
   expect(await transferDecision(app, good!.id).decide('approved')).toBe('approved')
