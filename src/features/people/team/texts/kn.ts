@@ -4,5 +4,5 @@ import type en from './en.ts'
 export default {
   sendsSheets: 'ಮಾರಾಟ ಚೀಟಿ ಕಳುಹಿಸುವುದು, ಒಂದು ಅಂಗಡಿಯಲ್ಲಿ ಕೆಲಸ',
   seesMoney: 'ನಗದು, ಬ್ಯಾಂಕ್ ಮತ್ತು ಖರೀದಿ',
-  doesAll: 'ಮಾಲೀಕರಂತೆ ಎಲ್ಲವೂ, ತಂಡ ಸಹ',
+  doesAll: 'ಮಾಲೀಕರಂತೆ ಎಲ್ಲವೂ, ತಂಡ ಬದಲಿಸುವುದೂ',
 } satisfies SameAs<typeof en>

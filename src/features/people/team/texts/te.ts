@@ -4,5 +4,5 @@ import type en from './en.ts'
 export default {
   sendsSheets: 'సేల్ షీట్ పంపడం, ఒక దుకాణంలో పని',
   seesMoney: 'నగదు, బ్యాంక్, కొనుగోళ్లు',
-  doesAll: 'యజమాని చేసేవన్నీ, టీమ్ కూడా',
+  doesAll: 'యజమానిలా అన్నీ, బృందాన్ని మార్చడం కూడా',
 } satisfies SameAs<typeof en>

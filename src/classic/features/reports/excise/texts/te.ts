@@ -276,7 +276,7 @@ export default {
   helpCenter: 'సహాయం',
   helpCenterSub: 'ప్రశ్న అడగండి',
   helpSoon: 'ఇక్కడ సహాయం త్వరలో దొరుకుతుంది',
-  contactSupport: 'మా టీమ్\u200cతో మాట్లాడండి',
+  contactSupport: 'మా బృందంతో మాట్లాడండి',
   contactSupportSub: 'ఫోన్ నంబర్, సమయం',
   contactSupportText: 'ఫోన్: 1800-XXX-XXXX\nసమయం: సోమ-శుక్ర, 9 AM - 6 PM',
   sendFeedback: 'సలహా పంపండి',
