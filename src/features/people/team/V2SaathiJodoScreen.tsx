@@ -57,7 +57,7 @@ const AddMember = observer(function AddMember({ close }: Props) {
       snack(t.staffAdded, { tone: 'success' })
     } else if (result === 'added') {
       // Else nobody would know how he gets in.
-      snack(`${t.addedToTeam(name)} ${t.willSignInWithOtp(name)}`, { tone: 'success', ms: LONG_MS })
+      snack(`${t.addedToTeam(name)}\n${t.willSignInWithOtp(name)}`, { tone: 'success', ms: LONG_MS })
     } else {
       return
     }

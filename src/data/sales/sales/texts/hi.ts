@@ -22,7 +22,7 @@ export default {
   sheetCount: (n) => plural(n, `${n} पर्चे`, '1 पर्चा', 'कोई पर्चा नहीं'),
   shopCount: (n) => plural(n, `${n} दुकानें`, '1 दुकान'),
   shopsWithoutSheet: (n) => plural(n, `${n} दुकानों का पर्चा नहीं`, '1 दुकान का पर्चा नहीं'),
-  fromRecordedSheets: (n) => `${plural(n, `${n} दर्ज पर्चों`, '1 दर्ज पर्चे')} से · हाथ का नकद या बैंक बैलेंस नहीं`,
+  fromRecordedSheets: (n) => `${plural(n, `${n} दर्ज पर्चों`, '1 दर्ज पर्चे')} से · यह हाथ का नकद या बैंक बैलेंस नहीं है`,
   totalWaiting: (loaded, total) => `सब दुकानों का हिसाब खुलने पर जोड़ दिखेगा (${loaded}/${total})`,
   totalNotShown: (n) =>
     plural(

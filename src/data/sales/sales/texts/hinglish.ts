@@ -23,7 +23,7 @@ export default {
   shopCount: (n) => plural(n, `${n} dukaanein`, '1 dukaan'),
   shopsWithoutSheet: (n) => plural(n, `${n} dukaanon ka parcha nahi`, '1 dukaan ka parcha nahi'),
   fromRecordedSheets: (n) =>
-    `${plural(n, `${n} darj parchon`, '1 darj parche')} se · haath ka nakad ya bank balance nahi`,
+    `${plural(n, `${n} darj parchon`, '1 darj parche')} se · yeh haath ka nakad ya bank balance nahi hai`,
   totalWaiting: (loaded, total) => `Sab dukaanein aane par jod dikhega (${loaded}/${total})`,
   totalNotShown: (n) =>
     plural(

@@ -40,7 +40,7 @@ export default observer(function SaleDateConfirmationReview({ close, ...opened }
   const ask = async () => {
     const text = (
       <>
-        <strong>{date}</strong>
+        <strong>{formatDayMonthYear(dates, date)}</strong>
         <br />
         {t.originalScope}
       </>

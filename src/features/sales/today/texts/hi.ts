@@ -4,9 +4,9 @@ import type en from './en.ts'
 export default {
   'dq.review.row': 'दिन के हिसाब में {amt} पढ़ा',
   'dq.review.row.no_amount': 'दिन का हिसाब आया, रकम नहीं पढ़ी गई',
-  'dq.review.sub': 'अभी जाँचा नहीं · {d} दिन',
-  'dq.review.sub.open': 'अभी जाँचा नहीं · {d} दिन · {n} सवाल बाक़ी',
-  'dq.review.sub.day': 'अभी जाँचा नहीं · 1 दिन',
-  'dq.review.sub.day_open': 'अभी जाँचा नहीं · 1 दिन · {n} सवाल बाक़ी',
+  'dq.review.sub': 'जाँचना बाक़ी: {d} दिन का हिसाब',
+  'dq.review.sub.open': 'जाँचना बाक़ी: {d} दिन का हिसाब · {n} सवाल बाक़ी',
+  'dq.review.sub.day': 'जाँचना बाक़ी: 1 दिन का हिसाब',
+  'dq.review.sub.day_open': 'जाँचना बाक़ी: 1 दिन का हिसाब · {n} सवाल बाक़ी',
   'dq.review.kul': 'दिन के हिसाब में पढ़ा (जाँचा नहीं, बिक्री में दर्ज नहीं)',
 } satisfies SameAs<typeof en>

@@ -236,7 +236,7 @@ export default {
   notConnected: 'ये सेटिंग अभी काम नहीं करतीं।',
   comingSoon: (what) => `${what} - यह जल्द शुरू होगा`,
   generalSettings: 'आम सेटिंग',
-  enableNotifications: 'सूचनाएँ चालू करें',
+  enableNotifications: 'नोटिफ़िकेशन चालू करें',
   enableNotificationsSub: 'नियमों में बदलाव की सूचना मिलेगी',
   biometric: 'उँगली या चेहरे से खोलें',
   biometricSub: 'फ़ोन का फ़िंगरप्रिंट या फ़ेस ID',
