@@ -10,6 +10,8 @@ export default {
   add: 'Add',
   send: 'Send',
   edit: 'Edit',
+  /** What is written of a person, a shop or goods. */
+  editDetails: 'Edit',
   refresh: 'Refresh',
   close: 'Close',
   cancel: 'Cancel',

@@ -12,6 +12,7 @@ export default {
   add: 'ಸೇರಿಸಿ',
   send: 'ಕಳುಹಿಸಿ',
   edit: 'ಬದಲಿಸಿ',
+  editDetails: 'ವಿವರ ಬದಲಿಸಿ',
   refresh: 'ರಿಫ್ರೆಶ್ ಮಾಡಿ',
   close: 'ಮುಚ್ಚಿ',
   cancel: 'ಬೇಡ',

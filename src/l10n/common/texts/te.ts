@@ -12,6 +12,7 @@ export default {
   add: 'చేర్చండి',
   send: 'పంపండి',
   edit: 'మార్చండి',
+  editDetails: 'వివరాలు మార్చండి',
   refresh: 'రిఫ్రెష్ చేయండి',
   close: 'మూసేయండి',
   cancel: 'వద్దు',

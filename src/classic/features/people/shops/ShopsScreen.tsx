@@ -145,7 +145,7 @@ async function showMenu(app: App, shop: Shop, edit: () => Promise<void>) {
     as: 'sheet',
     title: shop.name,
     options: [
-      { value: 'edit', label: common.edit, icon: small(EditIcon), testId: 'shop-menu-edit' },
+      { value: 'edit', label: common.editDetails, icon: small(EditIcon), testId: 'shop-menu-edit' },
       {
         value: 'toggle',
         label: shop.isActive ? t.closeShop : t.openShop,

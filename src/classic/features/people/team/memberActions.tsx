@@ -40,7 +40,7 @@ export async function showMemberMenu(app: App, user: UserItem) {
     as: 'sheet',
     title: displayName(user),
     options: [
-      { value: 'edit' as const, label: common.edit, icon: icon(EditIcon), testId: 'user-menu-edit' },
+      { value: 'edit' as const, label: common.editDetails, icon: icon(EditIcon), testId: 'user-menu-edit' },
       {
         value: 'toggle' as const,
         label: isActive ? t.deactivate : t.activate,

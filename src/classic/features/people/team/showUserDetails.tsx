@@ -74,7 +74,7 @@ function UserDetails({ user, rights, onPick }: Props) {
             look="older"
             kind="outlined"
             icon={<EditIcon aria-hidden="true" />}
-            label={common.edit}
+            label={common.editDetails}
             testId="user-details-edit"
             onTap={() => onPick('edit')}
           />

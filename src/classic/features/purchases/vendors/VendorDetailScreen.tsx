@@ -47,7 +47,7 @@ export default function VendorDetailScreen({ vendorId, close }: Props) {
 const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string; onBack: () => void }) {
   const t = useTexts(vendorTexts)
   const { goBack } = useTexts(olderTexts)
-  const { edit: change } = useTexts(commonTexts)
+  const { editDetails } = useTexts(commonTexts)
   const account = useApp().get(VendorProvider).of(vendorId)
   useEffect(() => void account.load(), [account])
   const { known } = account
@@ -57,7 +57,7 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
   }
   const pen = (
     <IconButton
-      label={change}
+      label={editDetails}
       icon={<EditIcon width={24} height={24} aria-hidden="true" />}
       testId="vendor-edit"
       onTap={known && edit}

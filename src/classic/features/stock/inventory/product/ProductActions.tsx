@@ -89,7 +89,7 @@ export const ProductActions = observer(function ProductActions({ product, onAdju
         <Button
           look="older"
           icon={<EditIcon aria-hidden="true" />}
-          label={common.edit}
+          label={common.editDetails}
           testId="product-edit"
           onTap={edit}
         />
