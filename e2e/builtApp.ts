@@ -1,14 +1,21 @@
 import { readFile } from 'node:fs/promises'
+import { availableParallelism } from 'node:os'
 import { build } from 'vite'
+import type { TestProject } from 'vitest/node'
 import { buildConstants } from '../build/buildConstants.ts'
 import { buildDemo } from '../tools/build.mjs'
+import { processorsLeft } from './patience.ts'
 
 /** A folder of its own, so that tests don't disturb what `npm start` is serving. */
 export const APP_FOLDER = '.cache/e2e-app'
 const SCRIPTS = '.cache/e2e-scripts'
 
 /** Builds the app once for all roads. With BREVANTO_URL they walk on a server that runs already. */
-export default async function builtApp(): Promise<void> {
+export default async function builtApp({ config }: TestProject): Promise<void> {
+  const left = await processorsLeft()
+  // Each waits for its server or its user for a third of the time.
+  config.maxWorkers = Math.min(config.maxWorkers, Math.ceil(left * 1.5))
+  config.testTimeout *= Math.max(1, availableParallelism() / left)
   const isBuilt = Promise.all([process.env.BREVANTO_URL || buildDemo(APP_FOLDER), buildPutSession()])
   if (!(await isBuilt)[0]) throw new Error('The app could not be built')
 }
