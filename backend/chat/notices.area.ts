@@ -8,7 +8,7 @@ import { noticeOf, notices } from './notices.ts'
 export default area((api, world) => {
   /**
    * `{ group_id, key, params?, actor?, reply_to? }`: the desk posts a whole notice of that key, about the newest page in
-   * the group unless `reply_to` names another.
+   * the group unless `reply_to` names another. The ids of the groups stand under `chat` in GET /standin/world.
    */
   api.post('/standin/notice', async (c) => {
     const { group_id, key, params, actor, reply_to } = await fieldsOf(c)

@@ -1,6 +1,6 @@
 import { Suspense, useSyncExternalStore } from 'react'
 import styles from './Gallery.module.css'
-import { galleryPages, isOlder } from './galleryPages.ts'
+import { galleryPages, pagesBySubject } from './galleryPages.ts'
 import { LanguageSwitch } from './LanguageSwitch.tsx'
 
 const followAddress = (changed: () => void) => {
@@ -23,13 +23,16 @@ export function Gallery() {
     <nav className={styles.list}>
       <LanguageSwitch />
       {name && <p>There is no page “{name}”.</p>}
-      {[...galleryPages.keys()]
-        .filter((page) => !isOlder(page))
-        .map((page) => (
-          <a key={page} href={`#${encodeURIComponent(page)}`}>
-            {page}
-          </a>
-        ))}
+      {[...pagesBySubject].map(([subject, pages]) => (
+        <section key={subject}>
+          <h2>{subject}</h2>
+          {pages.map((page) => (
+            <a key={page} href={`#${encodeURIComponent(page)}`}>
+              {page}
+            </a>
+          ))}
+        </section>
+      ))}
     </nav>
   )
 }

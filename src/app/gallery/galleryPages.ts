@@ -15,3 +15,10 @@ export const galleryPages: ReadonlyMap<string, ComponentType> = new Map(
 
 /** `Name.older.gallery.tsx` stands on the page "Older screens" alone, as "Name.older". */
 export const isOlder = (page: string): boolean => page.endsWith('.older')
+
+/** The names of the others, under the subject that their files belong to: "kit", "money", "classic" … */
+export const pagesBySubject: ReadonlyMap<string, string[]> = new Map(
+  [...Map.groupBy(Object.keys(files).sort(), (path) => /^\/src\/(?:features\/)?([^/]+)/.exec(path)![1]!)].map(
+    ([subject, paths]) => [subject, paths.map(nameOf).filter((page) => !isOlder(page))],
+  ),
+)
