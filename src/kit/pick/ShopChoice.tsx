@@ -19,8 +19,9 @@ interface Props {
 
 /** For which of the user's shops an entry is. */
 export const ShopChoice = observer(function ShopChoice({ shopId, testId, onPick, ...field }: Props) {
-  const { shops, isLoading, failure, ensureLoaded, loadShops } = useApp().get(ShopSelectionProvider)
-  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const provider = useApp().get(ShopSelectionProvider)
+  const { shops, isLoading, failure, loadShops } = provider
+  useEffect(() => void (provider.failure ? provider.loadShops() : provider.ensureLoaded()), [provider])
   return (
     <>
       <ChoiceField

@@ -15,7 +15,7 @@ import type { ExciseDailyReport, StockEntry } from './ExciseDailyReport.ts'
 import { type ExciseLicense, licenseStatus } from './ExciseLicense.ts'
 import type { SecurityCode, SecurityCodeStats } from './SecurityCode.ts'
 
-interface PaidFee {
+export interface PaidFee {
   readonly day: IsoDay
   /** In rupees. */
   readonly amount: number
@@ -108,10 +108,10 @@ export class ExciseProvider {
 
   /** What he has paid for it last from this phone: the server lists no fees. */
   lastFee = (licenseId: string): Promise<PaidFee | undefined> =>
-    this.#fees.get(this.#feeKey(licenseId, 'paid')).then(
-      (kept) => (typeof kept === 'string' ? readPaidFee(JSON.parse(kept)) : undefined),
-      () => undefined,
-    )
+    this.#fees
+      .get(this.#feeKey(licenseId, 'paid'))
+      .then((kept) => (typeof kept === 'string' ? readPaidFee(JSON.parse(kept)) : undefined))
+      .catch(() => undefined)
 
   /**
    * 'unknown': it may be paid. There is no list in which to look, so whoever pays again must be asked first. Any other

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { FeeMethod } from '#classic/data/reports/excise/ExciseApiService.ts'
 import type { ExciseLicense } from '#classic/data/reports/excise/ExciseLicense.ts'
-import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { ExciseProvider, type PaidFee } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
@@ -51,13 +51,12 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
   })
   const [wrong, setWrong] = useState('')
   const [isUnsure, setUnsure] = useState(false)
-  const [last, setLast] = useState('')
+  const [last, setLast] = useState<PaidFee>()
+  const told = ({ day, amount }: PaidFee) => t.feeRecorded(shortDate(day), formatExactRupees(amount))
   useEffect(() => {
     void excise.isFeeUnsure(license.id).then(setUnsure)
-    void excise
-      .lastFee(license.id)
-      .then((fee) => fee && setLast(t.feeRecorded(shortDate(fee.day), formatExactRupees(fee.amount))))
-  }, [excise, license, t])
+    void excise.lastFee(license.id).then(setLast)
+  }, [excise, license])
   const methods = [
     { value: 'cash', label: common.cash, testId: 'fee-cash' },
     { value: 'upi', label: older.upi, testId: 'fee-upi' },
@@ -69,8 +68,9 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
     setWrong(amount ? '' : t.wrongAmount)
     if (!amount) return
     const { method, reference } = typed
-    const isPaid = (await excise.lastFee(license.id))?.day.slice(0, 7) === app.get(ServerClock).today.slice(0, 7)
-    const doubt = (await excise.isFeeUnsure(license.id)) ? t.payAgainText : isPaid && last
+    const before = await excise.lastFee(license.id)
+    const isPaid = before?.day.slice(0, 7) === app.get(ServerClock).today.slice(0, 7)
+    const doubt = (await excise.isFeeUnsure(license.id)) ? t.payAgainText : isPaid && told(before!)
     if (doubt && !(await askAgain(app, doubt))) return
     const isDone = await paying.run(async () => {
       const end = await excise.payLicenseFee({ licenseId: license.id, amount, method, reference })
@@ -85,7 +85,7 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
   }
   return (
     <DialogFrame look="older" title={t.payMonthlyFee}>
-      {last && <p data-testid="fee-last">{last}</p>}
+      {last && <p data-testid="fee-last">{told(last)}</p>}
       <CustomTextField
         label={older.amount}
         prefix="₹ "
