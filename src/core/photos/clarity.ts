@@ -10,21 +10,20 @@ export type BlurQuality = 'excellent' | 'good' | 'acceptable' | 'tooBlurry'
 export interface BlurScoreResult {
   readonly score: number
   readonly quality: BlurQuality
-  readonly message: string
 }
 
 /** On its longer side. */
 export const CLARITY_SIDE = 800
 
-const VERDICTS: readonly (BlurScoreResult & { readonly score: number })[] = [
-  { score: 60, quality: 'excellent', message: 'Excellent clarity - Perfect for OCR' },
-  { score: 40, quality: 'good', message: 'Good clarity - OCR will work well' },
-  { score: 20, quality: 'acceptable', message: 'Acceptable - OCR may have some issues' },
-  { score: 0, quality: 'tooBlurry', message: 'Too blurry - Recommend retaking photo' },
+const VERDICTS: readonly BlurScoreResult[] = [
+  { score: 60, quality: 'excellent' },
+  { score: 40, quality: 'good' },
+  { score: 20, quality: 'acceptable' },
+  { score: 0, quality: 'tooBlurry' },
 ]
 
 /** What can't be measured never holds anybody up. */
-export const unmeasured = (message: string): BlurScoreResult => ({ score: 50, quality: 'good', message })
+export const UNMEASURED: BlurScoreResult = { score: 50, quality: 'good' }
 
 /** How much the edges differ from one place to another: a blurred page has none that are hard. */
 export function clarityOf({ width, height, data }: Grey): BlurScoreResult {
@@ -41,8 +40,8 @@ export function clarityOf({ width, height, data }: Grey): BlurScoreResult {
       squares += edge * edge
     }
   }
-  if (count === 0) return unmeasured('Unable to analyze image')
+  if (count === 0) return UNMEASURED
   const score = Math.min(100, Math.max(0, (squares / count - (sum / count) ** 2) / 8))
-  const { quality, message } = VERDICTS.find((verdict) => score >= verdict.score) ?? VERDICTS.at(-1)!
-  return { score, quality, message }
+  const { quality } = VERDICTS.find((verdict) => score >= verdict.score) ?? VERDICTS.at(-1)!
+  return { score, quality }
 }

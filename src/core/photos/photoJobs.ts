@@ -3,7 +3,7 @@ import { averagedGrey, drawnGrey, type GreyRows, withStoredGrey } from './averag
 import { base64Of } from './base64Of.ts'
 import { isBinarised } from './binarised.ts'
 import { fitChat } from './chatSteps.ts'
-import { CLARITY_SIDE, clarityOf, unmeasured } from './clarity.ts'
+import { CLARITY_SIDE, clarityOf, UNMEASURED } from './clarity.ts'
 import { type Cut, canvasOf, Drawn, encode } from './Drawn.ts'
 import { enhancedDocument } from './enhance.ts'
 import { displaySize, probePhoto } from './imageHeader.ts'
@@ -74,11 +74,7 @@ export const photoJobs = {
   clarity: async (photo: Blob) => {
     const measure = async (rows: GreyRows) => clarityOf(await averagedGrey(rows, CLARITY_SIDE))
     const measured = await withStoredGrey(photo, measure)
-    return (
-      measured ??
-      (await Drawn.with(photo, (drawn) => measure(drawnGrey(drawn)))) ??
-      unmeasured('Unable to decode image')
-    )
+    return measured ?? (await Drawn.with(photo, (drawn) => measure(drawnGrey(drawn)))) ?? UNMEASURED
   },
 
   /** From 0 to 1: near 1 the phone has moved. */

@@ -54,7 +54,7 @@ test('clarity is the difference between edges and plain paper', () => {
   const lines = clarityOf(grey(100, 100, (x) => (x % 6 < 2 ? 0 : 255)))
   const soft = clarityOf(grey(100, 100, (x) => 128 + 100 * Math.sin(x / 8)))
   expect([lines.quality, soft.quality, clarityOf(grey(50, 50, () => 90)).score]).toEqual(['excellent', 'tooBlurry', 0])
-  expect(clarityOf(grey(2, 2, () => 90))).toEqual({ score: 50, quality: 'good', message: 'Unable to analyze image' })
+  expect(clarityOf(grey(2, 2, () => 90))).toEqual({ score: 50, quality: 'good' })
 })
 
 test('a page of black and white only has been through a filter', () => {

@@ -13,8 +13,8 @@ export default observer(function InboxEmpty() {
   const { home, inbox } = useHome()
   const _chat = useTexts(chatTexts)
   const t = useTexts(homeTexts)
-  const { groups, error } = inbox.store.groups
-  if (groups.length === 0 && error) {
+  const { groups, hasFailed } = inbox.store.groups
+  if (groups.length === 0 && hasFailed) {
     return <OfflineIcon className={styles.offline} aria-hidden="true" />
   }
   if (home.search.trim()) {

@@ -96,13 +96,13 @@ export class InboxState {
 
   /** Until the groups have come once, nothing can be said of them. */
   get groupsKnown(): boolean {
-    return this.isAnswered && !(this.store.groups.error && this.store.groups.groups.length === 0)
+    return this.isAnswered && !(this.store.groups.hasFailed && this.store.groups.groups.length === 0)
   }
 
   /** Whether the first load of the groups has ended, however it did. */
   get isAnswered(): boolean {
-    const { groups, loading, error } = this.store.groups
-    return groups.length > 0 || !loading || error !== undefined
+    const { groups, loading, hasFailed } = this.store.groups
+    return groups.length > 0 || !loading || hasFailed
   }
 
   get shopRows(): readonly InboxRow[] {

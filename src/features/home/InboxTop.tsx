@@ -66,7 +66,7 @@ const LoadFault = observer(function LoadFault() {
   const { chatsDidNotLoad } = useTexts(homeTexts)
   const { retry, noInternet } = useTexts(commonTexts)
   const { connectivity } = useApp().platform
-  if (!inbox.store.groups.error) return null
+  if (!inbox.store.groups.hasFailed) return null
   return (
     <div className={styles.fault} role="alert">
       {connectivity.kind === 'none' ? noInternet : chatsDidNotLoad}

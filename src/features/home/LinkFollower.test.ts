@@ -5,7 +5,7 @@ import { LinkFollower } from './LinkFollower.ts'
 
 test('each link is followed once, when enough is known, and again when somebody is led there again', async () => {
   const followed: string[] = []
-  const groups = observable({ loading: true, error: undefined as string | undefined })
+  const groups = observable({ loading: true, hasFailed: false })
   const home = observable({
     role: '',
     workspaces: [0, 2, 3],
@@ -28,9 +28,9 @@ test('each link is followed once, when enough is known, and again when somebody 
   expect(await newly()).toEqual([])
   runInAction(() => Object.assign(home, { role: 'salesman' }))
   expect(await newly()).toEqual(['2'])
-  runInAction(() => Object.assign(groups, { loading: false, error: 'offline' }))
+  runInAction(() => Object.assign(groups, { loading: false, hasFailed: true }))
   expect(await newly()).toEqual([])
-  runInAction(() => Object.assign(groups, { error: undefined }))
+  runInAction(() => Object.assign(groups, { hasFailed: false }))
   expect(await newly()).toEqual(['a'])
 
   links.change({ group: 'a', tab: 'stock', visit })

@@ -24,7 +24,9 @@ export class LinkFollower {
   start(): () => void {
     const { home, inbox } = this.#actions
     const { groups } = inbox.store
-    return reaction(() => [this.links, home.role, groups.loading, groups.error], this.follow, { fireImmediately: true })
+    return reaction(() => [this.links, home.role, groups.loading, groups.hasFailed], this.follow, {
+      fireImmediately: true,
+    })
   }
 
   /** Only a changed link is followed again; or all, when somebody is led to the very same place once more. */
@@ -44,14 +46,14 @@ export class LinkFollower {
     await Promise.resolve()
     const { group, record, tab = '' } = this.links
     const { home, inbox } = this.#actions
-    const { loading, error } = inbox.store.groups
+    const { loading, hasFailed } = inbox.store.groups
     if (this.#waiting.has('tab') && home.role) {
       this.#waiting.delete('tab')
       const workspace = Object.hasOwn(TABS, tab) ? TABS[tab]! : undefined
       if (workspace && home.workspaces.includes(workspace)) home.show(workspace)
     }
     // One that last time's list knows opens also without a network.
-    if ((loading || error) && !(group && this.#actions.find(group))) return
+    if ((loading || hasFailed) && !(group && this.#actions.find(group))) return
     // On a slow line he may have opened something else meanwhile.
     const isWanted = () =>
       this.links.group === group &&

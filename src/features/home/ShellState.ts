@@ -99,7 +99,7 @@ export class ShellState {
       void this.startServices()
       void this.inbox.loadServerTexts()
     }
-    const isMissing = this.inbox.store.groups.error ?? this.shops.failure
+    const isMissing = this.inbox.store.groups.hasFailed || this.shops.failure
     if (isMissing && connectivity.kind !== 'none' && lifecycle.state === 'front') void this.reload()
   }
 

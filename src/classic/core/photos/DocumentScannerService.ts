@@ -3,7 +3,7 @@ import { DebugLogService } from '#core/logging/DebugLogService.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoScreens, type TakenPhoto } from '#core/photos/PhotoScreens.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
-import { cancelledScan, classifyScannerError, type ScannerConfig, type ScannerResult } from './scanner.ts'
+import { cancelledScan, classifyScannerError, failedScan, type ScannerConfig, type ScannerResult } from './scanner.ts'
 
 const TAG = 'Scanner'
 const FOLDER = 'scans'
@@ -40,7 +40,7 @@ export class DocumentScannerService {
       const photo = await take()
       if (photo === 'refused') {
         this.log.error(TAG, 'Camera permission not granted after request')
-        return classifyScannerError('permission')
+        return failedScan('permissionDenied')
       }
       if (!photo) return this.cancelled('User cancelled the photo')
       const name = `${FOLDER}/${crypto.randomUUID()}`

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { type BlurScoreResult, unmeasured } from '#core/photos/clarity.ts'
+import { type BlurScoreResult, UNMEASURED } from '#core/photos/clarity.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 
@@ -40,7 +40,7 @@ export class ImagePreprocessingService {
       return await this.worker.run('clarity', photo)
     } catch (error) {
       AppLogger.error('A photo could not be measured', error)
-      return unmeasured('Unable to assess quality')
+      return UNMEASURED
     }
   }
 }

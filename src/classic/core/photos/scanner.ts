@@ -28,8 +28,6 @@ export interface ScannerResult {
   readonly images: readonly string[]
   /** The same pages before they were cropped. */
   readonly rawImages: readonly string[]
-  /** For the user. */
-  readonly error?: string
   readonly errorType?: ScannerErrorType
   readonly metadata?: ScannerMetadata
 }
@@ -38,20 +36,17 @@ const nothing = { success: false, cancelled: false, images: [], rawImages: [] }
 
 export const cancelledScan: ScannerResult = { ...nothing, cancelled: true, errorType: 'cancelled' }
 
-const failedScan = (error: string, errorType: ScannerErrorType = 'unknown'): ScannerResult => ({
-  ...nothing,
-  error,
-  errorType,
-})
+export const failedScan = (errorType: ScannerErrorType): ScannerResult => ({ ...nothing, errorType })
 
-const KNOWN: readonly [word: string, type: ScannerErrorType, text: string][] = [
-  ['permission', 'permissionDenied', 'Camera permission required. Please enable in Settings.'],
-  ['camera', 'cameraUnavailable', 'Camera unavailable. Please try again.'],
-  ['memory', 'outOfMemory', 'Not enough memory. Close other apps and try again.'],
+/** The browser's words for what can be mended. */
+const KNOWN: readonly [word: string, type: ScannerErrorType][] = [
+  ['permission', 'permissionDenied'],
+  ['camera', 'cameraUnavailable'],
+  ['memory', 'outOfMemory'],
 ]
 
 export function classifyScannerError(error: unknown): ScannerResult {
   const said = String(error).toLowerCase()
-  const known = KNOWN.find(([word]) => said.includes(word))
-  return known ? failedScan(known[2], known[1]) : failedScan('Scanner error. Please try again.')
+  const [, type = 'unknown'] = KNOWN.find(([word]) => said.includes(word)) ?? []
+  return failedScan(type)
 }

@@ -14,7 +14,7 @@ async function owner() {
 test('a young list is enough, unless it is forced or the last load has failed', async () => {
   const { list, asked, clock, order } = await owner()
   await Promise.all([list.refresh(), list.refresh({ force: true })])
-  expect([asked(), list.loading, list.error]).toEqual([1, false, undefined])
+  expect([asked(), list.loading, list.hasFailed]).toEqual([1, false, false])
   await clock.move(19_999)
   await list.refresh()
   expect(asked()).toBe(1)
@@ -26,9 +26,9 @@ test('a young list is enough, unless it is forced or the last load has failed', 
   const { groups } = list
   await order('fail', { path: '/api/chat/groups', status: 404 })
   await list.refresh({ force: true })
-  expect([list.groups, list.error, list.loading]).toEqual([groups, 'Nahi khul paya (404)', false])
+  expect([list.groups, list.hasFailed, list.loading]).toEqual([groups, true, false])
   await list.refresh()
-  expect([asked(), list.error]).toEqual([5, undefined])
+  expect([asked(), list.hasFailed]).toEqual([5, false])
 })
 
 test('the next user finds nothing of the last one, however late an answer comes', async () => {
@@ -59,7 +59,7 @@ test('the next start has the list at once, without a network; a sign-out leaves 
   expect(next.groups).toEqual(withoutClock(list.groups))
   const before = asked()
   await next.refresh()
-  expect([asked() > before, next.groups.length, next.error]).toEqual([true, list.groups.length, 'Network nahi mila'])
+  expect([asked() > before, next.groups.length, next.hasFailed]).toEqual([true, list.groups.length, true])
   next.noteRead(first!.id, first!.lastSeq)
   expect(open().get(ChatGroupsController).groups[0]!.unread).toBe(0)
 

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
@@ -18,8 +18,6 @@ const FROM_LAST_TIME = new Date(0)
 
 /** The groups of the signed-in user, one list for all screens. Until the server answers it is that of last time. */
 export class ChatGroupsController {
-  /** What the server answered last; 0: nothing. */
-  private status = 0
   /** That the user was taken out of, as far as something of his may lie unsent there. */
   private gone: readonly ChatGroup[]
   private hasUnsent: ((groupId: string) => boolean) | undefined = undefined
@@ -30,13 +28,7 @@ export class ChatGroupsController {
 
   constructor(app: App) {
     this.#app = app
-    this.#list = new Load(app, async () => {
-      const { value, status } = await listGroups(app.get(ChatApi))
-      runInAction(() => {
-        this.status = status
-      })
-      return value
-    })
+    this.#list = new Load(app, async () => (await listGroups(app.get(ChatApi))).value)
     this.#memory = app.get(OwnMemory)
     const kept = readKept(this.#memory.read(KEPT))
     if (kept) this.#list.take(kept, FROM_LAST_TIME)
@@ -85,10 +77,8 @@ export class ChatGroupsController {
     return isLoading || !(readAt > FROM_LAST_TIME || hasFailed)
   }
 
-  /** Why the last load has failed. */
-  get error(): string | undefined {
-    if (!this.#list.hasFailed) return undefined
-    return this.status === 0 ? 'Network nahi mila' : `Nahi khul paya (${this.status})`
+  get hasFailed(): boolean {
+    return this.#list.hasFailed
   }
 
   /** Ends with the load that runs already, if there is one. Without `force` a list of the last 20 seconds is enough. */

@@ -3,37 +3,31 @@ import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { hindiOf } from './sheetRows.ts'
 
-export const NOT_APPROVED = 'मंज़ूरी नहीं हो पाई — दोबारा देखिए'
-const MESSAGES: Readonly<Record<string, string>> = {
-  rows_not_reviewed: 'कुछ पंक्तियाँ अभी देखी नहीं गईं — नीचे देखिए',
-  sale_exceeds_stock: 'बिक्री stock से ज़्यादा है — नीचे लाल पंक्तियाँ देखें',
-}
+const ABOUT_ROWS = ['rows_not_reviewed', 'sale_exceeds_stock']
 
 /** Why the server has refused to approve a sale sheet. */
 export class JhagdaNatija {
   /** "rows_not_reviewed", "sale_exceeds_stock", or something else. */
   readonly code: string
-  /** In Hindi. */
-  readonly message: string
+  /** The server's own words, in Hindi. */
+  readonly said: string | undefined
   readonly rows: readonly JsonObject[]
 
-  constructor(code: string, message: string, rows: readonly JsonObject[] = []) {
+  constructor(code = '', said?: string, rows: readonly JsonObject[] = []) {
     this.code = code
-    this.message = message
+    this.said = said
     this.rows = rows
   }
 
   /** What it is about stands in the sheet's rows, and is mended there. */
   get isAboutRows(): boolean {
-    return Object.hasOwn(MESSAGES, this.code)
+    return ABOUT_ROWS.includes(this.code)
   }
 
   static fromBody(body: unknown): JhagdaNatija {
-    if (!isJsonObject(body)) return new JhagdaNatija('', NOT_APPROVED)
-    const code = asText(body.status)?.trim() ?? ''
-    const own = Object.hasOwn(MESSAGES, code) ? MESSAGES[code]! : NOT_APPROVED
+    if (!isJsonObject(body)) return new JhagdaNatija()
     const rows = Array.isArray(body.rows) ? body.rows.filter(isJsonObject) : []
-    return new JhagdaNatija(code, hindiOf(body.error) ?? hindiOf(body.message) ?? own, rows)
+    return new JhagdaNatija(asText(body.status)?.trim(), hindiOf(body.error) ?? hindiOf(body.message), rows)
   }
 
   /** Where the body of a refusal lies depends on its status. */
@@ -55,12 +49,4 @@ export function jhagdaStock(natija: JhagdaNatija, id: string): { stock: string; 
   const stock = fields?.anyText('stock', 'available_stock')
   const sale = fields?.anyText('sale', 'quantity', 'sale_quantity')
   return stock === undefined && sale === undefined ? undefined : { stock: stock ?? '—', sale: sale ?? '—' }
-}
-
-const stockAndSoldInHindi = (stock: string, sold: string): string => `stock ${stock} · बिक्री ${sold}`
-
-/** The same in Hindi. */
-export function jhagdaStockLine(natija: JhagdaNatija, id: string): string | undefined {
-  const found = jhagdaStock(natija, id)
-  return found && stockAndSoldInHindi(found.stock, found.sale)
 }

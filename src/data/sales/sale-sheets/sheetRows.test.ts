@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { JhagdaNatija, jhagdaIds, jhagdaStockLine } from './JhagdaNatija.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { JhagdaNatija, jhagdaIds, jhagdaStock } from './JhagdaNatija.ts'
 import { panktiNaam, panktiPeeli, panktiWajah, parchePanktiyan, peeliBaaki, sujhaavGinti } from './sheetRows.ts'
+import { saleSheetTexts } from './texts/index.ts'
 
 test('a row is yellow when the server says so, and open until somebody has looked at it', () => {
   const flags = [true, 1, 'true', '1', 'True', 'TRUE', 'yes', 2, undefined]
@@ -45,11 +47,15 @@ test('a suggestion is a whole number, 0 included', () => {
   ])
 })
 
-test('why a row is yellow is never told in Latin letters', () => {
+test('why a row is yellow is told in the reader’s language, in Hindi by the server’s own words', async () => {
+  const bhasha = new Bhasha()
+  await bhasha.change('hi')
+  const t = bhasha.of(saleSheetTexts)
   const row = { review_code: 'quantity_low', review_reason: 'Too few' }
-  expect(panktiWajah(row)).toBe('गिनती बहुत कम लगती है')
-  expect(panktiWajah({ ...row, review_reason: ' 8 या 3 ' })).toBe('8 या 3')
-  expect(panktiWajah({ review_code: 'toString' })).toBe('इस पंक्ति को जाँच लें')
+  expect(panktiWajah('hi', t, row)).toBe(t.countTooLow)
+  const known = { ...row, review_reason: ' 8 या 3 ' }
+  expect([panktiWajah('hi', t, known), panktiWajah('kn', t, known)]).toEqual(['8 या 3', t.countTooLow])
+  expect(panktiWajah('hi', t, { review_code: 'toString' })).toBe(t.checkThisRow)
 })
 
 test('a refusal is read wherever it lies, and names the item first', () => {
@@ -57,14 +63,11 @@ test('a refusal is read wherever it lies, and names the item first', () => {
   const body = { status: ' sale_exceeds_stock ', error: 'Sale exceeds stock', rows }
   for (const where of [{ body }, { data: body }, { errors: { server_body: body } }]) {
     const natija = JhagdaNatija.of(new ApiResponse({ success: false, ...where }))
-    expect(natija).toMatchObject({
-      code: 'sale_exceeds_stock',
-      message: 'बिक्री stock से ज़्यादा है — नीचे लाल पंक्तियाँ देखें',
-    })
+    expect(natija).toMatchObject({ code: 'sale_exceeds_stock', said: undefined })
     expect([...jhagdaIds(natija)]).toEqual(['a', 'c', 'd'])
-    const lines = ['a', 'b', 'c', 'd'].map((id) => jhagdaStockLine(natija, id))
-    expect(lines).toEqual(['stock 4 · बिक्री —', undefined, 'stock 0 · बिक्री 2', undefined])
+    const found = ['a', 'b', 'c', 'd'].map((id) => jhagdaStock(natija, id))
+    expect(found).toEqual([{ stock: '4', sale: '—' }, undefined, { stock: '0', sale: '2' }, undefined])
   }
-  expect(JhagdaNatija.fromBody({ status: 'rows_not_reviewed', message: 'पहले देखें' }).message).toBe('पहले देखें')
-  expect(JhagdaNatija.fromBody('<html>')).toMatchObject({ code: '', message: 'मंज़ूरी नहीं हो पाई — दोबारा देखिए' })
+  expect(JhagdaNatija.fromBody({ status: 'rows_not_reviewed', message: 'पहले देखें' }).said).toBe('पहले देखें')
+  expect(JhagdaNatija.fromBody('<html>')).toMatchObject({ code: '', said: undefined })
 })

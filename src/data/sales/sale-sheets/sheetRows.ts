@@ -54,23 +54,8 @@ export function sujhaavGinti({ suggested_quantity: suggested }: JsonObject): num
   return count !== undefined && count >= 0 ? count : undefined
 }
 
-const HINDI: Readonly<Record<string, string>> = {
-  sale_exceeds_stock: 'बिक्री stock से ज़्यादा है',
-  quantity_high: 'गिनती बहुत ज़्यादा लगती है',
-  quantity_low: 'गिनती बहुत कम लगती है',
-  low_confidence: 'पढ़ने में शक है',
-  not_found: 'यह सामान सूची में नहीं मिला',
-  ambiguous: 'दो सामान एक जैसे लगे',
-  rate_mismatch: 'दर मेल नहीं खा रही',
-  duplicate_row: 'यह पंक्ति दो बार लगती है',
-}
-
-/** Why it is yellow, in Hindi. */
-export const panktiWajah = (row: JsonObject): string =>
-  hindiOf(row.review_reason) ?? wordsFor(row, HINDI) ?? 'इस पंक्ति को जाँच लें'
-
-/** The same in the app's language. */
-export function panktiWajahIn(language: string, t: SheetWords, row: JsonObject): string {
+/** Why it is yellow. */
+export function panktiWajah(language: string, t: SheetWords, row: JsonObject): string {
   const words: Readonly<Record<string, string>> = {
     sale_exceeds_stock: t.saleOverStock,
     quantity_high: t.countTooHigh,
@@ -81,16 +66,13 @@ export function panktiWajahIn(language: string, t: SheetWords, row: JsonObject):
     rate_mismatch: t.rateDoesNotMatch,
     duplicate_row: t.rowTwice,
   }
-  return (language === 'hi' && hindiOf(row.review_reason)) || (wordsFor(row, words) ?? t.checkThisRow)
+  const code = asText(row.review_code)?.trim() ?? ''
+  const known = Object.hasOwn(words, code) ? words[code]! : t.checkThisRow
+  return (language === 'hi' && hindiOf(row.review_reason)) || known
 }
 
 /** What the server says to users is in Hindi; in Latin letters it speaks to developers. */
 export function hindiOf(value: unknown): string | undefined {
   const text = asText(value)?.trim()
   return text && DEVANAGARI.test(text) ? text : undefined
-}
-
-function wordsFor({ review_code }: JsonObject, words: Readonly<Record<string, string>>): string | undefined {
-  const code = asText(review_code)?.trim() ?? ''
-  return Object.hasOwn(words, code) ? words[code] : undefined
 }

@@ -199,7 +199,7 @@ export class PrivateGroupState {
     if (this.unanswered !== undefined) {
       const made = await this.findMade(this.unanswered)
       // As long as nobody knows, a second try under another name could make a second group.
-      if (made || this.#groups.error) return made && this.finish(made)
+      if (made || this.#groups.hasFailed) return made && this.finish(made)
     }
     // The app may end before the answer comes.
     this.expectAnswer(name)

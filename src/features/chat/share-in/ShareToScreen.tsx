@@ -67,9 +67,9 @@ const Groups = observer(function Groups({
   onPick: (group: ChatGroup) => void
 }) {
   const t = useTexts(chatTexts)
-  const { isLoading, error, sections } = state
+  const { isLoading, hasFailed, sections } = state
   if (isLoading) return <Waiting />
-  if (error) return <LoadFailed failed={error} retryTestId="share-retry" onRetry={state.load} />
+  if (hasFailed) return <LoadFailed retryTestId="share-retry" onRetry={state.load} />
   if (sections.length === 0) return <StateView kind="noResults" text={t.noChatFound} testId="share-none" />
   return sections.map(({ shopId, title, groups }) => (
     <section key={shopId}>

@@ -18,10 +18,9 @@ export class ShareToState {
     return loading && groups.length === 0
   }
 
-  /** Why there are no groups. */
-  get error(): string | undefined {
-    const { groups, error } = this.#store.groups
-    return groups.length === 0 ? error : undefined
+  get hasFailed(): boolean {
+    const { groups, hasFailed } = this.#store.groups
+    return hasFailed && groups.length === 0
   }
 
   get sections(): readonly ShareSection[] {

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useCallback } from 'react'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { panktiId, panktiWajahIn, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
+import { panktiId, panktiWajah, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { openTool, toolTexts } from '#features/tools/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -46,7 +46,7 @@ export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Prop
   const { language } = useApp().get(Bhasha)
   const t = useTexts(sheetCheckTexts)
   const words = useTexts(saleSheetTexts)
-  const whyOpen = useCallback((row: JsonObject) => panktiWajahIn(language, words, row), [language, words])
+  const whyOpen = useCallback((row: JsonObject) => panktiWajah(language, words, row), [language, words])
   const left = peeliBaaki(panktiyan, satrMeDekhi)
   return (
     <div className={styles.panel} data-look="v2">

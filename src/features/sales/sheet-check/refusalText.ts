@@ -6,5 +6,5 @@ import type { sheetCheckTexts } from './texts/index.ts'
 export function refusalText(jhagda: JhagdaNatija | undefined, language: string, t: TextsOf<typeof sheetCheckTexts>) {
   if (jhagda?.code === 'rows_not_reviewed') return t.rowsNotReviewed
   if (jhagda?.code === 'sale_exceeds_stock') return t.saleExceedsStock
-  return (language === 'hi' && jhagda?.message) || t.couldNotApprove
+  return (language === 'hi' && jhagda?.said) || t.couldNotApprove
 }

@@ -8,11 +8,11 @@ import { readRevertOtp, requestRevertOtp, secondsLeft } from './revertCode.ts'
 const now = new Date('2026-01-15T10:00:00Z')
 
 test.each([
-  [{ message: null }, 'OTP sent successfully', 600],
+  [{ message: null }, '', 600],
   [{ message: 'Sent', expires_at: '' }, 'Sent', 600],
-  [{ expires_at: 'not a date' }, 'OTP sent successfully', 600],
-  [{ expires_at: '2026-01-15T10:00:59.900Z' }, 'OTP sent successfully', 59],
-  [{ expires_at: '2026-01-15T09:00:00Z' }, 'OTP sent successfully', 0],
+  [{ expires_at: 'not a date' }, '', 600],
+  [{ expires_at: '2026-01-15T10:00:59.900Z' }, '', 59],
+  [{ expires_at: '2026-01-15T09:00:00Z' }, '', 0],
 ])('%j holds as long as it says', (json, message, seconds) => {
   const read = readRevertOtp(new JsonFields(json), now)
   expect([read.message, secondsLeft(read, now)]).toEqual([message, seconds])

@@ -25,7 +25,7 @@ export function readRevertOtp(answer: JsonFields, now: Date): RevertOtpResponse 
   answer.flag('email_sent')
   answer.flag('phone_sent')
   return {
-    message: answer.text('message') ?? 'OTP sent successfully',
+    message: answer.text('message') ?? '',
     expiresAt: readDateTime(answer.text('expires_at') ?? '') ?? new Date(now.getTime() + USUAL_LIFE_MS),
   }
 }

@@ -33,7 +33,7 @@ test('the only chat stands in the place of the list, and no reload takes it away
   await store.refresh({ force: true })
   await order('fail', { path: '/api/chat/groups', status: 503 })
   await store.refresh({ force: true })
-  expect(store.groups.error).toContain('503')
+  expect(store.groups.hasFailed).toBe(true)
   expect([field.element() === element, (element as HTMLTextAreaElement).value]).toEqual([true, 'half written'])
   await app.session.clearSession()
   await expect.poll(() => page.getByTestId('older-write').elements()).toHaveLength(0)

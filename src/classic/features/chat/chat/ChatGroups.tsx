@@ -121,16 +121,23 @@ interface GroupsProps {
 const Groups = observer(function Groups({ groups, onRetry, onOpen }: GroupsProps) {
   const app = useApp()
   const { groups: list, titleOf } = app.get(ChatFirstStore)
-  const { retry } = useTexts(commonTexts)
+  const { retry, couldNotLoad } = useTexts(commonTexts)
   const { findChat } = useTexts(chatTexts)
   const [query, search] = useState('')
   const [reads] = useState(() => setupReads(app))
-  const { loading, error } = list
+  const { loading, hasFailed } = list
   if (groups.length === 0) {
     if (loading) return <Waiting />
-    const text = error ?? 'Abhi koi group nahi hai.\nApni dukaan ka group banne par yahan dikhega.'
-    const again = error ? { label: retry, onTap: onRetry, testId: 'older-chats-retry' } : undefined
-    return <StateView look="older" icon={<BubblesIcon width={46} height={46} />} text={text} action2={again} />
+    const none = 'Abhi koi group nahi hai.\nApni dukaan ka group banne par yahan dikhega.'
+    const again = hasFailed ? { label: retry, onTap: onRetry, testId: 'older-chats-retry' } : undefined
+    return (
+      <StateView
+        look="older"
+        icon={<BubblesIcon width={46} height={46} />}
+        text={hasFailed ? couldNotLoad : none}
+        action2={again}
+      />
+    )
   }
   const openShopChat = (shopId: string) => {
     const [found] = shopGroupsOf([{ id: shopId, name: '' }], groups)
@@ -160,9 +167,9 @@ const Groups = observer(function Groups({ groups, onRetry, onOpen }: GroupsProps
         openPlace={async (address) => routeDoors[address]?.(app)}
         openShopChat={openShopChat}
       />
-      {error && (
+      {hasFailed && (
         <p className={styles.old} role="status">
-          {error}
+          {couldNotLoad}
           <Button kind="text" label={retry} fontSize={14} onTap={onRetry} />
         </p>
       )}

@@ -2,6 +2,8 @@ import type { ReactNode } from 'react'
 import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
 import { scannerConfigs } from '#classic/core/photos/scanner.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { scanTrouble } from '#classic/l10n/scanTrouble.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
@@ -70,10 +72,11 @@ export const recordSources: AskSource = (files) => {
 }
 
 async function scan(app: App, { group, preview }: GroupFiles): Promise<void> {
-  const { images, rawImages, cancelled, error } = await app.get(DocumentScannerService).scan(scannerConfigs.receipt)
+  const scanned = await app.get(DocumentScannerService).scan(scannerConfigs.receipt)
+  const { images, rawImages, cancelled } = scanned
   // The paper as it lay on the table: nobody needs it any more.
   for (const path of rawImages) void app.platform.files.delete(path)
   if (cancelled || !group.isCurrent) return
   if (images.length) await preview(images)
-  else snack(error ?? 'Scan nahi ho paaya', { tone: 'error' })
+  else snack(scanTrouble(app.get(Bhasha).of(olderTexts), scanned), { tone: 'error' })
 }

@@ -19,7 +19,9 @@ import { Page } from '#kit/layout/Page.tsx'
 import { ChatListSkeleton } from '#kit/layout/Skeleton.tsx'
 import { Khali } from '#kit/layout/StateView.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import styles from './ChatInbox.module.css'
 import { InboxRow } from './InboxRow.tsx'
 import { EMPTY, FILTERS, type InboxFilter, isShown } from './inboxRules.ts'
@@ -125,9 +127,10 @@ const Groups = observer(function Groups({ groups, filter, onRetry, onOpen }: Gro
   const app = useApp()
   const { groups: list, titleOf, shopName } = app.get(ChatFirstStore)
   const { haalOf } = app.get(ShopHaalStore)
+  const { couldNotLoad } = useTexts(commonTexts)
   if (groups.length === 0 && list.loading) return <ChatListSkeleton />
-  if (groups.length === 0 && list.error) {
-    return <Khali message={list.error} onRetry={onRetry} retryTestId="chat-dobara" />
+  if (groups.length === 0 && list.hasFailed) {
+    return <Khali message={couldNotLoad} onRetry={onRetry} retryTestId="chat-dobara" />
   }
   const shown = groups.filter((group) => isShown(filter, group, haalOf(group)))
   if (shown.length === 0) {

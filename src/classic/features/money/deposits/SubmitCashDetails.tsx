@@ -4,6 +4,8 @@ import { scannerConfigs } from '#classic/core/photos/scanner.ts'
 import { documentPreviewScreen } from '#classic/features/papers/document-preview/screens.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { scanTrouble } from '#classic/l10n/scanTrouble.ts'
+import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
@@ -32,10 +34,14 @@ export const Receipt = observer(function Receipt({ form, isPage }: PartProps) {
   const app = useApp()
   const { photo } = form
   const scan = async (): Promise<void> => {
-    const { images, rawImages, error, cancelled } = await app.get(DocumentScannerService).scan(scannerConfigs.bankSlip)
+    const scanned = await app.get(DocumentScannerService).scan(scannerConfigs.bankSlip)
+    const { images, rawImages, cancelled } = scanned
     for (const path of rawImages) void app.platform.files.delete(path)
     const [path] = images
-    if (!path) return cancelled ? undefined : SnackbarHelper.showError(error ?? 'Scanner error. Please try again.')
+    if (!path) {
+      if (!cancelled) SnackbarHelper.showError(scanTrouble(app.get(Bhasha).of(olderTexts), scanned))
+      return
+    }
     const taken = await app.platform.files.read(path)
     if (!taken) return
     const isTaken = !isPage || (await open(documentPreviewScreen, { photo: taken, title: 'Review Bank Slip' }))

@@ -8,7 +8,6 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import { JhagdaNatija } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import { parchePanktiyan, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -111,7 +110,6 @@ const RecordCard = observer(function RecordCard({ json, settings, state }: CardP
       no: 'Cancel',
       danger: true,
       save: (saving, reason) => app.get(SaleDecisions).sendBack(saving, id, reason, settings.path),
-      refused: (refusal) => JhagdaNatija.of(refusal).message,
       testId: 'record-decision',
     })
     if (isDone) SnackbarHelper.showSuccess('वापस भेज दिया')

@@ -263,7 +263,7 @@ export class AiEntryState {
     const scan = await this.#app.get(DocumentScannerService).scan(scannerConfigs.receipt)
     if (scan.cancelled) return []
     if (!scan.success) {
-      AppLogger.error('[AISalesEntry] Scanner failed', scan.error)
+      AppLogger.error('[AISalesEntry] Scanner failed', scan.errorType)
       return (await camera.chooseFiles({ camera: true })).slice(0, 1)
     }
     const pages: Blob[] = []

@@ -75,8 +75,8 @@ async function takePhotos(app: App, from: Source): Promise<readonly Blob[]> {
   if (from === 'camera') return [await pickImage(app, { from })].flatMap((one) => one?.photo ?? [])
   if (from === 'gallery') return choosePhotos(app, { many: true })
   const scan = await app.get(DocumentScannerService).galleryImport(scannerConfigs.receipt)
-  const { images, cancelled, error } = scan
-  if (error && !cancelled) SnackbarHelper.showError(scanTrouble(app.get(Bhasha).of(olderTexts), scan))
+  const { images, cancelled, errorType } = scan
+  if (errorType && !cancelled) SnackbarHelper.showError(scanTrouble(app.get(Bhasha).of(olderTexts), scan))
   const scanned = await Promise.all(images.map((path) => app.platform.files.read(path)))
   return scanned.flatMap((photo) => photo ?? [])
 }

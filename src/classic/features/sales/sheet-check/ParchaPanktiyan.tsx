@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useCallback } from 'react'
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import { panktiId, panktiWajah, panktiWajahIn, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
+import { panktiId, panktiWajah, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { ApproveButton } from '#features/sales/sheet-check/ApproveButton.tsx'
 import { Refused } from '#features/sales/sheet-check/Refused.tsx'
@@ -29,10 +29,7 @@ export default observer(function ParchaPanktiyan(props: ParchaPanktiyanProps) {
   const { language } = app.get(Bhasha)
   const t = useTexts(olderSheetCheckTexts)
   const words = useTexts(saleSheetTexts)
-  const whyOpen = useCallback(
-    (row: JsonObject) => (language === 'hi' ? panktiWajah(row) : panktiWajahIn(language, words, row)),
-    [language, words],
-  )
+  const whyOpen = useCallback((row: JsonObject) => panktiWajah(language, words, row), [language, words])
   const left = peeliBaaki(panktiyan, satrMeDekhi)
   return (
     <div className={styles.panel} data-look="older">

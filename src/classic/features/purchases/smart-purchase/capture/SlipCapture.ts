@@ -93,7 +93,7 @@ export class SlipCapture {
       if (file) pages.push({ path, file })
     }
     if (pages.length > 0 || !this.#state.isShown) return pages
-    AppLogger.error(`[AIPurchaseEntry] Scanner non-fatal: ${scan.error} — falling back to plain picker`)
+    AppLogger.error(`[AIPurchaseEntry] Scanner non-fatal: ${scan.errorType} — falling back to plain picker`)
     return (await choosePhotos(this.#app, { camera: true })).slice(0, 1).map((file) => ({ file }))
   }
 

@@ -51,7 +51,7 @@ export async function addPages(app: App, state: StockSetupState): Promise<void> 
 
 async function scan(app: App): Promise<File[]> {
   const files = app.get(PhotoFiles)
-  const { images, rawImages, cancelled, error } = await app.get(DocumentScannerService).scan(scannerConfigs.receipt)
+  const { images, rawImages, cancelled, errorType } = await app.get(DocumentScannerService).scan(scannerConfigs.receipt)
   for (const path of rawImages) await files.delete(path)
   if (cancelled) return []
   const pages: File[] = []
@@ -60,6 +60,6 @@ async function scan(app: App): Promise<File[]> {
     if (photo) pages.push(new File([photo], 'photo.jpg', { type: photo.type || 'image/jpeg' }))
   }
   if (pages.length > 0) return pages
-  AppLogger.error(`[AiStockSetup] Scanner failed: ${error}`)
+  AppLogger.error(`[AiStockSetup] Scanner failed: ${errorType}`)
   return choosePhotos(app, { camera: true })
 }
