@@ -2,9 +2,15 @@ import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { RowDecisions, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { toPaise } from '#core/money/rupees.ts'
 
-/** For each row whose product stands on others too: their places, from 1. */
+/**
+ * For each row whose product stands on others too: their places, from 1. One whose bottles weren't read has none: merged,
+ * only its price would count.
+ */
 export function duplicateGroups(rows: readonly SmartPurchaseItem[]): ReadonlyMap<SmartPurchaseItem, readonly number[]> {
-  const places = Map.groupBy(rows.keys(), (at) => rowValues(rows[at]!).resolvedProductId || undefined)
+  const places = Map.groupBy(rows.keys(), (at) => {
+    const { quantity, resolvedProductId } = rowValues(rows[at]!)
+    return (quantity > 0 && resolvedProductId) || undefined
+  })
   places.delete(undefined)
   const groups = [...places.values()].filter((group) => group.length > 1)
   return new Map(

@@ -142,7 +142,8 @@ test('two rows of one product become one, for all that was asked for them', () =
   const row = purchaseItem({ ...half, userCostPrice: 480, userShortReceivedQty: 2 })
   const whole = purchaseItem({ quantityBottles: 24, amount: 12_000, productId: 'p1', userLeakageQty: 1 })
   const changed = purchaseItem({ ...half, alternativeMatches: [other('p2', 'B')], userSelectedIndex: 0 })
-  const rows = [row, changed, whole, purchaseItem({ ...half, userSkipped: true })]
+  const unread = purchaseItem({ ...half, quantityBottles: 0 })
+  const rows = [row, changed, whole, purchaseItem({ ...half, userSkipped: true }), unread]
   expect([...duplicateGroups(rows)]).toEqual([
     [row, [3]],
     [whole, [1]],
