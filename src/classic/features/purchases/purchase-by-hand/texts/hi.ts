@@ -37,7 +37,7 @@ export default {
   reviewOf: (items, total) => `ख़रीद देखें (${items} · ${total})`,
   mrp: 'MRP',
   ai: 'AI',
-  custom: 'अपना माल',
+  custom: 'ख़ुद जोड़ा',
   mrpOf: (rupees) => `MRP ${rupees}`,
   buying: (bottles) => `आया ${bottles}`,
   stock: (bottles) => `स्टॉक: ${bottles}`,

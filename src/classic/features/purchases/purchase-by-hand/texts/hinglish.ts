@@ -37,7 +37,7 @@ export default {
   reviewOf: (items, total) => `Kharid dekhein (${items} · ${total})`,
   mrp: 'MRP',
   ai: 'AI',
-  custom: 'APNA MAAL',
+  custom: 'KHUD JODA',
   mrpOf: (rupees) => `MRP ${rupees}`,
   buying: (bottles) => `Aaya ${bottles}`,
   stock: (bottles) => `Stock: ${bottles}`,

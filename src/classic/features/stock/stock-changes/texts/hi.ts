@@ -26,8 +26,8 @@ export default {
   minus: 'घटाया',
   otherFigure: (n) =>
     `किताब में अब ${plural(n, `${n} बोतलें हैं`, '1 बोतल है')}। इस बीच माल बिका या आया है: फिर ठीक करने से पहले बोतलें गिन लें।`,
-  addSome: (n) => `${n} जोड़ें`,
-  removeSome: (n) => `${n} घटाएँ`,
+  addSome: (n) => plural(n, `${n} बोतलें जोड़ें`, '1 बोतल जोड़ें'),
+  removeSome: (n) => plural(n, `${n} बोतलें घटाएँ`, '1 बोतल घटाएँ'),
   unknownProduct: 'माल का नाम पता नहीं',
   notAdjustedFor: (why) => `स्टॉक नहीं बदला: ${why}`,
   enterQuantity: 'कितनी बोतलें?',
