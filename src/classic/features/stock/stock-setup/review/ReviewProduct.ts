@@ -179,7 +179,8 @@ export class ReviewProduct {
   get isSent(): boolean {
     if (this.isRemoved) return false
     if (this.keepsShelf) return this.hasOtherMrp && !this.needsCount
-    if (this.hasOtherName || this.isEdited || this.quantity > 0) return true
+    const hasOnlyPrice = this.isBlank && this.hasOtherMrp && !this.isNew
+    if (this.hasOtherName || this.isEdited || this.quantity > 0 || hasOnlyPrice) return true
     const { closing, sale, receipt } = this.figures
     return this.typed === undefined && (closing > 0 || sale > 0 || receipt > 0)
   }

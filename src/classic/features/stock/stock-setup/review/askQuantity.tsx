@@ -23,9 +23,10 @@ function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: number
   const { quantity } = useTexts(stockTexts)
   const { cancel, done } = useTexts(commonTexts)
   const t = useTexts(stockSetupTexts)
-  // Nobody knows yet how many there are: an empty field is no 0.
-  const [typed, type] = useState(row.needsCount ? '' : String(row.quantity))
-  const save = typed || !row.needsCount ? () => close(Number(typed) || 0) : undefined
+  const [shown] = useState(row.quantityText)
+  const [typed, type] = useState(shown)
+  // Whoever only looks has counted nothing. Where nobody knows how many there are, an empty field is no 0.
+  const save = typed || !row.needsCount ? () => close(typed === shown ? undefined : Number(typed) || 0) : undefined
   return (
     <DialogFrame look="older" title={row.name}>
       {notesOf(t, row).map((note) => (
@@ -34,6 +35,7 @@ function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: number
       <CustomTextField
         label={quantity}
         isBig
+        hint="0"
         autoFocus
         keyboard="numeric"
         filter="whole"

@@ -298,6 +298,8 @@ test('where nobody knows the shelf, a new price waits for a count; what was sold
   expect([one.needsCount, sentNames({ state })]).toEqual([true, [['Coral Bay', 0]]])
   one.type('3')
   expect([one.needsCount, state.items()[1]]).toMatchObject([false, { mrp: 560, quantity: 3 }])
+  one.type('0')
+  expect(state.items()[1]).toMatchObject({ mrp: 560, quantity: 0 })
 })
 
 test('a row without its quantity takes that of the column that counts', async () => {
