@@ -1,4 +1,5 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { sizeInName } from '#data/stock/stock/bottleSize.ts'
 import type { ManualEntry } from './ManualEntry.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
 
@@ -20,7 +21,8 @@ export function applyItem(row: ReviewProduct, { categoryName, size }: ItemsOf): 
     product_id: row.isNew || hasOtherName ? '' : row.key,
     quantity,
     brand_name: name,
-    size: row.size || size,
+    // Whoever renames it may mean another bottle of the brand.
+    size: (hasOtherName && sizeInName(name)) || row.size || sizeInName(name) || size,
     rate: positive(row.rate),
     mrp: positive(row.mrp),
     opening_stock: quantity,

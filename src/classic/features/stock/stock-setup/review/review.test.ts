@@ -87,6 +87,8 @@ test('a typed 0 leaves a row out, and stays with it under a new name', async () 
     ['Coral Bay', 5],
     ['Kingbird', 0],
   ])
+  edit('Old Fort', 0, 'Old Fort Gold 180ml')
+  expect(state.items()[0]).toMatchObject({ product_id: '', size: '180ml' })
   edit('Old Fort', 0, 'Old Fort Gold')
   expect(state.items()[0]).toMatchObject({
     product_id: '',
