@@ -99,6 +99,18 @@ road('each role has its own workspaces, below a wide screen at the thumb, beside
   await expect(phone.page.getByText('Vikram Rao', { exact: true })).toHaveCount(0)
 })
 
+road('what is chosen for a message counts also when the tablet was turned over the question', async ({ phone }) => {
+  await phone.page.setViewportSize({ width: 1280, height: 800 })
+  await phone.openSales(MANAGER)
+  await phone.get('v2-neeche-jao').tap()
+  const own = phone.page.locator('[data-testid^="v2-message-surface-"]').filter({ hasText: 'कल 20 पेटी' })
+  await own.click({ button: 'right' })
+  await phone.get('v2-message-info-action').waitFor()
+  await phone.page.setViewportSize({ width: 800, height: 1280 })
+  await phone.get('v2-message-info-action').tap()
+  await expect(phone.get('message-info-back')).toBeVisible()
+})
+
 road('links open their place, also on an open home, and wrong ones say so', async ({ phone, standIn }) => {
   await phone.signIn(OWNER)
   const sales = await groupOf(standIn, 'sales')

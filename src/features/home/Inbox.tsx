@@ -21,9 +21,10 @@ const InboxEmpty = definePiece(() => import(`./InboxEmpty.tsx`))
 /** The list of chats, and on a wide screen the chosen one beside it. */
 export const Inbox = observer(function Inbox() {
   const isWide = useWideLayout()
-  // What lies over the home may belong to the chosen chat: turning a tablet must not end that below it.
+  // What lies over the home may belong to the chosen chat: turning a tablet must not end that below it, nor
+  // before it has heard what was answered there.
   const hasPane = useRef(isWide)
-  hasPane.current = isWide || (hasPane.current && pageStack.open.length > 0)
+  hasPane.current = isWide || (hasPane.current && pageStack.entries.length > 0)
   const { reload, comeBack, inbox } = useHome()
   const head = useWorkspaceHead(INBOX)
   const list = (

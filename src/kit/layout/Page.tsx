@@ -14,18 +14,20 @@ interface Props {
   onRefresh?: () => Promise<unknown>
   look?: Look
   testId?: string
+  /** What is typed here is on the phone, and there again when the page opens anew. */
+  isKept?: boolean | undefined
   children: ReactNode
 }
 
 /** A screen: a bar, what scrolls between, and what stays below. */
-export function Page({ top, bottom, pad, ownScroll, onRefresh, look, testId, children }: Props) {
+export function Page({ top, bottom, pad, ownScroll, onRefresh, look, testId, isKept, children }: Props) {
   const content = (
     <div className={styles.content} style={{ padding: pad }}>
       {children}
     </div>
   )
   return (
-    <div className={styles.page} data-look={look} data-testid={testId}>
+    <div className={styles.page} data-look={look} data-testid={testId} data-kept={isKept || undefined}>
       {top}
       <div className={ownScroll ? styles.own : styles.main}>
         {ownScroll ? children : onRefresh ? <PullToRefresh onRefresh={onRefresh}>{content}</PullToRefresh> : content}

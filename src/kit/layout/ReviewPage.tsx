@@ -14,6 +14,7 @@ interface ReviewPageProps {
   onBack: () => void
   /** The buttons by which somebody decides: beside a picture they would lie below the screen. */
   foot?: ReactNode
+  isKept?: boolean | undefined
   children: ReactNode
 }
 
@@ -23,11 +24,13 @@ export const ReviewPage = observer(function ReviewPage({
   shopId = '',
   onBack,
   foot,
+  isKept,
   children,
 }: ReviewPageProps) {
   const shop = useApp().get(ShopSelectionProvider).dukaanein.get(shopId)
   return (
     <Page
+      isKept={isKept}
       look="v2"
       pad="12px 16px 24px"
       top={<V2Header title={title} subtitle={shop} onBack={onBack} />}

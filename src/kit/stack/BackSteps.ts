@@ -24,6 +24,8 @@ export class BackSteps {
   private path = location.pathname
   private travel: { promise: Promise<void>; done: () => void } | undefined
   private lateUntil = 0
+  /** Of the user's steps, those that nobody has heard of yet. */
+  private pending = 0
 
   constructor(listener: Listener) {
     this.listener = listener
@@ -81,8 +83,12 @@ export class BackSteps {
 
   /** What a tap of the same moment is about to open is meant, and not the page below it. */
   private async goBack() {
+    const open = this.wanted - this.pending
+    this.pending += 1
     await nextPicture()
-    this.listener.back()
+    this.pending -= 1
+    // One that has closed by itself meanwhile was meant, too.
+    if (this.wanted >= open) this.listener.back()
     this.settle()
   }
 }

@@ -26,8 +26,8 @@ interface Props {
   above?: ReactNode
 }
 
-/** A search may be lost, and the chat keeps its own. */
-const TYPED = 'input:not([inputmode=search], [type=checkbox], [type=radio]), textarea:not([data-kept])'
+/** A search may be lost. What is `data-kept` is there again when its page opens anew. */
+const TYPED = ':is(input, textarea):not([inputmode=search], [type=checkbox], [type=radio], [data-kept], [data-kept] *)'
 
 const isTopmost = (entry: StackEntry) => pageStack.open.at(-1) === entry
 

@@ -1,10 +1,12 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { nextTask } from '#core/async/nextTask.ts'
 import { painted } from '#core/async/painted.ts'
 import { testView } from '#kit/testView.tsx'
+import { V2SearchField } from '../controls/SearchField.tsx'
+import { Page } from '../layout/Page.tsx'
 import { PageFoot } from '../layout/PageFoot.tsx'
 import { BackSteps } from './BackSteps.ts'
 import { confirm } from './confirm.tsx'
@@ -14,7 +16,7 @@ import { open } from './open.tsx'
 import { pageStack } from './PageStack.ts'
 import { showSheet } from './showSheet.ts'
 import { snack } from './snack.ts'
-import { useBusy } from './useLayer.ts'
+import { useBusy, useUnsaved } from './useLayer.ts'
 
 const path = location.pathname
 const answers: unknown[] = []
@@ -67,6 +69,17 @@ test.each([
     await vi.waitFor(() => expect(answers.at(-1)).toEqual([name, undefined]))
   }
   expect(answers).toHaveLength(3)
+})
+
+test('«back» on a page that is just closing leaves the one below it open', async () => {
+  start()
+  await openThree()
+  addEventListener('popstate', () => pageStack.close(pageStack.open.at(-1)!), { once: true })
+  history.back()
+  await vi.waitFor(() => expect(pageStack.open).toHaveLength(2))
+  await painted()
+  await painted()
+  expect(pageStack.open).toHaveLength(2)
 })
 
 test('a page takes the focus once it has its name, also when its screen comes late', async () => {
@@ -301,4 +314,33 @@ test('a step back that the browser makes late closes nothing that was opened mea
   await vi.waitFor(() => expect(back).toHaveBeenCalledTimes(1))
   await steps.keep(0)
   steps.stop()
+})
+
+test('what was typed counts as unsaved, but for a search and what is kept, until it was sent', async () => {
+  start()
+  const Line = () => {
+    const [text, write] = useState('')
+    useUnsaved(text !== '')
+    return <input aria-label="to send" data-kept value={text} onChange={({ target }) => write(target.value)} />
+  }
+  const fields = (
+    <>
+      <V2SearchField hint="search" value="" onChange={() => {}} />
+      <Page isKept>
+        <input aria-label="kept" />
+      </Page>
+      <Line />
+      <input aria-label="typed" />
+    </>
+  )
+  const entry = pageStack.add({ as: 'page', content: () => fields })
+  const afterTyping = async (name: string, text = 'x') => {
+    await page.getByLabelText(name).fill(text)
+    return entry.isUnsaved
+  }
+  expect(await afterTyping('search')).toBe(false)
+  expect(await afterTyping('kept')).toBe(false)
+  expect(await afterTyping('to send')).toBe(true)
+  expect(await afterTyping('to send', '')).toBe(false)
+  expect(await afterTyping('typed')).toBe(true)
 })

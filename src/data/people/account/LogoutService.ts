@@ -52,7 +52,7 @@ export class LogoutService {
     const refreshToken = await session.getRefreshToken().catch(() => undefined)
     const calls = [...this.lastSteps].map(quietly).filter((call) => call !== undefined)
     // Or the server goes on counting this phone among those that are signed in.
-    if (sessionId) calls.push({ method: 'DELETE', path: apiPath`/api/auth/sessions/${sessionId}` })
+    if (sessionId) calls.push({ method: 'DELETE', path: pathOf(sessionId) })
     await session.clearSession()
     if (!token || calls.length === 0) return
     const name = LEFT + crypto.randomUUID()
@@ -76,6 +76,9 @@ export class LogoutService {
   }
 
   private async isHeard(name: string, left: Left): Promise<boolean> {
+    // He is back, and the server has taken up the phone's old session again.
+    const now = this.session.getSessionId()
+    if (now && left.calls.some(({ path }) => path === pathOf(now))) return true
     const status = await this.send(left)
     if (status !== 401) return status > 0 && status < 500
     const fresh = left.refreshToken ? await this.tokens.ask(left.refreshToken, left.userId) : 'radd'
@@ -99,6 +102,8 @@ export class LogoutService {
     return status
   }
 }
+
+const pathOf = (sessionId: string) => apiPath`/api/auth/sessions/${sessionId}`
 
 /** One that fails keeps nobody from leaving. */
 function quietly(step: LastStep): LastCall | undefined {

@@ -139,6 +139,18 @@ test('who signs out without a network, with a token that has run out, leaves the
   expect(phone.sent).toEqual([])
 })
 
+test('who is back under the session that he left without a network stays signed in', async () => {
+  await signIn(phone, MANAGER)
+  const sessionId = phone.app.session.getSessionId()!
+  await phone.order('fail', { path: '/api/auth/sessions' })
+  await phone.app.get(LogoutService).logout()
+  await signIn(phone, MANAGER)
+  await phone.app.session.saveSessionId(sessionId)
+  phone.sent.length = 0
+  await phone.app.get(LogoutService).tellRest()
+  expect(phone.sent).toEqual([])
+})
+
 test('signing out waits three seconds for a slow server', async () => {
   await signIn(phone, MANAGER)
   await phone.order('delay', { path: '/api/auth/sessions', ms: 60_000 })

@@ -58,6 +58,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   )
   return (
     <Page
+      isKept={isNew}
       top={<V2Header title={isNew ? t.newGroup : own.editGroup} onBack={() => busy || leave()} />}
       bottom={foot}
       look="v2"

@@ -37,6 +37,7 @@ const Count = observer(function Count({ scope, title, day, close }: Props) {
   useBack(leave)
   return (
     <Page
+      isKept
       look="v2"
       pad="12px 16px"
       top={<V2Header title={configText('count.title')} subtitle={title} onBack={() => void leave()} />}

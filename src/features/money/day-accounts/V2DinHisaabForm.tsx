@@ -79,6 +79,7 @@ const Form = observer(function Form({ close, ...given }: Props) {
   }
   return (
     <Page
+      isKept
       look="v2"
       pad="12px 16px"
       top={<V2Header title={t.myDayReport} onBack={leave} />}

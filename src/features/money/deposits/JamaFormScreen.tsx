@@ -56,6 +56,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
   useOnceOnline(form.areAccountsMissing && form.load)
   return (
     <Page
+      isKept
       look="v2"
       pad="12px 16px 24px"
       top={<V2Header title={t.bankDeposit} subtitle={form.mustPickShop ? '' : form.shop.name} onBack={() => close()} />}

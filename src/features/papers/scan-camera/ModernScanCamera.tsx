@@ -7,7 +7,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { CameraIcon, CheckIcon, CloseIcon, InfoIcon, SparkleIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack } from '#kit/stack/useLayer.ts'
+import { useBack, useUnsaved } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -33,6 +33,7 @@ export default observer(function ModernScanCamera({
   const [camera] = useState(() => new ScanCameraState(app, input, close))
   useEffect(() => camera.start(), [camera])
   useBack(camera.leave)
+  useUnsaved(camera.pages.length > 0 && !input.onPage)
   const { view, phase, note } = camera
   const score = overallScore(view.latest)
   const state = view.isSteady ? 'good' : score >= HALF_GOOD ? 'half' : 'bad'

@@ -47,6 +47,7 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
   }
   return (
     <Page
+      isKept
       look="v2"
       top={<V2Header title={t.addShop} onBack={leave} />}
       bottom={

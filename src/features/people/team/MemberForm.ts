@@ -21,10 +21,13 @@ export class MemberForm {
   shopId: string | undefined
   /** Those of an executive. Everybody else works in all. */
   readonly shopIds: Set<string>
+  readonly #start: Start
   readonly #provider: ShopSelectionProvider
   readonly #bhasha: Bhasha
 
-  constructor(app: App, { name, role, shopId, shopIds }: Start) {
+  constructor(app: App, start: Start) {
+    const { name, role, shopId, shopIds } = start
+    this.#start = start
     this.name = name
     this.role = role
     this.shopId = shopId
@@ -54,6 +57,13 @@ export class MemberForm {
   get chosenShopIds(): string[] {
     const isThere = (id: string) => !this.#provider.hasLoaded || this.shops.some((shop) => shop.id === id)
     return [...this.shopIds].filter((id) => id.trim() && isThere(id)).sort()
+  }
+
+  /** Is to work elsewhere than before, or as somebody else. Who has no shop may still get another name or salary. */
+  get isMoved(): boolean {
+    const { role, shopId, shopIds } = this.#start
+    const others = new Set(shopIds).symmetricDifference(this.shopIds)
+    return role !== this.role || shopId !== this.shopId || others.size > 0
   }
 
   /** What a salesman or an executive lacks. */

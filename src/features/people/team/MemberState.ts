@@ -64,9 +64,7 @@ export class MemberState {
     const isRenamed = words.join(' ') !== wordsOf(fullNameOf(member)).join(' ')
     const isOtherRole = role !== member.role
     const isOtherShop = role === 'salesman' && (isOtherRole || shopId !== member.shopId)
-    const before = new Set(member.shopIds)
-    const hasOtherShops = before.size !== chosenShopIds.length || chosenShopIds.some((id) => !before.has(id))
-    const areOtherShops = role === 'executive' && (isOtherRole || hasOtherShops)
+    const areOtherShops = role === 'executive' && form.isMoved
     if (!isRenamed && !isOtherRole && !isOtherShop && !areOtherShops) return undefined
     return {
       ...(isRenamed && { firstName, lastName }),
@@ -78,7 +76,7 @@ export class MemberState {
 
   async save(): Promise<string | undefined> {
     const { form, changes } = this
-    const problem = form.nameProblem ?? form.shopProblem
+    const problem = form.nameProblem ?? (form.isMoved ? form.shopProblem : undefined)
     if (problem) return this.change.run(async () => new Refusal(problem))
     if (!changes) return undefined
     const said = this.#bhasha.of(teamTexts).updated(form.words.join(' '))

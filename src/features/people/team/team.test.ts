@@ -183,6 +183,16 @@ test('what was done to somebody over a broken line is in the list, and his remov
   expect([await state.remove(), state.change.error]).toEqual(['«Suresh Yadav» removed from the team', ''])
 })
 
+test('an executive whose shop is gone gets another name, and moves only to shops that are there', async () => {
+  const { app, member, world } = await office()
+  const shopId = world.get(Shops).all[0]!.id
+  const state = new MemberState(app, { ...member('9000000005'), shopIds: ['gone'] })
+  state.form.setName('Lata Rao')
+  expect(await state.save()).toContain('Lata Rao')
+  state.form.toggleShop(shopId)
+  expect(state.changes?.shopIds).toEqual([shopId])
+})
+
 test('somebody who proves his number after another manager has signed in joins neither team', async () => {
   const tools = await office()
   const state = tools.adding('Meena', STRANGER)

@@ -49,6 +49,7 @@ export default observer(function ChatSearchScreen(props: ScreenProps<SearchedGro
       <input
         // biome-ignore lint/a11y/noAutofocus: the screen was opened to search
         autoFocus
+        inputMode="search"
         enterKeyHint="search"
         autoComplete="off"
         aria-label={HINT}

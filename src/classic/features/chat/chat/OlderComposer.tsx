@@ -67,6 +67,7 @@ export const OlderComposer = observer(function OlderComposer({ hint, photoWord, 
             placeholder={hint}
             aria-label={hint}
             autoCapitalize="sentences"
+            data-kept
             data-testid="older-write"
             onChange={(event) => write(event.target.value)}
             onKeyDown={press}

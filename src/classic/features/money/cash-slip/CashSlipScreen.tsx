@@ -94,7 +94,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
   const isBusy = sending.busy || isAdding
   const addPhoto = photos.length < MOST_PHOTOS && !isBusy ? add : undefined
   return (
-    <Page look="older" pad="16px" top={<CustomAppBar title={t.cashSlip} onBack={() => close()} />}>
+    <Page isKept look="older" pad="16px" top={<CustomAppBar title={t.cashSlip} onBack={() => close()} />}>
       <div className={styles.form}>
         <p>
           {shopName} · {t.slipDate}: {formatDate(day, 'dd MMM yyyy')}

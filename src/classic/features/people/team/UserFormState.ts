@@ -178,8 +178,7 @@ export class UserFormState {
     if (email.trim() && !EmailValidator.isValid(email)) {
       return member ? this.t.emailWrong : this.t.newEmailWrong
     }
-    // Who has no shop may still get another salary.
-    const isMoved = !member || place.role !== member.role || place.shopIds.size > 0 || place.shopId !== member.shopId
+    const isMoved = !member || place.isMoved
     if (isMoved && place.role === 'salesman' && !place.shopId) return this.t.shopForSalesman
     if (isMoved && place.shopProblem) return place.shopProblem
     return salary.trim() && asNumber(salary) === undefined ? this.t.salaryWrong : ''
@@ -211,10 +210,9 @@ export class UserFormState {
     const hasOtherRole = others.role !== member.role
     const isNew = ([field, value]: [string, unknown]) =>
       value !== member[field as keyof UserItem] || (hasOtherRole && field === 'shopId')
-    const hasOtherShops = shopIds && (hasOtherRole || [...shopIds].sort().join() !== [...member.shopIds].sort().join())
     return {
       ...Object.fromEntries(Object.entries(others).filter(isNew)),
-      ...(hasOtherShops && { shopIds }),
+      ...(shopIds && this.place.isMoved && { shopIds }),
       ...(this.phone && this.phone !== shownPhone(member.phone) && { phone: this.phone }),
       ...(this.photo && { profileImage: this.photo.path }),
     }

@@ -83,6 +83,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   }
   return (
     <Page
+      isKept
       look="older"
       ownScroll
       testId="buy-entry"

@@ -48,6 +48,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   const subtitle = [input.shopName, date(day, 'd MMM')].filter(Boolean).join(' · ')
   return (
     <Page
+      isKept
       look="bv"
       testId="slip-entry"
       top={

@@ -20,7 +20,7 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack } from '#kit/stack/useLayer.ts'
+import { useBack, useUnsaved } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -49,6 +49,7 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
     close()
   }
   useBack(leave)
+  useUnsaved(phase === 'upload' && photos.length > 0)
   const process = async () => {
     if (await askToProcess(app, input, photos.length)) void state.process()
   }

@@ -102,6 +102,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
   const hold = useLongPress(() => void clearAll(app, state))
   return (
     <Page
+      isKept
       look="older"
       ownScroll
       testId="sales-entry"

@@ -17,7 +17,7 @@ import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snacks } from '#kit/stack/snack.ts'
-import { useBack, useBusy } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy, useUnsaved } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -94,6 +94,7 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
     if (!state.hasEdits || (await confirm({ ...question, yes: goBack, no: t.keepEditing }))) close()
   }
   useBack(leave)
+  useUnsaved(state.hasEdits)
   const isWhole = useDeferredValue(true, false)
   const { photos } = summary
   const verify =

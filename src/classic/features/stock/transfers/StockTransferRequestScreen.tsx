@@ -109,6 +109,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   )
   return (
     <Page
+      isKept
       look="older"
       pad="16px"
       top={<CustomAppBar title={t.stockTransfer} onBack={() => close()} />}

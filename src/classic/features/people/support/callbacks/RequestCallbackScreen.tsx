@@ -42,7 +42,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
   useWhileOpen(state.start)
   const { saving } = state.sending
   return (
-    <Page look="older" testId="callback" top={<CustomAppBar title={t.requestCallback} onBack={() => close()} />}>
+    <Page isKept look="older" testId="callback" top={<CustomAppBar title={t.requestCallback} onBack={() => close()} />}>
       <div className={styles.page}>
         {saving.state === 'saved' ? (
           <ModernEmptyState

@@ -33,7 +33,7 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
     else if (sending.saving.state === 'saved') close()
   }
   return (
-    <div className={styles.sheet}>
+    <div className={styles.sheet} data-kept>
       <SheetHead title={t.newSupportTicket} />
       <SureFields of={sending.saving}>
         <CustomTextField

@@ -50,6 +50,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
   }
   return (
     <Page
+      isKept
       look="older"
       pad="16px"
       testId="custom-brand"
