@@ -11,6 +11,8 @@ export interface KhataMitaoNatija {
   readonly kind: KhataJawab
   /** The server's own words. */
   readonly message?: string | undefined
+  /** No answer came, though the server may have done it. */
+  readonly mayBeDone?: boolean
 }
 
 const BY_STATUS: Readonly<Record<number, KhataJawab>> = {
@@ -33,8 +35,8 @@ export class AccountDeletion {
   /** Sent once for each "yes" of the user, whatever becomes of it. */
   async deleteAccount(): Promise<KhataMitaoNatija> {
     const answer = await this.client.post('/api/auth/account/delete', { body: { confirm: 'DELETE' }, once: true })
-    const { statusCode, data, body = {} } = answer
-    if (statusCode === undefined) return { kind: 'netNahi' }
+    const { statusCode, data, body = {}, mayHaveArrived: mayBeDone } = answer
+    if (statusCode === undefined) return { kind: 'netNahi', mayBeDone }
     if (statusCode >= 200 && statusCode <= 299) {
       const said = asObject(data)
       return said?.deleted === true ? { kind: 'mitGaya', message: wordsIn(said.message) } : { kind: 'galatMaang' }

@@ -17,7 +17,7 @@ export class DeleteAccountState {
   /** Set once the account is gone. */
   done: string | undefined = undefined
   private isAsking = false
-  /** A try got no answer. */
+  /** A try may have reached the server, and got no answer. */
   private mayBeGone = false
   readonly #app: App
 
@@ -58,7 +58,7 @@ export class DeleteAccountState {
     const end = await this.#app.get(AccountDeletion).deleteAccount()
     stop()
     runInAction(() => {
-      this.mayBeGone ||= end.kind === 'netNahi'
+      this.mayBeGone ||= end.mayBeDone === true
     })
     if (end.kind !== 'mitGaya') return new Refusal(this.whyNot(end))
     await this.leave(end.message ?? this.text('ho_gaya'))

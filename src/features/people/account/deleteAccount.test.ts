@@ -5,6 +5,7 @@ import { ChatTextDraft } from '#data/chat/chat/ChatTextDraft.ts'
 import { AccountDeletion } from '#data/people/account/AccountDeletion.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snacks } from '#kit/stack/snack.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { DeleteAccountState } from './DeleteAccountState.ts'
 
 const PATH = '/api/auth/account/delete'
@@ -93,6 +94,24 @@ test('an account whose deletion was done, while its answer got lost, is told as 
   await sayYes(state)
   expect([app.session.owner, snacks.shown?.testId]).toEqual([undefined, 'khata-mit-gaya'])
   await vi.waitFor(async () => expect(await app.platform.boxes.open('chat_text_drafts').keys()).toEqual([]))
+})
+
+test('whose wish never left the phone keeps his drafts when his session ends for another reason', async () => {
+  const connectivity = testConnectivity()
+  const tools = testApp({ connectivity })
+  const { app, order } = tools
+  await signIn(tools, '9000000007')
+  const me = { tenantId: app.session.getTenantId()!, userId: app.session.getUserId()! }
+  await new ChatTextDraft(app, { ...me, groupId: 'group' }).save({ text: 'Unsent', clientMsgId: '1' })
+  connectivity.become('none')
+  const state = new DeleteAccountState(app)
+  await sayYes(state)
+  connectivity.become('wifi')
+  await order('sessions/end', { phone: '9000000007' })
+  snacks.hide()
+  await sayYes(state)
+  expect([app.session.owner, snacks.shown?.testId]).toEqual([undefined, undefined])
+  expect(await app.platform.boxes.open('chat_text_drafts').keys()).not.toEqual([])
 })
 
 test('the only owner stays signed in and reads why', async () => {

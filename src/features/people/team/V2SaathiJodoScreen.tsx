@@ -71,7 +71,13 @@ const AddMember = observer(function AddMember({ close }: Props) {
     </PageFoot>
   )
   return (
-    <Page isKept top={<V2Header title={t.addStaff} onBack={() => busy || leave()} />} bottom={foot} look="v2" pad="16px">
+    <Page
+      isKept
+      top={<V2Header title={t.addStaff} onBack={() => busy || leave()} />}
+      bottom={foot}
+      look="v2"
+      pad="16px"
+    >
       <V2Field
         label={nameLabel}
         value={form.name}

@@ -51,7 +51,12 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     if (!shop) await openRoute(app, '/shop-setup')
   }
   return (
-    <Page isKept={!shop} look="older" pad="16px" top={<CustomAppBar title={shop ? t.shopDetails : t.addNewShop} onBack={leave} />}>
+    <Page
+      isKept={!shop}
+      look="older"
+      pad="16px"
+      top={<CustomAppBar title={shop ? t.shopDetails : t.addNewShop} onBack={leave} />}
+    >
       <div className={styles.form}>
         <SureFields of={saving}>
           {field('name', t.shopName, t.enterShopName, { autoCapitalize: 'words' })}
