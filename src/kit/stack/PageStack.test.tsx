@@ -42,6 +42,11 @@ const Busy = () => {
   useBusy(true)
   return 'saving'
 }
+const Line = () => {
+  const [text, write] = useState('')
+  useUnsaved(text !== '')
+  return <input aria-label="to send" data-kept value={text} onChange={({ target }) => write(target.value)} />
+}
 const start = () => testView(<Opener level={0} />)
 const opener = (name: string) => page.getByRole('button', { name: `open from ${name}` })
 const openThree = async () => {
@@ -318,11 +323,6 @@ test('a step back that the browser makes late closes nothing that was opened mea
 
 test('what was typed counts as unsaved, but for a search and what is kept, until it was sent', async () => {
   start()
-  const Line = () => {
-    const [text, write] = useState('')
-    useUnsaved(text !== '')
-    return <input aria-label="to send" data-kept value={text} onChange={({ target }) => write(target.value)} />
-  }
   const fields = (
     <>
       <V2SearchField hint="search" value="" onChange={() => {}} />
