@@ -211,7 +211,11 @@ road('the catalogue, a spreadsheet, an own brand and a new price', async ({ phon
   await phone.get('edit-sellingPrice').fill('0')
   await phone.get('edit-save').tap()
   await says(phone, 'Invalid')
+  // Above what is printed on the bottle nobody may sell it.
   await phone.get('edit-sellingPrice').fill('130')
+  await phone.get('edit-save').tap()
+  await says(phone, 'MRP cannot be less than selling price')
+  await phone.get('edit-sellingPrice').fill('115')
   await shot(phone, 'edit')
   await phone.get('edit-save').tap()
   await says(phone, 'Product "Anna Lager - 330ML" updated successfully')

@@ -82,7 +82,10 @@ export class PurchaReportProvider {
     await preview.load()
     if (preview !== this.preview) return
     const soldOf = (page: PurchaReportPage) => itemsOf(page).reduce((sum, { sale }) => sum + sale, 0)
-    const [first] = (this.report?.pages ?? []).toSorted((a, b) => soldOf(b) - soldOf(a))
+    // Before the first sale of a day it is the size of which there is most to choose.
+    const isUsual = (a: PurchaReportPage, b: PurchaReportPage) =>
+      soldOf(b) - soldOf(a) || itemsOf(b).length - itemsOf(a).length
+    const [first] = (this.report?.pages ?? []).toSorted(isUsual)
     runInAction(() => {
       this.selectedSize ??= first?.size
     })

@@ -15,7 +15,6 @@ import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { rupeesToType } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { uponNow } from '#core/pending/uponNow.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
@@ -34,7 +33,7 @@ export type EditField = Figure | 'brandName' | 'description' | 'barcode'
 type Typed = Readonly<Record<EditField, string>>
 
 /** As it is typed. One that nobody knows is an empty field. */
-const shown = (figure: number) => (figure > 0 ? rupeesToType(figure) : '')
+const shown = (figure: number) => (figure > 0 ? String(Math.round(figure * 100) / 100) : '')
 
 /** One product of the firm, as it is being changed. */
 export class EditVariantState {
@@ -122,9 +121,12 @@ export class EditVariantState {
     const t = this.#app.get(Bhasha).of(brandTexts)
     const { required } = this.#app.get(Bhasha).of(olderTexts)
     const figure = (field: Figure) => (this.figureOf(field) === undefined ? t.invalid : undefined)
-    // Nobody has to make one up that was never known.
-    const price = (field: Figure) =>
-      figure(field) ?? (this.#model[field] > 0 && !this.figureOf(field) ? required : undefined)
+    const price = (field: Figure) => {
+      if (this.figureOf(field)) return undefined
+      if (this.typed[field].trim()) return t.invalid
+      // Nobody has to make one up that was never known.
+      return this.#model[field] > 0 ? required : undefined
+    }
     const noSize = this.offeredSizes.length > 0 ? t.sizeNeeded : t.categoryFirst
     return {
       brandName: this.typed.brandName.trim() ? undefined : t.nameRequired,
@@ -169,13 +171,14 @@ export class EditVariantState {
     this.imageUrl = undefined
   }
 
-  /** The product's name, once it is saved. */
+  /** Its brand and size, once it is saved. */
   async save(): Promise<string | undefined> {
     this.hasTried = true
     if (this.wrong) return undefined
     const { model, image } = this
     // A colleague may have given it a picture since.
     const picture = image && { image_base64: await base64Of(image.photo), image_url: undefined }
+    let wanted = model
     let update = updateOf(model, this.#product)
     const products = this.#app.get(ProductService)
     const find = async (name: string) => {
@@ -191,7 +194,8 @@ export class EditVariantState {
         const found = await find(this.#model.brandName)
         if (!found) return ApiResponse.notSent()
         const { now = this.#product } = found
-        update = updateOf(uponNow(model, this.#model, editModelOf(now)), now)
+        wanted = uponNow(model, this.#model, editModelOf(now))
+        update = updateOf(wanted, now)
         return this.#app.get(BrandEditService).updateProduct(model.productId, { ...update, ...picture })
       },
       async () => {
@@ -202,7 +206,7 @@ export class EditVariantState {
         return { isDone: Boolean(now && isUpdated(now, update) && (!image || now.imageUrl !== this.#product.imageUrl)) }
       },
     )
-    return end === 'saved' ? update.name : undefined
+    return end === 'saved' ? `${wanted.brandName} - ${wanted.size}` : undefined
   }
 
   private get model(): BrandVariantEditModel {

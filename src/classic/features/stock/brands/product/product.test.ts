@@ -29,8 +29,8 @@ test.each([{ cut: true }, { status: 502 }])('a new price is saved, also when its
   state.change({ sellingPrice: '655' })
   await order('fail', { path: '/api/inventory/products/', method: 'PUT', ...fault })
   const name = (await state.save()) ?? (await state.save())
-  expect(name).toBe('Old Fort')
-  expect(await find()).toMatchObject({ name, size: state.size, sellingPrice: 655 })
+  expect(name).toBe(`Old Fort - ${state.size}`)
+  expect(await find()).toMatchObject({ name: 'Old Fort', size: state.size, sellingPrice: 655 })
 })
 
 test('who mends a barcode leaves the price and name that a colleague has given since', async () => {
@@ -51,7 +51,7 @@ test('a new barcode needs no other size than the product has, no price that nobo
   await Promise.all([state.choices.load(), state.sizes.load()])
   expect([state.typed.sellingPrice, state.typed.buyingPrice]).toEqual(['', '83.33'])
   state.change({ barcode: '8901234567890', alcoholContent: '40' })
-  expect([await state.save(), state.wrong]).toEqual(['Old Fort', ''])
+  expect([await state.save(), state.wrong]).toEqual([expect.stringMatching(/^Old Fort - /), ''])
   const { sellingPrice } = product
   expect(await find()).toMatchObject({ barcode: '8901234567890', alcoholContent: 40, sellingPrice })
   state.pickCategory('another')
@@ -63,7 +63,7 @@ test('nobody sells a bottle above the price that is printed on it', async () => 
   state.change({ sellingPrice: String(product.mrp + 1) })
   expect([await state.save(), state.wrong]).toEqual([undefined, 'MRP cannot be less than selling price'])
   state.change({ sellingPrice: String(product.mrp) })
-  expect(await state.save()).toBe('Old Fort')
+  expect(await state.save()).toMatch(/^Old Fort - /)
 })
 
 test('another category has other sizes; one that the catalogue doesn’t know is kept', async () => {
@@ -82,8 +82,13 @@ test('another category has other sizes; one that the catalogue doesn’t know is
   const old = await edit('Desi')
   expect(old.state.isLegacy).toBe(true)
   old.state.change({ sellingPrice: '65' })
-  expect(await old.state.save()).toBe('Desi 180')
-  expect(await old.find()).toMatchObject({ size: '180 ML', categoryId: old.product.categoryId, sellingPrice: 65 })
+  expect(await old.state.save()).toBe('Desi 180 - 180 ML')
+  expect(await old.find()).toMatchObject({
+    name: 'Desi 180',
+    size: '180 ML',
+    categoryId: old.product.categoryId,
+    sellingPrice: 65,
+  })
 })
 
 test('a brand that is being typed is there again with its sizes', async () => {
