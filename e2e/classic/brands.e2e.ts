@@ -134,7 +134,7 @@ road('the catalogue, a spreadsheet, an own brand and a new price', async ({ phon
   await phone.get('filter-price_asc').tap()
   await phone.get('filter-price-to').fill('4000')
   await shot(phone, 'filters')
-  await expect(phone.get('filter-active')).toHaveText('2 active')
+  await expect(phone.get('filter-active')).toHaveText('3 active')
   await phone.get('filter-apply').tap()
   const card = page.locator('article')
   await expect(card).toHaveCount(1)

@@ -74,9 +74,7 @@ export default observer(function ProductsGallery() {
           onTap={() => show(isBeer)}
         />
       </div>
-      <p data-testid="products-count">
-        {products.hasFailed ? 'Failed to load products' : `${products.products.length} products`}
-      </p>
+      <p data-testid="products-count">{products.hasFailed ? 'none came' : `${products.products.length} products`}</p>
       <ul data-testid="products-list">
         {products.products.slice(0, 12).map((product) => (
           <li key={product.id}>

@@ -199,7 +199,7 @@ const TotalBar = ({ page, stockManage }: { page: PurchaReportPage; stockManage: 
     itemsOf(page).reduce((sum, item) => sum + item[key], 0)
   return (
     <div className={styles.total}>
-      {t.grandTotal}
+      <span>{t.grandTotal}</span>
       <b>{stockManage && [sumOf('openingStock'), sumOf('receipt')].filter(Boolean).join(' + ')}</b>
       <b>{sumOf('sale')}</b>
       <b>{stockManage && sumOf('closingStock')}</b>
