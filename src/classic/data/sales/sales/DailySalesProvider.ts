@@ -72,7 +72,7 @@ export class DailySalesProvider {
   #restored: readonly DraftProductItem[] = []
   #prices: ReadonlyMap<string, number> | undefined
   /** Those of the sheet that is corrected, as they were confirmed last: another try begins with them. */
-  #lines: readonly DraftProductItem[] = []
+  #lines: readonly DraftProductItem[] | undefined
   /** Also those that are 0. */
   #typed: Readonly<Record<string, number>> = {}
 
@@ -191,10 +191,16 @@ export class DailySalesProvider {
 
   /** What these numbers come to. */
   itemsFor(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']): readonly DraftProductItem[] {
-    const confirmed = new Set(this.#lines.map(({ productId }) => productId))
-    const others = this.edited?.items.filter(({ productId }) => !confirmed.has(productId))
-    const edited = others && { items: [...this.#lines, ...others] }
-    return enteredItems(quantities, { products, edited, restored: this.#restored, prices: this.#prices })
+    const known = { products, edited: this.#sheet, restored: this.#restored, prices: this.#prices }
+    return enteredItems(quantities, known)
+  }
+
+  /** Goods that were confirmed away come back with their old lines; those that nobody knows can't. */
+  get #sheet(): KnownGoods['edited'] {
+    const { edited } = this
+    if (!edited || !this.#lines) return edited
+    const confirmed = new Set(['', ...this.#lines.map(({ productId }) => productId)])
+    return { items: [...this.#lines, ...edited.items.filter(({ productId }) => !confirmed.has(productId))] }
   }
 
   /** What stands in the way of sending it. */
