@@ -5,6 +5,7 @@ import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { businessToday } from '#core/time/businessDay.ts'
+import { CashNews } from '#data/money/cash/CashNews.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import {
@@ -48,6 +49,7 @@ export class SupplierPayments {
   readonly #newest = new Map<string, string | undefined>()
   readonly #service: VendorService
   readonly #vendors: VendorProvider
+  readonly #cash: CashNews
 
   constructor(app: App) {
     this.#session = app.session
@@ -56,6 +58,7 @@ export class SupplierPayments {
     this.#preferences = app.platform.preferences
     this.#service = app.get(VendorService)
     this.#vendors = app.get(VendorProvider)
+    this.#cash = app.get(CashNews)
     this.#attempts = new PendingWrites(app, {
       keyOf: (scope) => `v2.supplier_payment_attempt.v1|${nameOf(scope)}`,
       read: SupplierPaymentAttempt.fromStored,
@@ -94,7 +97,7 @@ export class SupplierPayments {
     const stored = turn === 'noLock' ? before : turn
     const isBehind = this.#catchUp(scope)
     if (stored === 'none' && (before !== 'none' || isBehind)) {
-      await this.#vendors.reload(scope.vendorId)
+      await this.#renew(scope)
       return 'changed'
     }
     if (typeof stored === 'string') return stored
@@ -154,7 +157,7 @@ export class SupplierPayments {
       return { ...answer, storeUpdated: await noteAnswer(held, attempt, answer) }
     })
     if (result === 'noLock') return { outcome: 'noLock' }
-    if (result.outcome === 'confirmed' || result.equal) void this.#vendors.reload(scope.vendorId)
+    if (result.outcome === 'confirmed' || result.equal) void this.#renew(scope)
     return result
   }
 
@@ -189,6 +192,12 @@ export class SupplierPayments {
     return { kind: 'payment', id, amount, details: [createdByName], at } satisfies EqualEntry
   }
 
+  /** What is due to the supplier has changed, and perhaps the cash in the user's hands. */
+  #renew({ vendorId }: SupplierPaymentScope): Promise<void> {
+    this.#cash.raise()
+    return this.#vendors.reload(vendorId)
+  }
+
   /** Whether another window has begun a payment of which this one didn't know. Now it does. */
   #catchUp(scope: SupplierPaymentScope): boolean {
     const key = newestKey(scope)
@@ -205,7 +214,7 @@ export class SupplierPayments {
     const { data } = await this.#service.getVendorTransactions(scope.vendorId)
     if (!isOurs() || !data?.some((entry) => attempt.matchesTransaction(entry))) return false
     const isCleared = (await this.#exclusive(scope, (held) => held.clear(attempt.id))) === true
-    if (isCleared && isOurs()) await this.#vendors.reload(scope.vendorId)
+    if (isCleared && isOurs()) await this.#renew(scope)
     return isCleared
   }
 

@@ -4,6 +4,7 @@ import { CashHandovers } from '#backend/cash/CashHandovers.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
@@ -12,6 +13,7 @@ import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
+import { SupplierPayments } from '#data/money/suppliers/SupplierPayments.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { V2BikriYaad } from '#data/sales/sales/V2BikriYaad.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -174,6 +176,14 @@ test('what moves cash without a word in a group renews it, too', async () => {
   deposits.all = deposits.all.filter(({ status }) => status !== 'approved')
   app.get(CashNews).raise()
   await expect.poll(() => state.cash.value?.deposit).toBeUndefined()
+
+  // Paid on the suppliers' page, which stands above this one.
+  const payments = app.get(SupplierPayments)
+  const scope = payments.scopeOf(world.get(Suppliers).all[0]!.id)!
+  const payment = payments.newAttempt(scope, { paise: 40_050, method: 'Cash', reference: '', note: '' })
+  await payments.begin(payment)
+  await payments.pay(payment)
+  await expect.poll(() => state.cash.value?.balance).toBe(17_999.5)
   stop()
 
   const ofAll = await accounts('all')

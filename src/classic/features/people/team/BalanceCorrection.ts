@@ -7,6 +7,7 @@ import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { NOT_SAID, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type AdminBalanceResult, CashClient } from '#data/money/cash/CashClient.ts'
+import { CashNews } from '#data/money/cash/CashNews.ts'
 
 /** What somebody holds from now on, whatever he held. */
 export class BalanceCorrection {
@@ -19,12 +20,14 @@ export class BalanceCorrection {
   readonly #userId: string
   readonly #cash: CashClient
   readonly #lists: CashLists
+  readonly #news: CashNews
   readonly #saving: ComparedSave<number>
 
   constructor(app: App, userId: string) {
     this.#userId = userId
     this.#cash = app.get(CashClient)
     this.#lists = app.get(CashLists)
+    this.#news = app.get(CashNews)
     this.#saving = new ComparedSave(app)
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -74,6 +77,7 @@ export class BalanceCorrection {
     })
     if (end !== 'saved') return undefined
     void this.#lists.stale('balance', 'team', 'users', 'history')
+    this.#news.raise()
     const { answer } = this
     return {
       previous: answer?.previousBalance ?? this.#saving.before ?? 0,
