@@ -17,6 +17,7 @@ import { cashDecision } from '#data/money/cash/cashDecision.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { readSalesSummary, type SalesSummary } from '#data/sales/sales/salesSummary.ts'
 import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/sales/V2BikriRange.ts'
 import { V2BikriYaad } from '#data/sales/sales/V2BikriYaad.ts'
@@ -101,7 +102,7 @@ export class KhateState {
       followShops(this.#app, [this.#shopId], {
         isBusy: () => this.isFollowing || this.cash.isLoading || this.sales?.isLoading === true,
         renew: () => void this.follow(rest),
-        otherNews: () => this.#app.get(CashNews).revision,
+        otherNews: () => this.#app.get(CashNews).revision + this.#app.get(SalesTaazgi).revision,
       }),
     ])
   }

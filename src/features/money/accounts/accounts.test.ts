@@ -3,6 +3,7 @@ import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { CashHandovers } from '#backend/cash/CashHandovers.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import { People } from '#backend/people/People.ts'
+import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
@@ -14,6 +15,7 @@ import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { SupplierPayments } from '#data/money/suppliers/SupplierPayments.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { V2BikriYaad } from '#data/sales/sales/V2BikriYaad.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -184,6 +186,14 @@ test('what moves cash without a word in a group renews it, too', async () => {
   await payments.begin(payment)
   await payments.pay(payment)
   await expect.poll(() => state.cash.value?.balance).toBe(17_999.5)
+
+  // Corrected among all sheets: Today says the new sum at once.
+  const before = state.sales!.value!.nakad
+  const sheet = world.get(DailySales).all.find((one) => one.shopId === shopId && one.day === '2026-01-14')!
+  const { amount } = sheet.lines[0]!
+  world.get(DailySales).count(sheet, sheet.lines[0]!, 0)
+  app.get(SalesTaazgi).raise()
+  await expect.poll(() => state.sales?.value?.nakad).toBe(before - amount)
   stop()
 
   const ofAll = await accounts('all')

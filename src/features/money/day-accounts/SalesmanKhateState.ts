@@ -16,6 +16,7 @@ import { LastReport } from '#data/money/day-reports/LastReport.ts'
 import { findSalesGroup } from '#data/money/day-reports/salesGroupOf.ts'
 import type { Expense } from '#data/money/expenses/Expense.ts'
 import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import type { Loading } from '#kit/layout/LoadView.tsx'
 
 /** The user's own report of the day. */
@@ -110,7 +111,7 @@ export class SalesmanKhateState {
     return followShops(this.#app, [this.#shopId], {
       isBusy: () => Object.values(this.cards).some(({ isLoading }) => isLoading),
       renew: () => void this.renew(),
-      otherNews: () => this.#app.get(CashNews).revision,
+      otherNews: () => this.#app.get(CashNews).revision + this.#app.get(SalesTaazgi).revision,
     })
   }
 

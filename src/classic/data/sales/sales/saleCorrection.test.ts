@@ -7,6 +7,7 @@ import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { signIn } from '#core/testApp.ts'
 import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { DailySalesProvider } from './DailySalesProvider.ts'
 import { enteredItems } from './enteredItems.ts'
 import { paidAfterCorrection, saleBody } from './SaleRequest.ts'
@@ -204,7 +205,7 @@ test('an approved sheet is changed by the owner alone, and the shelf moves by th
   expect(bottles()).toBe(before)
   await signIn(made, OWNER)
   expect(await correct()).toBe('saved')
-  expect(bottles()).toBe(before + 2)
+  expect([bottles(), app.get(StockTaazgi).revision]).toEqual([before + 2, 1])
 })
 
 test.each([

@@ -9,6 +9,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, refusalIfChanged, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { bottlesById } from './enteredItems.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
 import { createSale, updateSale } from './saleEntryCalls.ts'
@@ -83,7 +84,11 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
     ? await saving.save(() => change(edited), lookAtSheet(server, edited, body))
     : await saving.save(create, async () => (sent ? findNewSale(app, sent, found) : { isDone: false }))
   if (end === 'refused') await keep(undefined)
-  if (end === 'saved') app.get(SalesTaazgi).raise()
+  if (end === 'saved') {
+    app.get(SalesTaazgi).raise()
+    // What it has sold before is off the shelf already.
+    if (edited?.status === 'approved') app.get(StockTaazgi).raise()
+  }
   return end
 }
 

@@ -3,7 +3,6 @@ import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { ProductService } from './ProductService.ts'
 import { saveRemoval } from './saveRemoval.ts'
 
 /** What a merge would do, or has done. */
@@ -38,11 +37,11 @@ interface Merge {
 /** Makes one product of several rows that are the same bottle. */
 export class ProductMergeService {
   readonly #server: ApiClient
-  readonly #products: ProductService
+  readonly #app: App
 
   constructor(app: App) {
     this.#server = app.get(ApiClient)
-    this.#products = app.get(ProductService)
+    this.#app = app
   }
 
   /** Changes nothing. */
@@ -51,7 +50,7 @@ export class ProductMergeService {
   /** Answers what the server says of it, or nothing when it isn't done as far as anybody knows. */
   async merge(saving: SureSave, merge: Merge): Promise<string | undefined> {
     let message = ''
-    const end = await saveRemoval(this.#products, saving, {
+    const end = await saveRemoval(this.#app, saving, {
       shopId: merge.shopId,
       ids: merge.duplicateIds,
       send: async () => {

@@ -9,6 +9,7 @@ import { sameJson } from '#core/json/sameJson.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { Category, Product, ProductsResponse } from './Product.ts'
 import { type ProductFilters, type ProductQuery, ProductService } from './ProductService.ts'
 import { saveRemoval } from './saveRemoval.ts'
@@ -176,12 +177,14 @@ export class ProductProvider {
           .map(({ id, requestedBy, createdAt }) => ({ id, by: requestedBy, at: createdAt }))
       },
     )
-    return end !== 'saved' ? 'error' : waits ? 'pending' : 'applied'
+    if (end !== 'saved') return 'error'
+    if (!waits) this.#app.get(StockTaazgi).raise()
+    return waits ? 'pending' : 'applied'
   }
 
   /** Whether it is gone. */
   async deleteProduct(saving: SureSave, productId: string): Promise<boolean> {
-    const end = await saveRemoval(this.#service, saving, {
+    const end = await saveRemoval(this.#app, saving, {
       shopId: this.shopId,
       ids: [productId],
       send: () => this.#service.deleteProduct(productId),

@@ -3,6 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { searchMasterBrands } from '../brands/searchMasterBrands.ts'
 import { productsPage, readBrandList, readProduct, readSizesWithCounts } from './Product.ts'
 import { ProductProvider } from './ProductProvider.ts'
@@ -153,6 +154,8 @@ test('a price is applied or waits for a manager; a deleted product is gone thoug
   // As when the browser itself has sent it twice.
   expect(await provider.deleteProduct(saving(), id)).toBe(true)
   expect([provider.products.some((one) => one.id === id), provider.stock?.has(id)]).toEqual([false, false])
+  // The shop's shelf, on the page below, is told each time.
+  expect(app.get(StockTaazgi).revision).toBe(3)
 
   const salesman = await inventory('9000000006')
   await salesman.provider.loadProducts({ shopId: salesman.shops.first })

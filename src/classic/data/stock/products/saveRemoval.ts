@@ -1,6 +1,8 @@
+import type { App } from '#core/App.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import type { ProductService } from './ProductService.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
+import { ProductService } from './ProductService.ts'
 
 interface Removal {
   readonly shopId: string | undefined
@@ -12,8 +14,8 @@ interface Removal {
 const CLEAR = [401, 403, 429]
 
 /** Takes products away. It is done when the shop's list has none of them. */
-export const saveRemoval = (products: ProductService, saving: SureSave, { shopId, ids, send }: Removal) =>
-  saving.save(
+export async function saveRemoval(app: App, saving: SureSave, { shopId, ids, send }: Removal) {
+  const end = await saving.save(
     async () => {
       const answer = await send()
       const { statusCode = 0 } = answer
@@ -22,7 +24,10 @@ export const saveRemoval = (products: ProductService, saving: SureSave, { shopId
       return isRefusal ? new ApiResponse({ ...answer, statusCode: 409 }) : answer
     },
     async () => {
-      const all = await products.getAll(shopId)
+      const all = await app.get(ProductService).getAll(shopId)
       return all && { isDone: !all.some(({ id }) => ids.includes(id)) }
     },
   )
+  if (end === 'saved') app.get(StockTaazgi).raise()
+  return end
+}

@@ -165,7 +165,7 @@ test('a balance needs an amount, and is set once; a sale of meanwhile is never w
   const lines = book.of(person!).length
   await order('fail', { path: '/api/finance/cash/admin', method: 'POST', cut: true })
   expect(await correct('500').send(yes)).toEqual({ previous: before, now: 500 })
-  expect([book.balance(person!), book.of(person!).length]).toEqual([500, lines + 1])
+  expect([book.balance(person!), book.of(person!).length, app.get(CashNews).revision]).toEqual([500, lines + 1, 1])
 
   const late = correct('100')
   await order('fail', { path: '/api/finance/cash/admin', method: 'POST', status: 504, times: 9 })

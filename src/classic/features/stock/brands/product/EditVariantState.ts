@@ -20,6 +20,7 @@ import { uponNow } from '#core/pending/uponNow.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { packedSize } from '#data/stock/stock/bottleSize.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { brandTexts } from '../texts/index.ts'
@@ -206,7 +207,9 @@ export class EditVariantState {
         return { isDone: Boolean(now && isUpdated(now, update) && (!image || now.imageUrl !== this.#product.imageUrl)) }
       },
     )
-    return end === 'saved' ? `${wanted.brandName} - ${wanted.size}` : undefined
+    if (end !== 'saved') return undefined
+    this.#app.get(StockTaazgi).raise()
+    return `${wanted.brandName} - ${wanted.size}`
   }
 
   private get model(): BrandVariantEditModel {
