@@ -8,7 +8,13 @@ import { ProductProvider } from '../products/ProductProvider.ts'
 import { getProductChanges, productChangeDecision } from './ProductChangeRequest.ts'
 import { StockAdjustment } from './StockAdjustment.ts'
 import { StockService } from './StockService.ts'
-import { bottlesInShops, getStockUpdates, readStockUpdate, stockUpdateDecision } from './StockUpdateRequest.ts'
+import {
+  bottlesInShops,
+  getStockUpdates,
+  getStockUpdatesNow,
+  readStockUpdate,
+  stockUpdateDecision,
+} from './StockUpdateRequest.ts'
 
 const ADJUST = '/api/inventory/stocks/adjust'
 
@@ -136,6 +142,18 @@ test('a new figure is set once, and a new price reaches the product', async () =
   expect(await productChangeDecision(app, price!.id).decide('approved')).toBe('approved')
   expect((await getProductChanges(server)).data).toHaveLength(1)
   expect((await getProductChanges(server, 'approved')).data).toHaveLength(1)
+})
+
+test('a shop’s first bottles of a product are asked for upon none, and nobody knows of whom a request without a product speaks', async () => {
+  const { app, order, shopId, six, before } = await shelf()
+  const requests = [{ product_id: six.productId }, { product_id: 'new' }, {}].map((one) => ({ ...one, current_qty: 3 }))
+  await order('fail', { path: '/api/inventory/stock-update-requests', status: 200, body: { data: { data: requests } } })
+  const { data } = await getStockUpdatesNow(app, 'pending', shopId)
+  expect(data?.map(({ now, currentQty }) => [now, currentQty])).toEqual([
+    [before, 3],
+    [0, 3],
+    [undefined, 3],
+  ])
 })
 
 test('whoever deletes a product sees first how many bottles go from which shop', async () => {
