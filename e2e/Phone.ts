@@ -115,7 +115,8 @@ export class Phone {
     this.getPatient()
     this.context.on('weberror', (error) => this.uncaught.push(String(error.error().stack ?? error.error())))
     this.context.on('console', (message) => {
-      if (message.text().includes('Content Security Policy')) this.uncaught.push(message.text())
+      // That foreign pages aren't framed is wanted, and tried.
+      if (/^(?!Framing).*Content Security Policy/.test(message.text())) this.uncaught.push(message.text())
     })
     if (this.options.keepsApp === false) await this.context.addInitScript(refuseWorker)
     this.page = this.context.pages()[0] ?? (await this.context.newPage())

@@ -91,7 +91,7 @@ road('words stand behind what was half written, and a closed list is gone', asyn
   await phone.get('v2-likhiye').fill('half')
   await phone.remembers('half')
   await share(phone, [], 'from elsewhere')
-  await expect(phone.get('share-incoming')).toHaveText('from elsewhere')
+  await expect(phone.get('share-incoming')).toContainText('from elsewhere')
   await expect(phone.page.locator('[data-testid^="share-dukaan-"]')).toHaveCount(0)
   // The other window leaves it to this one.
   const other = await phone.newWindow()

@@ -3,7 +3,7 @@ import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { isOlderVersion } from '#core/update/versions.ts'
 import type { AppNotification, NotificationListResponse } from '#data/chat/notifications/AppNotification.ts'
-import { notificationRoute } from '#data/chat/notifications/notificationRoute.ts'
+import { notificationRoute, notificationRouteCandidate } from '#data/chat/notifications/notificationRoute.ts'
 
 type Rules<T> = readonly (readonly [RegExp, T])[]
 const firstOf = <T>(rules: Rules<T>, text: string): T | undefined => rules.find(([rule]) => rule.test(text))?.[1]
@@ -105,7 +105,9 @@ const titleOf = (key: string) =>
 
 /** The page that it speaks of. Most general ones have only this list, and one is there already. */
 export function routeOfNotification({ type, actionUrl = '', metadata = {} }: AppNotification): string | undefined {
-  const route = notificationRoute({ ...metadata, type, action_url: actionUrl })
+  const route =
+    notificationRouteCandidate(type, actionUrl, metadata) ??
+    notificationRoute({ ...metadata, type, action_url: actionUrl })
   return route?.split('?', 1)[0] === '/notifications' ? undefined : route
 }
 
