@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Load, oldestOf } from '#core/async/Load.ts'
+import { OlderPart } from '#core/async/OlderPart.ts'
 import type { Vendor } from './Vendor.ts'
 import { LEDGER_PAGE, VendorService } from './VendorService.ts'
 import type { VendorTransaction } from './VendorTransaction.ts'
@@ -8,11 +9,7 @@ import type { VendorTransaction } from './VendorTransaction.ts'
 export class VendorAccount {
   readonly vendor: Load<Vendor | 'gone'>
   readonly ledger: Load<readonly VendorTransaction[] | 'notAllowed'>
-  /** Whether the ledger has older lines than those that were loaded last. */
-  hasOlder = false
-  /** How many pages of the ledger are wanted, and how many of them the last answer was about. */
-  #pages = 1
-  #had = 1
+  readonly #older = new OlderPart()
 
   constructor(app: App, id: string) {
     this.vendor = new Load(app, async (kept) => {
@@ -22,7 +19,7 @@ export class VendorAccount {
     this.ledger = new Load(app, async (kept) => {
       const lines = new Map<string, VendorTransaction>()
       let isEnd = false
-      const pages = this.#pages
+      const pages = this.#older.wanted
       // Pages are loaded one after the other. A line that is added meanwhile moves another one on to the next page,
       // which then comes twice: so lines are collected by their ids.
       for (let page = 1; page <= pages && !isEnd; page++) {
@@ -32,11 +29,7 @@ export class VendorAccount {
         for (const entry of data) if (entry.vendorId === id) lines.set(entry.id, entry)
         isEnd = data.length < LEDGER_PAGE || lines.size === before
       }
-      // Otherwise the user has asked for more pages meanwhile, and a newer load is under way.
-      if (pages === this.#pages) {
-        this.hasOlder = !isEnd
-        this.#had = pages
-      }
+      this.#older.came(pages, !isEnd)
       return [...lines.values()]
     })
   }
@@ -64,26 +57,8 @@ export class VendorAccount {
     await Promise.all([this.vendor.load(), this.ledger.load()])
   }
 
-  /** Whether older lines were asked for and aren't here yet. */
-  get isGrowing(): boolean {
-    return this.#pages > this.#had
-  }
-
-  /** Loads older lines, or the same ones once more when they failed. */
-  showOlder = (): Promise<void> => {
-    if (!this.isGrowing) this.#pages += 1
-    return this.ledger.load()
-  }
-
   /** For the button below the ledger: without it, somebody who looks for an old bill would think that there is none. */
   get older() {
-    const { ledger, hasOlder, isGrowing, showOlder } = this
-    return {
-      isLoading: false,
-      hasMore: hasOlder,
-      isLoadingMore: isGrowing && ledger.isLoading,
-      hasMoreFailed: isGrowing && ledger.hasFailed,
-      loadMore: showOlder,
-    }
+    return this.#older.of(this.ledger)
   }
 }

@@ -77,7 +77,7 @@ test('a ledger goes on behind its newest lines', async () => {
   await account.load()
   const shown = () => new Set((account.ledger.value as readonly VendorTransaction[]).map((line) => line.id)).size
   const before = shown()
-  await account.showOlder()
+  await account.older.loadMore()
   expect([before, shown()]).toEqual([50, 94])
 })
 

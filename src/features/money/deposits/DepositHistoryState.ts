@@ -1,6 +1,7 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { OlderPart } from '#core/async/OlderPart.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
@@ -19,9 +20,7 @@ export class DepositHistoryState {
   readonly list: Load<readonly CashSubmission[]>
   /** The decision that is being sent, or whose answer was lost. Until it is settled no other one begins. */
   decision: Decision | undefined = undefined
-  /** How many of the newest are wanted, and how many of them are shown. */
-  private wanted = USUAL
-  private shown = USUAL
+  readonly #older = new OlderPart()
   readonly #app: App
   readonly #deposits: DepositClient
   readonly #shopId: string
@@ -31,12 +30,13 @@ export class DepositHistoryState {
     this.#shopId = shopId
     this.#deposits = app.get(DepositClient)
     this.list = new Load(app, async (kept) => {
-      const { wanted } = this
-      const answer = await kept.get(DepositClient).getHistory(shopId, wanted)
-      if (answer.data) runInAction(() => (this.shown = wanted))
+      const pages = this.#older.wanted
+      const limit = pages * USUAL
+      const answer = await kept.get(DepositClient).getHistory(shopId, limit)
+      if (answer.data) this.#older.came(pages, answer.data.length >= limit)
       return answer
     })
-    makeAutoObservable(this, { list: false, decision: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { list: false, older: false, decision: observableRef }, { autoBind: true })
   }
 
   async load(): Promise<void> {
@@ -50,22 +50,9 @@ export class DepositHistoryState {
 
   stop = (): void => this.list.stop()
 
-  /** For the button below the list. The call has no pages: of older deposits it answers with the newer ones. */
+  /** For the button below the list. */
   get older() {
-    const { list, wanted, shown, showOlder } = this
-    const isGrowing = wanted > shown
-    return {
-      isLoading: false,
-      hasMore: isGrowing || (list.value?.length ?? 0) >= shown,
-      isLoadingMore: isGrowing && list.isLoading,
-      hasMoreFailed: isGrowing && list.hasFailed,
-      loadMore: showOlder,
-    }
-  }
-
-  private readonly showOlder = (): Promise<void> => {
-    this.wanted = this.shown + USUAL
-    return this.list.load()
+    return this.#older.of(this.list)
   }
 
   /** Answers the server's refusal; undefined when the decision is saved, or nobody knows. */

@@ -44,7 +44,7 @@ export function TransactionHistory({ of: account }: { of: VendorAccount }) {
                 {entries.map((entry) => (
                   <Entry key={entry.id} entry={entry} />
                 ))}
-                {entries.length === 0 && !account.hasOlder && (
+                {entries.length === 0 && !account.older.hasMore && (
                   <StateView
                     icon={<LongReceiptIcon width={48} height={48} />}
                     title={t.noTransactions}
