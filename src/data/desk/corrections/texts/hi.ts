@@ -28,7 +28,7 @@ export default {
   'correction.close_scope': 'यहाँ सिर्फ़ इस दिन के नकद, UPI और ख़र्च का हिसाब बंद होता है। बिक्री वैसी ही रहती है।',
   'correction.close_warning': 'सिर्फ़ यह क़दम पक्का करें।',
   'correction.close_pending': 'यह क़दम सेव हो गया। दिन बंद करने का काम अभी पूरा नहीं हुआ।',
-  'correction.close_enroll': 'ये पन्ने लें',
+  'correction.close_enroll': 'ये पन्ने हिसाब में लें',
   'correction.close_seal': 'पन्ने पक्के करें',
   'correction.close_execute': 'बिक्री दर्ज करें',
   'correction.close_sources': 'रकम पक्की करें',

@@ -29,7 +29,7 @@ export default {
     'Yahan sirf is din ke nakad, UPI aur kharch ka hisaab band hota hai. Bikri waisi hi rehti hai.',
   'correction.close_warning': 'Sirf yeh kadam pakka karein.',
   'correction.close_pending': 'Yeh kadam save ho gaya. Din band karne ka kaam abhi poora nahi hua.',
-  'correction.close_enroll': 'Yeh panne lein',
+  'correction.close_enroll': 'Yeh panne hisaab mein lein',
   'correction.close_seal': 'Panne pakke karein',
   'correction.close_execute': 'Bikri darj karein',
   'correction.close_sources': 'Rakam pakki karein',

@@ -5,7 +5,7 @@ export default {
   'dq.title': 'सवाल',
   'dq.entry.none': 'सभी सवाल हल',
   'dq.entry.open': '{n} सवाल बाक़ी',
-  'dq.entry.sub': 'जवाब दें, तभी दिन बंद होगा',
+  'dq.entry.sub': 'जवाब दें, तभी दिन बंद होगा। बाक़ी दिन',
   'dq.list.sub.chuna': 'चुनी हुई दुकानें और तारीख़ें',
   'dq.filter.open': 'बाक़ी',
   'dq.filter.resolved': 'हल',

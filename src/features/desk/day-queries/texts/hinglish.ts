@@ -5,7 +5,7 @@ export default {
   'dq.title': 'Sawaal',
   'dq.entry.none': 'Sabhi sawaal hal',
   'dq.entry.open': '{n} sawaal baaki',
-  'dq.entry.sub': 'Jawab dein, tabhi din band hoga',
+  'dq.entry.sub': 'Jawab dein, tabhi din band hoga. Baaki din',
   'dq.list.sub.chuna': 'Chuni hui dukaanein aur taareekhein',
   'dq.filter.open': 'Baaki',
   'dq.filter.resolved': 'Hal',
