@@ -31,6 +31,13 @@ road('an owner opens a shop over a broken line, closes it and deletes it', async
 
   const menu = menuOf(phone, 'Balaji Wines Hill')
   await menu.tap()
+  await phone.get('shop-menu-edit').tap()
+  await phone.get('shop-form-active').tap()
+  await page.goBack()
+  await page.getByText('Leave this page?').waitFor()
+  await page.waitForTimeout(700)
+  await page.getByRole('button', { name: 'Leave', exact: true }).tap()
+  await menu.tap()
   // Sooner it would pass for the second half of a double tap.
   await page.waitForTimeout(700)
   await phone.get('shop-menu-toggle').tap()

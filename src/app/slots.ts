@@ -73,9 +73,11 @@ export const signedInSteps: readonly StartStep[] = [
 async function keepOnlyOwnCopies(app: App): Promise<void> {
   const { KeptAnswers } = await import('#core/server/KeptAnswers.ts')
   const { PhotoDiskCache } = await import('#core/photos/PhotoDiskCache.ts')
+  const { OwnMemory } = await import('#core/preferences/OwnMemory.ts')
   const keepOnlyOwn = () => {
     void app.get(KeptAnswers).keepOnlyOwn()
     void app.get(PhotoDiskCache).keepOnlyOwn()
+    app.get(OwnMemory).keepOnlyOwn()
   }
   app.session.onChange(keepOnlyOwn)
   keepOnlyOwn()

@@ -15,7 +15,7 @@ export class OwnMemory {
   constructor(app: App) {
     this.preferences = app.platform.preferences
     this.session = app.session
-    this.session.onChange(() => this.forgetOthers())
+    this.session.onChange(() => this.keepOnlyOwn())
   }
 
   /** undefined: nothing of this person is here, or nothing that can be read. */
@@ -29,7 +29,8 @@ export class OwnMemory {
     if (owner !== undefined) this.preferences.setString(PREFIX + name, JSON.stringify({ owner, value }))
   }
 
-  private forgetOthers() {
+  /** For a start, too: the last session may have ended before anybody asked for this. */
+  keepOnlyOwn(): void {
     for (const key of this.preferences.keys()) {
       if (key.startsWith(PREFIX) && this.stored(key).owner !== this.session.owner) this.preferences.remove(key)
     }

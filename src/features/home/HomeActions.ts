@@ -58,7 +58,7 @@ export class HomeActions {
     const group = await this.#listed(({ id }) => id === groupId)
     if (!this.isCurrent() || !isWanted()) return
     if (group) await this.openGroup({ group, hisaabWala: isAccountsGroup(group) })
-    else snack(this.t.groupNotFound)
+    else snack(this.inbox.store.groups.hasFailed ? this.#bhasha.of(commonTexts).noInternet : this.t.groupNotFound)
   }
 
   /** A sale, in the group where its shop's accounts are kept. */

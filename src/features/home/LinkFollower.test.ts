@@ -1,5 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { expect, test } from 'vitest'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import type { HomeActions } from './HomeActions.ts'
 import { LinkFollower } from './LinkFollower.ts'
 
@@ -41,6 +42,8 @@ test('each link is followed once, when enough is known, and again when somebody 
   expect(await newly()).toEqual(['b'])
   links.change({ group: 'b', tab: 'stock', visit: {} })
   expect(await newly()).toEqual(['2', 'b'])
+  const offer = pageStack.add({ as: 'dialog', content: () => null })
   links.change({ record: 'r', tab: 'today', visit: {} })
   expect(await newly()).toEqual(['record r'])
+  pageStack.close(offer)
 })

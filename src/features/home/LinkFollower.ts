@@ -54,11 +54,11 @@ export class LinkFollower {
     }
     // One that last time's list knows opens also without a network.
     if ((loading || hasFailed) && !(group && this.#actions.find(group))) return
-    // On a slow line he may have opened something else meanwhile.
+    // On a slow line he may have opened something else meanwhile. A dialog comes by itself: the offer of an update.
     const isWanted = () =>
       this.links.group === group &&
       this.links.record === record &&
-      pageStack.open.length === 0 &&
+      pageStack.topPage === undefined &&
       home.selected === this.#selected
     const isGroup = group !== undefined && this.#waiting.delete('group')
     const isRecord = record !== undefined && !group && this.#waiting.delete('record')

@@ -20,6 +20,7 @@ import { followRole } from '#data/people/account/followRole.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { snacks } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
@@ -325,7 +326,7 @@ test('the list looks for news by itself while it gets no pushes, or not those of
 })
 
 test('a chat that was made a moment ago opens, too, but not over another one that was opened meanwhile', async () => {
-  const { app, open } = await home(OWNER)
+  const { app, open, order } = await home(OWNER)
   const { inbox, actions } = open()
   await vi.waitFor(() => expect(inbox.groupsKnown).toBe(true))
   const opened = vi.spyOn(actions, 'openGroup').mockResolvedValue()
@@ -340,6 +341,9 @@ test('a chat that was made a moment ago opens, too, but not over another one tha
   await actions.openKnown(await made(), () => false)
   expect(opened).not.toHaveBeenCalled()
   const id = await made()
+  await order('fail', { path: '/api/chat/groups', method: 'GET', times: 2 })
+  await actions.openKnown(id)
+  expect(snacks.shown?.text).toContain('No internet')
   await actions.openKnown(id)
   expect(opened.mock.calls[0]![0].group.id).toBe(id)
 })

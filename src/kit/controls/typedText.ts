@@ -66,6 +66,12 @@ export const plainDigits = (text: string): string =>
  */
 export const markText = ({ target }: FocusEvent<HTMLInputElement | HTMLTextAreaElement>): void => target.select()
 
+/** Not every browser goes to a field whose text is marked. */
+export function goToText(field: HTMLInputElement | null): void {
+  field?.focus()
+  field?.select()
+}
+
 /**
  * What the field with the focus shows of a text that went on with a dot or comma, and that text. The next digit goes to its
  * end: else "12.5" would become 125, and "1,250", which is a figure only with its last digit, stay 1.

@@ -55,16 +55,14 @@ export class PrecheckOperation {
     return reply
   }
 
-  private async upload(): Promise<Answered | Unanswered> {
+  private upload(): Promise<Answered | Unanswered> {
     const { id, photo, name, kind, shopId } = this.order
     const form = new FormData()
     form.append('shop_id', shopId)
     form.append('kind', kind)
     const type = name.toLowerCase().endsWith('.png') ? 'image/png' : 'image/jpeg'
     form.append('file', new File([photo], name, { type }))
-    const reply = await this.send({ method: 'POST', path: PATH, form, headers: { 'X-Precheck-Operation': id } })
-    this.hasKeptPhoto = reply.answered && reply.headers.get('x-precheck-upload-kept') === this.order.sha
-    return reply
+    return this.send({ method: 'POST', path: PATH, form, headers: { 'X-Precheck-Operation': id } })
   }
 
   private async read(): Promise<Answered | LostPrecheck> {
@@ -79,9 +77,9 @@ export class PrecheckOperation {
     return isOther ? 'wrongAnswer' : reply
   }
 
-  private send({ headers, ...request }: Parameters<ServerTransport['send']>[0]): Promise<Answered | Unanswered> {
-    const { generation, release } = this.order
-    return this.server.send({
+  private async send({ headers, ...request }: Parameters<ServerTransport['send']>[0]): Promise<Answered | Unanswered> {
+    const { generation, release, sha } = this.order
+    const reply = await this.server.send({
       ...request,
       headers: { ...headers, 'X-Client-Release': release },
       headSeconds: SECONDS,
@@ -90,6 +88,8 @@ export class PrecheckOperation {
       generation,
       once: true,
     })
+    this.hasKeptPhoto ||= reply.answered && reply.headers.get('x-precheck-upload-kept') === sha
+    return reply
   }
 
   private isStillRunning(json: unknown): boolean {

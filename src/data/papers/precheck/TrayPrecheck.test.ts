@@ -48,7 +48,7 @@ test('the same photo is paid for once, and its bytes are known to be there', asy
 })
 
 test('after a lost line the earlier question is taken up, also by the next start of the app', async () => {
-  const { photo, ask, settled, order, open, paid, sent, shopId } = await phone()
+  const { app, photo, ask, settled, order, open, paid, sent, shopId } = await phone()
   const path = await photo('a.jpg')
   await order('fail', { path: '/api/sales/smart-sale/precheck', cut: true })
   let operation = ''
@@ -57,6 +57,7 @@ test('after a lost line the earlier question is taken up, also by the next start
   }
   expect(await settled(ask(path, { onOperation }))).toMatchObject({ verdict: 'anjaan', why: 'network' })
   expect((await settled(ask(path))).verdict).toBe('hari')
+  expect(app.get(PrecheckKept).isKept(await sha256('photo a.jpg'))).toBe(true)
   const restarted = open().get(TrayPrecheck)
   const again = restarted.check({ path, shopId, qualityOk: true, earlierOperation: operation })
   expect((await settled(again)).verdict).toBe('hari')

@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react'
 import { phoneCodeTexts } from '#data/people/phone-code/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { goToText } from '#kit/controls/typedText.ts'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -19,7 +20,7 @@ export default observer(function OtpStep({ login }: { login: V2LoginState }) {
   // At the start, and again after each check: it can't keep the focus while it is disabled. What is typed then takes the
   // place of the wrong code.
   useEffect(() => {
-    if (!busy) field.current?.select()
+    if (!busy) goToText(field.current)
   }, [busy])
   const foot = (
     <V2Button

@@ -5,6 +5,7 @@ import { typedIndianMobile } from '#core/phone/indianMobile.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { goToText } from '#kit/controls/typedText.ts'
 import { EditIcon, RefreshIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -29,13 +30,13 @@ export default observer(function SalesmanLoginScreen({ close }: ScreenProps<obje
   const codeField = useRef<HTMLInputElement>(null)
   useBusy(busy)
   useEffect(() => {
-    if (stage === 'otpSent' && !busy) codeField.current?.select()
+    if (stage === 'otpSent' && !busy) goToText(codeField.current)
   }, [stage, busy])
   const changeNumber = () => {
     app.platform.haptics.light()
     state.changeNumber()
     // What he types now takes the old number's place.
-    requestAnimationFrame(() => number.current?.select())
+    requestAnimationFrame(() => goToText(number.current))
   }
   return (
     <Page look="older" testId="older-login">

@@ -12,7 +12,7 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { askToLeave } from '#kit/stack/askToLeave.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack, useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useBack, useUnsaved, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
@@ -41,9 +41,10 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     />
   )
   const leave = async () => {
-    if (!state.isChanged || saving.locked || (await askToLeave(app))) close()
+    if (saving.locked || (await askToLeave(app))) close()
   }
   useBack(leave)
+  useUnsaved(state.isChanged)
   const save = async () => {
     if (!(await state.save())) return
     SnackbarHelper.showSuccess(shop ? t.shopUpdated : t.shopCreated, SHOWN_MS)

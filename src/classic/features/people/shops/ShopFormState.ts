@@ -72,8 +72,9 @@ export class ShopFormState {
 
   /** Of a shop that is there already. What is typed of a new one is kept. */
   get isChanged(): boolean {
+    if (!this.#shop) return false
     const isOther = (field: ShopField) => this.typed[field] !== this.#before[field]
-    return this.#shop !== undefined && (Object.keys(this.typed) as ShopField[]).some(isOther)
+    return this.isActive !== this.#shop.isActive || (Object.keys(this.typed) as ShopField[]).some(isOther)
   }
 
   get errors(): Partial<Typed> {

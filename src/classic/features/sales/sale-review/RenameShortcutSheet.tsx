@@ -6,6 +6,7 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
+import { goToText } from '#kit/controls/typedText.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { CheckedSealIcon, EditIcon, LabelIcon, StockIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -44,7 +45,7 @@ export default observer(function RenameShortcutSheet({
   const [label, setLabel] = useState(savedLabel?.trim() ? savedLabel : name)
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   // What is typed takes its place.
-  useEffect(() => field.current?.select(), [])
+  useEffect(() => goToText(field.current), [])
   useBusy(saving.busy)
   const save = async () => {
     const typed = label.trim()
