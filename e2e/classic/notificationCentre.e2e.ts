@@ -39,7 +39,7 @@ road('what the server announces is listed, read, deleted and followed', async ({
   await page.goBack()
   await list.getByText('Deposit rejected', { exact: true }).first().tap()
   await expect(phone.get('notification-message')).toHaveText('Deposit rejected - slip not readable')
-  await expect(phone.get('notification-follow')).toHaveCount(0)
+  await expect(phone.get('notification-follow')).toHaveText('View Details')
   await page.goBack()
   await expect(phone.get('notifications-count')).toHaveText('99')
 
