@@ -16,4 +16,11 @@ export abstract class Revision {
     this.#server.expectNews()
     this.revision += 1
   }
+
+  /** Rises once this write is saved, and answers how it has ended. */
+  async after<End>(write: Promise<End>): Promise<End> {
+    const end = await write
+    if (end === 'saved') this.raise()
+    return end
+  }
 }

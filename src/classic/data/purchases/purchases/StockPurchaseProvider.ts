@@ -162,11 +162,9 @@ export class StockPurchaseProvider {
   }
 
   /** Its bottles go on the shelf, once, whoever has approved it. */
-  async approvePurchase(saving: SureSave, purchase: StockPurchase) {
+  approvePurchase(saving: SureSave, purchase: StockPurchase) {
     const send = () => this.#service.approvePurchase(purchase.id)
-    const end = await this.#decide(saving, purchase, ['approved', 'received'], send)
-    if (end === 'saved') this.#app.get(StockTaazgi).raise()
-    return end
+    return this.#app.get(StockTaazgi).after(this.#decide(saving, purchase, ['approved', 'received'], send))
   }
 
   rejectPurchase = (saving: SureSave, purchase: StockPurchase, reason: string) =>

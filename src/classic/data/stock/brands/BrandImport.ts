@@ -8,6 +8,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { failureOf } from '#core/server/failureOf.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { Product } from '../products/Product.ts'
 import { ProductService } from '../products/ProductService.ts'
 
@@ -97,6 +98,7 @@ export class BrandImport {
         return grown.length > 0 ? undefined : false
       },
     })
+    if (end === 'saved') this.#app.get(StockTaazgi).raise()
     if (end === 'saved' || end === 'refused') await sent.forget()
     return end
   }

@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { BrandOnboardingService, type ChosenBrands } from './BrandOnboardingService.ts'
 import type { OnboardingResult, SaasBrand } from './SaasBrand.ts'
 
@@ -13,10 +14,12 @@ export class BrandOnboarding {
   result: OnboardingResult = NOTHING
   readonly compared: ComparedSave<readonly SaasBrand[]>
   readonly #service: BrandOnboardingService
+  readonly #news: StockTaazgi
 
   constructor(app: App) {
     this.compared = new ComparedSave(app)
     this.#service = app.get(BrandOnboardingService)
+    this.#news = app.get(StockTaazgi)
   }
 
   get saving(): SureSave {
@@ -30,7 +33,7 @@ export class BrandOnboarding {
       const inShop = new Set(sizes.map(({ id }) => id))
       return chosen.variantIds.every((id) => inShop.has(id))
     }
-    return this.compared.save({
+    const write = this.compared.save({
       see,
       send: async () => {
         const answer = await this.#service.onboardBrands(chosen)
@@ -43,6 +46,7 @@ export class BrandOnboarding {
         return areIn(now)
       },
     })
+    return this.#news.after(write)
   }
 
   /**

@@ -4,6 +4,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { ProductService } from '../products/ProductService.ts'
 import { isSameText } from './BrandAliasService.ts'
 import { editModelOf } from './BrandVariantEditModel.ts'
@@ -40,7 +41,7 @@ export function customSizes(category: string): readonly string[] {
 /** Sent twice it would be two: products with its name and sizes that weren't there before are the proof. */
 export function createCustomBrand(app: App, saving: ComparedSave<readonly string[]>, brand: CustomBrand) {
   const sizes = brand.variants.map(({ size }) => sizeMl(size))
-  return saving.save({
+  const write = saving.save({
     see: async () => {
       const { data } = await app.get(ProductService).getProducts({ search: brand.name, limit: ALL })
       return data?.products
@@ -50,6 +51,7 @@ export function createCustomBrand(app: App, saving: ComparedSave<readonly string
     send: () => app.get(ApiClient).post('/api/inventory/brands/custom', { body: withRequestId(bodyOf(brand)) }),
     isDone: (now, before) => now.some((id) => !before.includes(id)),
   })
+  return app.get(StockTaazgi).after(write)
 }
 
 const bodyOf = ({ name, description, categoryId, subcategoryId, image, variants }: CustomBrand) => ({

@@ -5,6 +5,7 @@ import { Shelves } from '#backend/stock/Shelves.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { ProductService } from '../products/ProductService.ts'
 import { StockFigureRequests } from '../stock/StockFigureRequests.ts'
 import { BrandEditService } from './BrandEditService.ts'
@@ -97,6 +98,8 @@ test('an import is read though prices come as numbers, and its stock comes once'
   await order('fail', { path: IMPORT, cut: true })
   const lost = new BrandImport(app)
   expect([await lost.upload(template!, shop), lost.result]).toEqual(['saved', undefined])
+  // The shelf on the page below is told of them.
+  expect(app.get(StockTaazgi).revision).toBe(1)
   expect(bottles('Lotus Lake')).toEqual([24, 48])
 
   // The same brands again: whose bottles these are can't be told.

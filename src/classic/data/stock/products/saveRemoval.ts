@@ -14,20 +14,19 @@ interface Removal {
 const CLEAR = [401, 403, 429]
 
 /** Takes products away. It is done when the shop's list has none of them. */
-export async function saveRemoval(app: App, saving: SureSave, { shopId, ids, send }: Removal) {
-  const end = await saving.save(
-    async () => {
-      const answer = await send()
-      const { statusCode = 0 } = answer
-      const isRefusal = statusCode >= 400 && statusCode < 500 && !CLEAR.includes(statusCode)
-      // A browser may have sent it twice by itself: the second try finds nothing, and is refused.
-      return isRefusal ? new ApiResponse({ ...answer, statusCode: 409 }) : answer
-    },
-    async () => {
-      const all = await app.get(ProductService).getAll(shopId)
-      return all && { isDone: !all.some(({ id }) => ids.includes(id)) }
-    },
+export const saveRemoval = (app: App, saving: SureSave, { shopId, ids, send }: Removal) =>
+  app.get(StockTaazgi).after(
+    saving.save(
+      async () => {
+        const answer = await send()
+        const { statusCode = 0 } = answer
+        const isRefusal = statusCode >= 400 && statusCode < 500 && !CLEAR.includes(statusCode)
+        // A browser may have sent it twice by itself: the second try finds nothing, and is refused.
+        return isRefusal ? new ApiResponse({ ...answer, statusCode: 409 }) : answer
+      },
+      async () => {
+        const all = await app.get(ProductService).getAll(shopId)
+        return all && { isDone: !all.some(({ id }) => ids.includes(id)) }
+      },
+    ),
   )
-  if (end === 'saved') app.get(StockTaazgi).raise()
-  return end
-}

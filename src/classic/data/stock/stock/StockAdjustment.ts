@@ -52,16 +52,15 @@ export class StockAdjustment {
     return this.#save.saving
   }
 
-  async save(adjustment: Adjustment) {
-    const end = await this.#save.save(async () => {
+  save(adjustment: Adjustment) {
+    const write = this.#save.save(async () => {
       const before = await this.shelfOf(adjustment)
       // Without it nobody could tell afterwards whether a lost answer was a yes.
       if (!before) return ApiResponse.notSent()
       this.sent = adjustment
       return { ...adjustment, before }
     })
-    if (end === 'saved') this.#app.get(StockTaazgi).raise()
-    return end
+    return this.#app.get(StockTaazgi).after(write)
   }
 
   async bringBack(): Promise<Adjustment | undefined> {
