@@ -24,7 +24,7 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { JamaInput } from './doors.ts'
-import { type TypedCounts, typedDeposits } from './typedDeposits.ts'
+import { shopIdOf, type TypedCounts, typedDeposits } from './typedDeposits.ts'
 
 interface DepositInput extends JamaInput {
   /** Names another form than the usual one: what is typed there is kept separately. */
@@ -232,15 +232,18 @@ export class JamaFormState {
   /** Brings back what was typed before the app ended or the user left. A deposit that was being sent is locked. */
   private async bringBack(): Promise<void> {
     void this.#typed.dropExpired().catch(() => {})
-    const drafts = await this.#typed.entries(`${this.#app.session.getUserId()}:`).catch(() => [])
+    const entries = await this.#typed.entries(`${this.#app.session.getUserId()}:`).catch(() => [])
+    const drafts = entries.toSorted(([, a], [, b]) => a.savedAt.getTime() - b.savedAt.getTime())
+    const formOf = (key: string) => key.split(':').slice(2).join(':')
+    const isMeant = ([key, draft]: (typeof drafts)[number]) =>
+      formOf(key) === formOf(this.#key) && (this.mustPickShop || shopIdOf(key, draft) === this.shop.id)
     // One that may have arrived comes first, whichever shop or form it was begun for: the same slip would be sent again.
-    const [key = this.#key, typed] =
-      drafts.find(([, { isSent }]) => isSent) ?? drafts.find(([key]) => key === this.#key) ?? []
+    const [key = this.#key, typed] = drafts.find(([, { isSent }]) => isSent) ?? drafts.findLast(isMeant) ?? []
     const file = typed?.photoPath && (await this.#app.platform.files.read(typed.photoPath).catch(() => undefined))
     runInAction(() => {
       this.hasLookedBack = true
       if (!typed) return this.startAgain()
-      const shopId = typed.shopId || (key.split(':')[1] ?? '')
+      const shopId = shopIdOf(key, typed)
       if (shopId !== this.shop.id) {
         this.shop = { id: shopId, name: this.#app.get(ShopSelectionProvider).dukaanein.get(shopId) ?? '' }
       }

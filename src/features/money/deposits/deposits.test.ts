@@ -200,6 +200,28 @@ test('with several shops in view the cash is only of the one that he picks, also
   expect([await next.send(), deposits.all[0]!.shopId]).toEqual([1000, id])
 })
 
+test('what was typed for a shop goes on there, whether it is opened from the shop or with all in view', async () => {
+  const { app, state } = await form()
+  await app.get(ShopSelectionProvider).loadShops()
+  const { id: shopId } = state.shop
+  for (const [typedIn, openedIn] of [
+    [{ shopId }, {}],
+    [{}, { shopId }],
+  ]) {
+    const begun = new JamaFormState(app, typedIn!)
+    await begun.load()
+    begun.change({ shop: state.shop })
+    begun.count(500, `${begun.total / 500 + 1}`)
+    begun.saveOnLeaving()()
+    const next = new JamaFormState(app, openedIn!)
+    await next.load()
+    expect([next.shop, next.total]).toEqual([state.shop, begun.total])
+  }
+  const elsewhere = new JamaFormState(app, { shopId: 'another' })
+  await elsewhere.load()
+  expect(elsewhere.total).toBe(0)
+})
+
 test('a deposit that was begun yesterday is today’s, also after a restart, unless somebody has chosen its day', async () => {
   const { state, clock, open } = await form()
   const nextMorning = () => clock.move(20 * 3_600_000)

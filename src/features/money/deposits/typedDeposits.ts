@@ -52,5 +52,9 @@ export const typedDeposits = (app: App) =>
     files: ({ photoPath }) => (photoPath ? [photoPath] : []),
   })
 
+/** `key`: under which it is kept. */
+export const shopIdOf = (key: string, { shopId }: Pick<TypedDeposit, 'shopId'>): string =>
+  shopId ?? key.split(':')[1] ?? ''
+
 const readCounts = (json: JsonFields): TypedCounts =>
   Object.fromEntries(NOTES.map((note) => [note, json.text(`${note}`) ?? '']))

@@ -28,7 +28,7 @@ export class AuditLists {
       auditPages(
         this.#app,
         SESSIONS,
-        (audits, place) => audits.fetchSessions({ ...query, ...place }),
+        (kept, place) => kept.get(PhysicalAuditService).fetchSessions({ ...query, ...place }),
         ({ id }) => id,
       ),
     )

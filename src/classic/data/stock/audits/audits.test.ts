@@ -6,7 +6,7 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { isOverdue, nextDueLabel, readAuditSchedule } from './AuditSchedule.ts'
 import { type AuditSession, readAuditSession } from './AuditSession.ts'
 import { countedTotal, hasVariance, stockFigures, totalVariance } from './auditFigures.ts'
-import { auditPages } from './auditPages.ts'
+import { itemsToCount } from './auditPages.ts'
 import { PhysicalAuditService } from './PhysicalAuditService.ts'
 import t from './texts/en.ts'
 
@@ -76,15 +76,19 @@ test('whoever counts reaches the last bottle, and a look anew keeps all that is 
   await signIn(phone, '9000000003')
   const { app, world } = phone
   const shopId = world.get(Shops).all[0]!.id
-  const items = auditPages(
-    app,
-    50,
-    (audits, place) => audits.fetchInventoryItems(shopId, place),
-    ({ productId }) => productId,
-  )
+  const items = itemsToCount(app, shopId)
   await items.load()
   expect([items.value?.length, items.hasMore]).toEqual([50, true])
   await items.loadMore()
   await items.load()
   expect([items.value?.length, items.hasMore]).toEqual([world.get(Shelves).of(shopId).length, false])
+
+  // On a bad line he waits: the books of the last look would accuse somebody.
+  await phone.order('delay', { path: '/api/audits/inventory-items', ms: 10_000 })
+  const later = itemsToCount(app, shopId)
+  const coming = later.load()
+  await phone.clock.move(6000)
+  expect(later.value).toBeUndefined()
+  await phone.clock.move(60_000)
+  await coming
 })

@@ -3,7 +3,7 @@ import { type CSSProperties, useMemo, useState } from 'react'
 import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import type { InventoryAuditItem } from '#classic/data/stock/audits/AuditSession.ts'
 import { wholeRupees } from '#classic/data/stock/audits/auditFigures.ts'
-import { auditPages } from '#classic/data/stock/audits/auditPages.ts'
+import { itemsToCount } from '#classic/data/stock/audits/auditPages.ts'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -33,7 +33,6 @@ import { auditTexts } from './texts/index.ts'
 import { useNewBooks } from './useNewBooks.ts'
 
 const TYPING_MS = 250
-const ITEMS = 50
 
 export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top, onDone }: StepProps) {
   const t = useTexts(auditTexts)
@@ -144,16 +143,7 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
   const older = useTexts(olderTexts)
   const [search, setSearch] = useState('')
   const ask = useMemo(() => debounce(TYPING_MS, setSearch), [])
-  const items = useLoad(
-    (app) =>
-      auditPages(
-        app,
-        ITEMS,
-        (audits, place) => audits.fetchInventoryItems(shopId, { search, ...place }),
-        ({ productId }) => productId,
-      ),
-    [shopId, search],
-  )
+  const items = useLoad((app) => itemsToCount(app, shopId, search), [shopId, search])
   useNewBooks(items.load)
   const app = useApp()
   return (
