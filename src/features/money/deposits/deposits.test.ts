@@ -222,6 +222,23 @@ test('what was typed for a shop goes on there, whether it is opened from the sho
   expect(elsewhere.total).toBe(0)
 })
 
+test('what the version before has kept goes on in its shop, with the day only if somebody has chosen it', async () => {
+  const { app, clock, state } = await form()
+  const savedAt = clock.now()
+  const kept = { source: 'receipt', amount: '1000', slipNumber: '7', remark: '', savedAt }
+  const key = `${app.session.getUserId()}:${state.shop.id}`
+  await clock.move(20 * 3_600_000)
+  for (const [day, shown] of [
+    ['2026-01-15', '2026-01-16'],
+    ['2026-01-14', '2026-01-14'],
+  ]) {
+    await app.platform.boxes.open('deposits').put(key, JSON.stringify({ ...kept, day }))
+    const next = new JamaFormState(app, {})
+    await next.load()
+    expect([next.shop.id, next.total, next.day]).toEqual([state.shop.id, 1000, shown])
+  }
+})
+
 test('a deposit that was begun yesterday is today’s, also after a restart, unless somebody has chosen its day', async () => {
   const { state, clock, open } = await form()
   const nextMorning = () => clock.move(20 * 3_600_000)

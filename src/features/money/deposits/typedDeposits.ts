@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { NOTES } from '#core/money/notes.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Note } from '#data/money/cash/count/CountedNotes.ts'
 
 const HOURS_KEPT = 24
@@ -41,7 +41,7 @@ export const typedDeposits = (app: App) =>
       amount: json.required('text', 'amount'),
       slipNumber: json.required('text', 'slipNumber'),
       remark: json.required('text', 'remark'),
-      day: json.text('day') as IsoDay | undefined,
+      day: chosenDay(json),
       accountId: json.text('accountId'),
       photoPath: json.text('photoPath'),
       photoUrl: json.text('photoUrl'),
@@ -51,6 +51,13 @@ export const typedDeposits = (app: App) =>
     expired: ({ savedAt, isSent }, now) => !isSent && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
     files: ({ photoPath }) => (photoPath ? [photoPath] : []),
   })
+
+/** The version before kept each day, also one that nobody had chosen. */
+function chosenDay(json: JsonFields): IsoDay | undefined {
+  const day = json.text('day') as IsoDay | undefined
+  const isOlder = json.text('shopId') === undefined && !json.isTrue('isSent')
+  return isOlder && day === businessToday(json.required('dateTime', 'savedAt')) ? undefined : day
+}
 
 /** `key`: under which it is kept. */
 export const shopIdOf = (key: string, { shopId }: Pick<TypedDeposit, 'shopId'>): string =>

@@ -72,8 +72,8 @@ export const lineCount = ({ itemCount, items }: Counted): number => (itemCount >
 export const bottleCount = ({ totalQuantity, items }: Counted): number =>
   totalQuantity > 0 ? totalQuantity : items.reduce((sum, { quantity }) => sum + quantity, 0)
 
-/** "05 Mar 2025"; "" when nobody knows. */
+/** "05 Mar 2025", the shop's day; "" when nobody knows. */
 export function transferDay({ transferDate, createdAt }: StockTransfer, { date }: Dates): string {
   const time = transferDate ?? createdAt
-  return time ? date(time, 'dd MMM yyyy') : ''
+  return time ? date(time, 'dd MMM yyyy', 'india') : ''
 }

@@ -57,8 +57,13 @@ test('a change that comes after the day was closed isn’t called received', asy
 
 test('a night without expenses is still one after it was changed', async () => {
   const { open, submit } = await atNight()
+  const before = await open()
+  await submit(before.state, '3')
+  // So the version before has begun each change of it.
+  before.state.edit()
+  before.state.expenses.fill([{ label: 'confirmed none', amount: '0' }])
+  before.close()
   const { state } = await open()
-  await submit(state, '3')
   state.edit()
   expect(state.expenses.entries).toEqual([{ label: '', amount: '' }])
   await submit(state, '4')

@@ -202,7 +202,7 @@ export class NightReviewState {
       this.take(day, 'existing')
       if (!typed || day.unsaved || typed.replaces !== day.receipt?.version) return
       // Whoever comes back looks at the count again before he confirms it.
-      const begun = { ...typed.fields, counted: false }
+      const begun = { ...typed.fields, expenseRows: withoutNone(typed.fields.expenseRows), counted: false }
       if (day.receipt) this.#begun = begun
       else this.fill(begun)
     })
@@ -282,7 +282,7 @@ export class NightReviewState {
     }
     const noteCounts = Object.fromEntries(rowsOf(section('denominations')).map(({ label, amount }) => [label, amount]))
     const upiRows = rowsOf(section('upi'))
-    const expenseRows = rowsOf(section('expenses')).filter(({ label }) => label !== NO_EXPENSES)
+    const expenseRows = withoutNone(rowsOf(section('expenses')))
     return { noteCounts, upiRows, expenseRows, counted: false, upiNone: false, expensesNone: false }
   }
 
@@ -372,5 +372,8 @@ export class NightReviewState {
     this.status = code
   }
 }
+
+/** Also of what the version before has kept: there a saved night without expenses came back as one of ₹0. */
+const withoutNone = (rows: readonly NightAmountEntry[]) => rows.filter(({ label }) => label !== NO_EXPENSES)
 
 const codeOf = (error: unknown): NightCode => (error instanceof NightFailure ? error.code : 'unavailable')

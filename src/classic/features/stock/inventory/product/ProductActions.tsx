@@ -61,7 +61,7 @@ export const ProductActions = observer(function ProductActions({ product, onAdju
       ),
       yes: older.delete,
       no: t.keepProduct,
-      isNoBetter: shops.some(({ bottles }) => bottles !== 0),
+      isNoBetter: shops.length === 0 || shops.some(({ bottles }) => bottles !== 0),
       danger: true,
       failed: t.notDeleted,
       testId: 'product-delete-yes',
