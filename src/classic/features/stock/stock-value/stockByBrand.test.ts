@@ -41,8 +41,8 @@ test('brands are summed from what is there, by the best price that is known', ()
   const fort = { brand_id: 'f', brand_name: 'Old Fort' }
   const products = [
     sold('1', { ...fort, size: '750 ML', cost_price: 500, mrp: 600, current_stock: 9 }),
-    sold('2', { ...fort, size: '180ml', cost_price: 100 }),
-    sold('3', { ...fort, size: '180 ml', current_stock: 3, mrp: 200 }),
+    sold('2', { ...fort, name: 'Old Fort', size: '180ml', cost_price: 100 }),
+    sold('3', { ...fort, name: 'Old Fort 180', size: '180 ml', current_stock: 3, mrp: 200 }),
     sold('4', { name: 'Desi 90ml', size: '90', current_stock: 0, mrp: 70 }),
   ]
   const stock = new Map([held('1', { quantity: 2, average_cost: 450 }), held('2', { quantity: -4 })])
@@ -62,8 +62,14 @@ test('brands are summed from what is there, by the best price that is known', ()
   expect(stockByBrand([products[3]!], new Map())).toMatchObject({ value: undefined, basis: 'none' })
 })
 
-test('bottles of two products that have one size stand together', () => {
+test('rows of one bottle stand together, and another bottle of that size apart, or nobody sees that it has run out', () => {
   const bay = { brand_id: 'b', brand_name: 'Coral Bay', size: '750ml' }
-  const products = [sold('lime', { ...bay, current_stock: 40 }), sold('orange', { ...bay, current_stock: 2 })]
-  expect(stockByBrand(products, new Map()).brands[0]?.sizes).toEqual([{ size: '750', quantity: 42, haal: 'theek' }])
+  const bottles = { 'Coral Bay Lime': 40, 'CORAL BAY LIME 750 ML': 2, 'Coral Bay Orange': 0 }
+  const products = Object.entries(bottles).map(([id, current_stock]) => sold(id, { ...bay, current_stock }))
+  const { brands, low, out } = stockByBrand(products, new Map())
+  expect([low, out]).toEqual([0, 1])
+  expect(brands[0]?.sizes).toMatchObject([
+    { size: '750 Lime', quantity: 42, haal: 'theek' },
+    { size: '750 Orange', quantity: 0, haal: 'out' },
+  ])
 })

@@ -26,6 +26,7 @@ type SoldProduct = Pick<
 >
 
 interface SizeStock {
+  /** "750"; "750 Rum" where the brand has other bottles of that size. */
   readonly size: string
   readonly quantity: number
   readonly haal: StockHaal
@@ -42,7 +43,7 @@ export interface BrandStock {
 
 export interface StockSum {
   readonly brands: readonly BrandStock[]
-  /** Sizes, as the cards show them. */
+  /** Bottles, as the cards show them. */
   readonly low: number
   readonly out: number
   /** In rupees; missing when no price is known of anything that is there. */
@@ -80,16 +81,12 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
   })
   const brands = [...Map.groupBy(lines, ({ product }) => brandKey(product))].map(([key, same]): BrandStock => {
     const { product: first } = same[0]!
-    const sizes = Map.groupBy(same, ({ product }) => shortSize(product.size))
     return {
       key,
       boldStart: first.brand?.name.trim() ? 0 : first.boldStart,
       boldLength: first.brand?.name.trim() ? key.length : first.boldLength,
       value: sumOf(same),
-      sizes: inShelfOrder([...sizes.keys()], isBeer(first.category?.name)).map((size) => ({
-        size,
-        ...shelfOf(sizes.get(size)!),
-      })),
+      sizes: shelvesOf(key, same),
     }
   })
   const count = (haal: StockHaal) => brands.flatMap(({ sizes }) => sizes.filter((size) => size.haal === haal)).length
@@ -104,8 +101,32 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
   }
 }
 
-/** Several products may have one size, and their bottles stand together. One below zero hides none of another's. */
-function shelfOf(lines: readonly { readonly quantity: number; readonly minimumLevel: number }[]) {
+interface Line {
+  readonly product: SoldProduct
+  readonly quantity: number
+  readonly minimumLevel: number
+}
+
+/** Each bottle by itself: among the whisky of its brand and size nobody would see that the rum has run out. */
+function shelvesOf(brand: string, lines: readonly Line[]): SizeStock[] {
+  const sizes = Map.groupBy(lines, ({ product }) => shortSize(product.size))
+  return inShelfOrder([...sizes.keys()], isBeer(lines[0]!.product.category?.name)).flatMap((size) => {
+    const kinds = [...Map.groupBy(sizes.get(size)!, ({ product }) => kindOf(brand, product).toLowerCase()).values()]
+    return kinds.map((same) => {
+      const kind = kinds.length > 1 ? kindOf(brand, same[0]!.product) : ''
+      return { size: `${size} ${kind}`.trim(), ...shelfOf(same) }
+    })
+  })
+}
+
+/** What its name says besides brand and size. */
+function kindOf(brand: string, { displayName, name, size }: SoldProduct): string {
+  const called = nameWithoutSize(displayName || name, size)
+  return called.toLowerCase().startsWith(brand.toLowerCase()) ? called.slice(brand.length).trim() : called
+}
+
+/** Several rows may be of one bottle, and stand together. One below zero hides none of another's. */
+function shelfOf(lines: readonly Line[]) {
   const there = lines.filter(({ quantity }) => quantity > 0)
   const quantity = (there.length > 0 ? there : lines).reduce((sum, line) => sum + line.quantity, 0)
   return { quantity, haal: haalOf(quantity, Math.max(...lines.map(({ minimumLevel }) => minimumLevel))) }
