@@ -11,8 +11,8 @@ interface LastingRules<E> {
   /** The form's name, and what it was opened for: "expense" and a shop's id. The entry is kept under both. */
   readonly form: string
   readonly place: string
-  /** One with the same entries: what is unfinished there comes back here, too. */
-  readonly otherForm?: string
+  /** Where the same entries may lie as well: what is unfinished there comes back here, too. */
+  readonly other?: { readonly form?: string; readonly place?: string }
   /** The ids that were in the form's list when it opened. */
   readonly known?: Iterable<string> | undefined
   readonly read: (json: JsonFields) => E
@@ -58,7 +58,7 @@ export class LastingSave<E> {
     this.#rules = rules
     this.#known = rules.known && [...rules.known]
     this.saving = new SureSave(app, this.#known)
-    this.#key = this.#keyOf(rules.form)
+    this.#key = this.#keyOf()
     this.#pending = new PendingWrites(app, {
       keyOf: (key) => key,
       read: (json): Sent<E> => ({
@@ -108,15 +108,16 @@ export class LastingSave<E> {
     if (this.saving.isCurrent && this.saving.state === 'unknown') void this.#forget()
   }
 
-  #keyOf = (form: string) => [form, this.#app.session.owner, this.#rules.place].join('|')
+  #keyOf = ({ form = this.#rules.form, place = this.#rules.place }: LastingRules<E>['other'] = {}) =>
+    [form, this.#app.session.owner, place].join('|')
 
   async #bringBack(): Promise<E | undefined> {
-    const { otherForm } = this.#rules
+    const { other } = this.#rules
     let lying = await this.#pending.read(this.#key)
-    if (lying === 'none' && otherForm) {
-      const there = await this.#pending.read(this.#keyOf(otherForm))
+    if (lying === 'none' && other) {
+      const there = await this.#pending.read(this.#keyOf(other))
       if (typeof there !== 'string') {
-        this.#key = this.#keyOf(otherForm)
+        this.#key = this.#keyOf(other)
         lying = there
       }
     }

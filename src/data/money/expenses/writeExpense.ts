@@ -38,7 +38,7 @@ export type ExpenseSave = LastingSave<SentExpense>
 export const expenseSave = (app: App, form: 'expense' | 'older-expense', nameFor?: NameFor): ExpenseSave =>
   new LastingSave<SentExpense>(app, {
     form,
-    otherForm: form === 'expense' ? 'older-expense' : 'expense',
+    other: { form: form === 'expense' ? 'older-expense' : 'expense' },
     // No shop in the key: after a reload another one may be chosen, and the expense must be found all the same.
     place: '',
     read: readSent,

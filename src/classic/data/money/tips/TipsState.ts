@@ -57,7 +57,10 @@ export class TipsState {
   newTip = (): LastingSave<CreateTipRequest> =>
     new LastingSave(this.#app, {
       form: 'tip',
-      place: this.shopId ?? '',
+      // No shop in the key: after a reload another one may be chosen, and the tip must be found all the same.
+      place: '',
+      // The version before had it there.
+      other: { place: this.shopId ?? '' },
       read: (json): CreateTipRequest => ({
         shopId: json.required('text', 'shopId'),
         amount: json.required('number', 'amount'),

@@ -87,14 +87,14 @@ test('a tip is in the list and in the total, also on a Monday and weeks after th
   expect(await state.add(state.newTip(), tip)).toMatchObject({ name: pool.name })
 })
 
-test('a tip that was on its way when the app ended comes back, and is booked once', async () => {
+test('a tip that was on its way when the app ended comes back, whichever shop is chosen by then, and is booked once', async () => {
   const { app, held, state, shopId, order } = await start()
   const tip = { shopId, amount: 250, addToPool: true }
   await order('fail', { path: '/api/tips', method: 'POST', cut: true })
   await order('fail', { path: '/api/tips', method: 'GET', status: 400 })
   const before = held.all.length
   expect(await state.add(state.newTip(), tip)).toBeUndefined()
-  const again = new TipsState(app, shopId)
+  const again = new TipsState(app, 'another')
   const form = again.newTip()
   expect([await form.bringBack(), form.saving.locked]).toEqual([tip, true])
   expect(await again.add(form, tip)).toBeTruthy()
