@@ -31,7 +31,8 @@ export class JaanchState {
   constructor(app: App, shopId: string) {
     this.#app = app
     this.#shopId = shopId
-    this.day = this.today
+    // After midnight that of the day before: so his people report it.
+    this.day = app.get(ServerClock).evening
     this.reports = this.newReports()
     this.sheet = this.newSheet()
     makeAutoObservable<this, 'newReports' | 'newSheet'>(

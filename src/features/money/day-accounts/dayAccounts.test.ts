@@ -219,6 +219,13 @@ test('a phone that is a day ahead reports the day that the server has, like its 
   expect(new JaanchState(app, shopId).day).toBe(today)
 })
 
+test('at twenty past midnight the reports of the evening before are written and looked at', async () => {
+  const { app, shopId, dayAgo, clock } = await phone()
+  const evening = dayAgo(0)
+  clock.set(new Date(`${evening}T18:50:00Z`))
+  expect([SalesmanKhateState, JaanchState].map((Page) => new Page(app, shopId).day)).toEqual([evening, evening])
+})
+
 test('only an amount that is none is marked before the first try', async () => {
   const { form } = await phone()
   const state = form(1)
