@@ -80,15 +80,15 @@ export class LogoutService {
     const now = this.session.getSessionId()
     if (now && left.calls.some(({ path }) => path === pathOf(now))) return true
     const status = await this.send(left)
-    if (status !== 401) return status > 0 && status < 500
+    if (status !== 401) return isClear(status)
     const fresh = left.refreshToken ? await this.tokens.ask(left.refreshToken, left.userId) : 'radd'
     // A refused one has no session any more.
     if (typeof fresh === 'string') return fresh === 'radd'
-    const renewed = { ...left, ...fresh, credentials: { ...left.credentials, token: fresh.token } }
+    const { token, refreshToken = left.refreshToken } = fresh
+    const renewed = { ...left, refreshToken, credentials: { ...left.credentials, token } }
     // The server no longer takes the old ones.
     await this.phone.secrets.write(name, JSON.stringify(renewed)).catch(() => {})
-    const end = await this.send(renewed)
-    return end > 0 && end < 500
+    return isClear(await this.send(renewed))
   }
 
   /** The last one ends the session, and with it the right to the others. Answers how that went; 0 without an answer. */
@@ -102,6 +102,9 @@ export class LogoutService {
     return status
   }
 }
+
+/** Yes, or that there is nothing to end. */
+const isClear = (status: number) => status > 0 && status < 500 && status !== 429
 
 const pathOf = (sessionId: string) => apiPath`/api/auth/sessions/${sessionId}`
 
