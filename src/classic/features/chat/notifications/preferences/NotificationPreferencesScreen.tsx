@@ -21,7 +21,7 @@ import { ModernRetryWidget, StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack } from '#kit/stack/useLayer.ts'
+import { useBack, useUnsaved } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { readable, tint } from '../notificationLook.ts'
 import { PreferencesState } from './PreferencesState.ts'
@@ -66,6 +66,7 @@ export default observer(function NotificationPreferencesScreen({ close }: Screen
     else if (!wanted || !state.hasChanges) close()
   }
   useBack(hasChanges ? leave : undefined)
+  useUnsaved(hasChanges)
   return (
     <Page
       look="older"
