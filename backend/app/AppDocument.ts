@@ -16,7 +16,8 @@ export class AppDocument {
     )
     this.json = {
       contract: 'app-config-v1',
-      config_version: 1,
+      // Phones refuse an older one: a server that starts anew goes on above the one before.
+      config_version: Math.floor(world.clock.now().getTime() / 1000),
       published_at: world.clock.now().toISOString(),
       ttl_seconds: 900,
       min_runtime: 1,
