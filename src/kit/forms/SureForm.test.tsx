@@ -6,6 +6,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { testView } from '#kit/testView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { V2Field } from '../controls/Field.tsx'
+import { pageStack } from '../stack/PageStack.ts'
 import { SureButton, SureFields } from './SureForm.tsx'
 
 const noAnswer = async () => new ApiResponse({ success: false })
@@ -48,4 +49,30 @@ test('what another window has sent is called no failure, whatever the form says 
   testView(<SentElsewhere />)
   await page.getByRole('button', { name: 'Save' }).click()
   await expect.element(page.getByText(/An entry was already sent/)).toBeVisible()
+})
+
+function Saved() {
+  const app = useApp()
+  const [saving] = useState(() => new SureSave(app, []))
+  const save = () =>
+    saving.save(
+      async () => new ApiResponse({ success: true, statusCode: 200 }),
+      async () => [],
+    )
+  return (
+    <>
+      <input aria-label="Amount" />
+      <SureButton of={saving} label="Save" onSave={save} />
+    </>
+  )
+}
+
+test('what was saved is no longer lost with a page that stays open', async () => {
+  testView(null)
+  const entry = pageStack.add({ as: 'page', content: () => <Saved /> })
+  await page.getByLabelText('Amount').fill('250')
+  expect(entry.isUnsaved).toBe(true)
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.poll(() => entry.isUnsaved).toBe(false)
+  pageStack.close(entry)
 })

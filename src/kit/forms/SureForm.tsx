@@ -9,7 +9,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { Button, type ButtonProps } from '../controls/Button.tsx'
 import { FormError } from '../layout/FormError.tsx'
 import { snack } from '../stack/snack.ts'
-import { useBusy } from '../stack/useLayer.ts'
+import { useBusy, useUnsaved } from '../stack/useLayer.ts'
 import styles from './SureForm.module.css'
 import { formTexts } from './texts/index.ts'
 
@@ -58,6 +58,8 @@ export const SureButton = observer(function SureButton({
   const t = useTexts(formTexts)
   const { state, refusal } = of
   useBusy(state === 'saving')
+  // Its page may stay open.
+  useUnsaved(state === 'saved' ? false : undefined)
   const app = useApp()
   // However the form is left: whoever enters it again would book it twice.
   useEffect(

@@ -29,11 +29,13 @@ export function useBack(onBack: (() => void) | undefined) {
   }, [entry, onBack])
 }
 
-/** For what isn't typed into a field: the page or sheet notices that by itself. */
-export function useUnsaved(isUnsaved: boolean) {
+/**
+ * For what isn't typed into a field: the page or sheet notices that by itself. undefined: this view knows nothing of it.
+ */
+export function useUnsaved(isUnsaved: boolean | undefined) {
   const entry = useContext(LayerContext)
   useEffect(() => {
-    if (entry) entry.isUnsaved = isUnsaved
+    if (entry && isUnsaved !== undefined) entry.isUnsaved = isUnsaved
   }, [entry, isUnsaved])
 }
 
