@@ -5,7 +5,7 @@ import { SureSave } from './SureSave.ts'
 interface Compared<Seen> {
   /** Reads from the server what the write changes; undefined when it can't be read. */
   readonly see: () => Promise<Seen | undefined>
-  readonly send: () => Promise<ApiResponse>
+  readonly send: (id: string) => Promise<ApiResponse>
   /** Whether `now` shows that the write has arrived. undefined: what has changed may be somebody else's work. */
   readonly isDone: (now: Seen, before: Seen) => boolean | undefined
   /** Called before each try. An answer says why nothing may be sent: a colleague may have done the same meanwhile. */
@@ -47,7 +47,7 @@ export class ComparedSave<Seen> {
   save({ see, send, isDone, hindrance }: Compared<Seen>) {
     if (!this.saving.locked) this.before = this.#start
     return this.saving.save(
-      async () => {
+      async (id) => {
         const isFirst = this.before === this.#start
         // Also after `resume`: `keep` notes that the write is sent from here. The window that sent it first may still
         // be open, and would send it again after a refusal.
@@ -58,7 +58,7 @@ export class ComparedSave<Seen> {
         const refusal = await hindrance?.()
         if (refusal) return refusal
         this.#isBroughtBack = false
-        return (mustKeep ? await this.keep() : undefined) ?? send()
+        return (mustKeep ? await this.keep() : undefined) ?? send(id)
       },
       async () => {
         const now = await see()

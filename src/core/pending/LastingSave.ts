@@ -16,7 +16,8 @@ interface LastingRules<E> {
   /** The ids that were in the form's list when it opened. */
   readonly known?: Iterable<string> | undefined
   readonly read: (json: JsonFields) => E
-  readonly send: (entry: E) => Promise<ApiResponse>
+  /** `id`: the same for each try, also after a restart. */
+  readonly send: (entry: E, id: string) => Promise<ApiResponse>
   /** What the server has of the entry, which was first sent after `since`, by the server's time. */
   readonly look: (entry: E, since: Date) => ReturnType<Look>
   /** A colleague's equal entry since then: the user may have asked him for it, because his own seemed to fail. */
@@ -157,7 +158,9 @@ export class LastingSave<E> {
 
   #send = (sent: Sent<E>) =>
     this.#alone(async () =>
-      (await this.#hasEndedElsewhere(sent)) ? ApiResponse.notSent(SENT_ELSEWHERE) : this.#rules.send(sent.entry),
+      (await this.#hasEndedElsewhere(sent))
+        ? ApiResponse.notSent(SENT_ELSEWHERE)
+        : this.#rules.send(sent.entry, sent.id),
     )
 
   /**

@@ -26,7 +26,8 @@ interface Done {
   readonly isDone: boolean
 }
 
-type Send = () => Promise<ApiResponse>
+/** `id`: the same for each try of an entry. Whoever sends it along has a late first try booked as one with the next. */
+type Send = (id: string) => Promise<ApiResponse>
 
 /** What has to be kept of a first try, so that its entry can be told from older equal ones after a restart. */
 interface FirstTry extends SentAt {
@@ -35,6 +36,7 @@ interface FirstTry extends SentAt {
 }
 
 interface Attempt extends FirstTry {
+  readonly id: string
   readonly send: Send
   readonly look: Look
 }
@@ -105,7 +107,7 @@ export class SureSave {
     const mayBeThere = this.state === 'unknown'
     // An entry that may have arrived is sent again as it was, whatever the form holds by now.
     if (!mayBeThere || !this.#attempt) {
-      this.#attempt = { send, look, ...this.#clock.sentNow(), known: this.#known }
+      this.#attempt = { id: crypto.randomUUID(), send, look, ...this.#clock.sentNow(), known: this.#known }
     }
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
@@ -130,7 +132,7 @@ export class SureSave {
   resume(send: Send, look: () => Promise<Done | undefined>): void
   resume(send: Send, look: Look, first: FirstTry): void
   resume(send: Send, look: Look, first: FirstTry = { ...this.#clock.sentNow(), known: undefined }): void {
-    this.#attempt = { send, look, ...first }
+    this.#attempt = { id: crypto.randomUUID(), send, look, ...first }
     this.state = 'unknown'
   }
 
@@ -196,7 +198,8 @@ export class SureSave {
 
   private async send(): Promise<ApiResponse> {
     try {
-      return await this.#attempt!.send()
+      const { send, id } = this.#attempt!
+      return await send(id)
     } catch (error) {
       AppLogger.error('Nobody knows whether this was sent', error)
       return new ApiResponse({ success: false })

@@ -5,6 +5,7 @@ import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualE
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
@@ -100,7 +101,7 @@ export class BankAccounts {
       place: `${id}|${type}`,
       known,
       read: readRequest,
-      send: (request) => this.#service.recordBankTransaction(id, request),
+      send: (request, requestId) => this.#service.recordBankTransaction(id, withRequestId(request, requestId)),
       look: (request, since) => this.#entriesLike(id, request, since),
       equal: (request, since) => this.#colleagues(id, request, since),
     })

@@ -60,7 +60,7 @@ export class BankService {
 
   recordBankTransaction(id: string, body: RecordBankTransactionRequest): Promise<ApiResponse<BankTransaction>> {
     const answer = this.#server.post(apiPath`/api/finance/bank-accounts/${id}/transactions`, {
-      body: withRequestId(body),
+      body,
     })
     return written(answer, 'transaction', readBankTransaction)
   }

@@ -53,14 +53,17 @@ export class CashClient {
       read: readCashRequests,
     })
 
-  createRequest = ({ requestedFromId, amount, reason, shopId }: NewCashRequest) =>
+  createRequest = ({ requestedFromId, amount, reason, shopId }: NewCashRequest, id?: string) =>
     this.server.post(`${CASH}/request`, {
-      body: withRequestId({
-        requested_from_id: requestedFromId,
-        amount,
-        ...(reason && { reason }),
-        ...(shopId && { shop_id: shopId }),
-      }),
+      body: withRequestId(
+        {
+          requested_from_id: requestedFromId,
+          amount,
+          ...(reason && { reason }),
+          ...(shopId && { shop_id: shopId }),
+        },
+        id,
+      ),
     })
 
   approveRequest = (id: string) => this.server.post(apiPath`/api/finance/cash/requests/${id}/approve`, { body: {} })

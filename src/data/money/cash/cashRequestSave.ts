@@ -21,7 +21,7 @@ export const cashRequestSave = (app: App, known?: Iterable<string>): CashRequest
       reason: json.text('reason'),
       shopId: json.text('shopId'),
     }),
-    send: (request) => app.get(CashClient).createRequest(request),
+    send: (request, id) => app.get(CashClient).createRequest(request, id),
     look: (request) => findRequests(app.get(CashClient), request),
   })
 

@@ -62,17 +62,20 @@ export class ExpenseService {
       read: objectOf((category: JsonFields) => category.text('id') ?? ''),
     })
 
-  createExpense = async (expense: NewExpense) => {
+  createExpense = async (expense: NewExpense, id?: string) => {
     const response = await this.server.post(EXPENSES, {
-      body: withRequestId({
-        category_id: expense.categoryId,
-        shop_id: expense.shopId,
-        amount: expense.amount,
-        description: expense.description,
-        expense_date: utcMidnight(expense.day),
-        payment_method: expense.paymentMethod,
-        ...(expense.notes && { notes: expense.notes }),
-      }),
+      body: withRequestId(
+        {
+          category_id: expense.categoryId,
+          shop_id: expense.shopId,
+          amount: expense.amount,
+          description: expense.description,
+          expense_date: utcMidnight(expense.day),
+          payment_method: expense.paymentMethod,
+          ...(expense.notes && { notes: expense.notes }),
+        },
+        id,
+      ),
     })
     const { isSuccess, statusCode, said, reason } = response
     if (!isSuccess) AppLogger.error(`Expense create fail: ${statusCode ?? 0} ${said ?? reason ?? ''}`)

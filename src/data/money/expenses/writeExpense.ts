@@ -42,8 +42,8 @@ export const expenseSave = (app: App, form: 'expense' | 'older-expense', nameFor
     // No shop in the key: after a reload another one may be chosen, and the expense must be found all the same.
     place: '',
     read: readSent,
-    send: ({ category, before, ...expense }) =>
-      app.get(ExpenseService).createExpense({ ...expense, categoryId: category.id }),
+    send: ({ category, before, ...expense }, id) =>
+      app.get(ExpenseService).createExpense({ ...expense, categoryId: category.id }, id),
     look: async (sent) => {
       const { data } = await listed(app, sent)
       const isDone = data && (await hasOwn(app, data, (one) => isOf(one, sent)))

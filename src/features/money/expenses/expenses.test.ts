@@ -183,6 +183,23 @@ test('an expense that was on its way when the app ended comes back locked, and i
   }
 })
 
+test('an expense whose first try arrives after the second one is booked once, also after a restart', async () => {
+  const { open, order, clock, form, posts, booked } = await filledForm()
+  await order('delay', { path: '/api/finance/expenses', method: 'POST', before: true, ms: 60_000 })
+  form.change({ headKey: 'rent' })
+  const first = form.save()
+  await vi.waitFor(() => expect(posts()).toBe(1))
+  await clock.move(30_000)
+  expect([await first, form.saving.state]).toEqual([undefined, 'unknown'])
+  const next = open()
+  await next.session.isAuthenticated()
+  const again = new KharchState(next, form.shopId)
+  await again.bringBack()
+  expect([await again.save(), booked()]).toEqual([250, 1])
+  await clock.move(60_000)
+  expect(booked()).toBe(1)
+})
+
 test.each([
   ['week', '2026-01-05T10:00', '2026-01-05'],
   ['week', '2026-01-11T10:00', '2026-01-05'],

@@ -41,8 +41,8 @@ export class TipsService {
   /** Newest first. */
   getTips = (query: TipsQuery) => this.#get('', { ...asked(query), ...PAGE }, membersOf('tips', readTipEntry))
 
-  createTip = ({ shopId, amount, addToPool }: CreateTipRequest) =>
-    this.#post('', objectOf(readTipEntry), withRequestId({ shop_id: shopId, amount, add_to_pool: addToPool }))
+  createTip = ({ shopId, amount, addToPool }: CreateTipRequest, id: string) =>
+    this.#post('', objectOf(readTipEntry), withRequestId({ shop_id: shopId, amount, add_to_pool: addToPool }, id))
 
   getActivePools = (shopId?: string) =>
     this.#get('/pools', { ...asked({ shopId }), is_closed: 'false' }, membersOf('pools', readTipPool))

@@ -66,8 +66,8 @@ export class TipsState {
         amount: json.required('number', 'amount'),
         addToPool: json.flag('addToPool') ?? false,
       }),
-      send: async (tip) => {
-        const answer = await this.#service.createTip(tip)
+      send: async (tip, id) => {
+        const answer = await this.#service.createTip(tip, id)
         this.#pooledIn = answer.data?.poolId
         return answer
       },

@@ -114,8 +114,8 @@ export class StockPurchaseProvider {
     const newOf = <P extends { id: string }>(now: readonly P[] = []) =>
       now.find(({ id }) => !sure.before?.some((known) => known.id === id))
     let purchase: StockPurchase | undefined
-    const send = async () => {
-      const answer = await this.#service.createPurchaseRequest(request)
+    const send = async (id: string) => {
+      const answer = await this.#service.createPurchaseRequest(request, id)
       purchase = answer.data
       return answer
     }

@@ -61,8 +61,11 @@ export class StockPurchaseService {
   }
 
   /** The server makes a second purchase of a repeat: its form saves it by a `SureSave`. */
-  createPurchaseRequest = (request: CreateStockPurchaseRequest): Promise<ApiResponse<StockPurchase | undefined>> =>
-    this.#server.post(PATH, { body: withRequestId(writtenPurchaseRequest(request)), read: readIfPossible })
+  createPurchaseRequest = (
+    request: CreateStockPurchaseRequest,
+    id?: string,
+  ): Promise<ApiResponse<StockPurchase | undefined>> =>
+    this.#server.post(PATH, { body: withRequestId(writtenPurchaseRequest(request), id), read: readIfPossible })
 
   approvePurchase = (id: string) =>
     this.#server.post(apiPath`/api/inventory/purchases/${id}/approve`, { body: {}, read: objectOf(readStockPurchase) })

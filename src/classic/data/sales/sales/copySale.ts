@@ -19,7 +19,7 @@ export async function copySale(app: App, saving: SureSave, { id, shopId, recordD
   const sheets = async () => (await salesOfDay(server, shopId, recordDate))?.records
   const isSame = (sheet: DailySalesRecord) => toPaise(sheet.totalSales) === toPaise(totalSales)
   let known: readonly string[] | undefined
-  const copy = async () => {
+  const copy = async (requestId: string) => {
     if (!known) {
       const before = await sheets()
       // Without them nobody could tell later whether it has arrived.
@@ -29,7 +29,7 @@ export async function copySale(app: App, saving: SureSave, { id, shopId, recordD
       known = before.map((sheet) => sheet.id)
     }
     return server.post(apiPath`/api/sales/daily-sales/${id}/copy`, {
-      body: withRequestId({}),
+      body: withRequestId({}, requestId),
       read: objectOf(readDailySalesRecord),
     })
   }

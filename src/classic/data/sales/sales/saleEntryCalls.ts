@@ -17,9 +17,9 @@ const BEFORE_REPEAT_MS = 2000
 
 const readRecord = objectOf(readDailySalesRecord)
 
-/** `body` is that of `saleBody`. Only `writeDailySale` sends it: who sends by himself sells a day twice. */
+/** `body` is that of `saleBody`, `withRequestId`: those that older versions have kept lack the id. Only `writeDailySale` sends it: who sends by himself sells a day twice. */
 export const createSale = (server: ApiClient, body: JsonObject) =>
-  server.post(PATH, { body: withRequestId(body), read: readRecord })
+  server.post(PATH, { body: withRequestId(body, asText(body.client_request_id)), read: readRecord })
 export const updateSale = (server: ApiClient, id: string, body: JsonObject) =>
   server.put(apiPath`/api/sales/daily-sales/${id}`, { body, read: readRecord })
 

@@ -6,6 +6,7 @@ import { toPaise } from '#core/money/rupees.ts'
 import { type Look, SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, refusalIfChanged, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
@@ -65,7 +66,7 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
       }
       const refusal = await refusalIfThere(before.records, times.rejectedAt)
       if (refusal) return refusal
-      sent = { body, known: before.records.map(({ id }) => id) }
+      sent = { body: withRequestId(body), known: before.records.map(({ id }) => id) }
       await keep(sent)
     }
     return sendNew(server, sent, found)

@@ -42,7 +42,7 @@ export class StockAdjustment {
       form: 'stock-adjustment',
       place: `${shopId}|${productId}`,
       read: readSent,
-      send: (sent) => this.send(sent),
+      send: (sent, id) => this.send(sent, id),
       look: (sent, since) => this.look(sent, since),
     })
     makeAutoObservable(this, { saving: false, sent: false }, { autoBind: true })
@@ -94,8 +94,8 @@ export class StockAdjustment {
     return undefined
   }
 
-  private async send({ before: _, ...adjustment }: SentAdjustment): Promise<ApiResponse> {
-    const answer = await this.#app.get(StockService).adjustStock(adjustment)
+  private async send({ before: _, ...adjustment }: SentAdjustment, id: string): Promise<ApiResponse> {
+    const answer = await this.#app.get(StockService).adjustStock(adjustment, id)
     runInAction(() => {
       this.newStock = answer.success ? answer.data : undefined
     })

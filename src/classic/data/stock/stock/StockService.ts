@@ -20,9 +20,9 @@ export class StockService {
   }
 
   /** Answers the new figure, or nothing when none can be read: it is booked all the same. Screens take `StockAdjustment`. */
-  adjustStock = ({ shopId, productId, quantity, type, reason }: Adjustment) =>
+  adjustStock = ({ shopId, productId, quantity, type, reason }: Adjustment, id?: string) =>
     this.#server.post('/api/inventory/stocks/adjust', {
-      body: withRequestId({ shop_id: shopId, product_id: productId, quantity, adjustment_type: type, reason }),
+      body: withRequestId({ shop_id: shopId, product_id: productId, quantity, adjustment_type: type, reason }, id),
       read: readNewStock,
     })
 }

@@ -39,7 +39,7 @@ export class StockTransferService {
 
   getTransfer = (id: string) => this.#server.get(apiPath`/api/inventory/transfers/${id}`, { read: readTransfer })
 
-  createTransferRequest({ fromShopId, toShopId, lines, transferDate, notes }: NewTransfer) {
+  createTransferRequest({ fromShopId, toShopId, lines, transferDate, notes }: NewTransfer, id: string) {
     const body = {
       from_shop_id: fromShopId,
       to_shop_id: toShopId,
@@ -47,7 +47,7 @@ export class StockTransferService {
       ...(notes && { notes }),
       items: lines.map(({ productId, quantity }) => ({ product_id: productId, quantity })),
     }
-    return this.#server.post(PATH, { body: withRequestId(body), read: readTransfer })
+    return this.#server.post(PATH, { body: withRequestId(body, id), read: readTransfer })
   }
 
   approveTransfer = (id: string) =>

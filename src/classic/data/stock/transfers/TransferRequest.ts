@@ -22,8 +22,8 @@ export class TransferRequest {
       form: 'stock-transfer',
       place: fromShopId,
       read: readRequest,
-      send: async (request) => {
-        const answer = await app.get(StockTransferService).createTransferRequest(request)
+      send: async (request, id) => {
+        const answer = await app.get(StockTransferService).createTransferRequest(request, id)
         if (answer.success) this.sent = answer.data
         return answer
       },

@@ -188,7 +188,7 @@ export class ReceiptState {
     const kept = { sessionId, items: accepted.map(ocrJson), soldOn: this.day } satisfies SentSale
     const keep = () => this.#sent.keep(JSON.stringify(kept))
     const end = await this.saving.save(
-      async () => (await this.#refusalIfThere(accepted)) ?? keep().then(() => this.#sell(accepted)),
+      async (id) => (await this.#refusalIfThere(accepted)) ?? keep().then(() => this.#sell(accepted, id)),
       () => this.#lookFor(sessionId),
     )
     if (end === 'saved' || end === 'refused') await this.#sent.forget()
@@ -211,7 +211,7 @@ export class ReceiptState {
     )
   }
 
-  async #sell(accepted: readonly OCRExtractedItem[]): Promise<ApiResponse> {
+  async #sell(accepted: readonly OCRExtractedItem[], id: string): Promise<ApiResponse> {
     const { sessionId } = accepted[0]!
     const lines = accepted.map(({ id: itemId, matchedProductId: productId, parsedQuantity: quantity = 1 }) => ({
       itemId,
@@ -225,7 +225,7 @@ export class ReceiptState {
       // Nothing of the sale itself has left yet. Only a clear no also ends an earlier try.
       return new ApiResponse({ ...confirmed, mayHaveArrived: statusCode >= 400 && statusCode < 500 })
     }
-    const answer = await this.#service.createQuickSaleFromOCR(sessionId)
+    const answer = await this.#service.createQuickSaleFromOCR(sessionId, id)
     this.#sale = answer.data
     return answer
   }
@@ -262,7 +262,7 @@ export class ReceiptState {
       soldOn,
     )
     this.saving.resume(
-      () => this.#sell(this.items),
+      (id) => this.#sell(this.items, id),
       () => this.#lookFor(sessionId),
     )
   }

@@ -65,8 +65,8 @@ export class OCRService {
   }
 
   /** Answers the sale as the server tells it. Called twice, it makes two. */
-  async createQuickSaleFromOCR(id: string): Promise<ApiResponse<JsonObject>> {
-    const body = withRequestId({ payment_method: 'cash' })
+  async createQuickSaleFromOCR(id: string, requestId: string): Promise<ApiResponse<JsonObject>> {
+    const body = withRequestId({ payment_method: 'cash' }, requestId)
     const answer = await this.#server.post(apiPath`/api/sales/ocr/sessions/${id}/quick-sale`, { body })
     return read(answer, ({ json }) => json)
   }
