@@ -1,8 +1,5 @@
-import type { App } from '#core/App.ts'
 import { isLanguage, type Language } from '#core/config/languages.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Box } from '#platform/boxes/Boxes.ts'
-import type { Preferences } from '#platform/preferences/Preferences.ts'
+import { InApp } from '#core/InApp.ts'
 import { Bhasha } from './Bhasha.ts'
 import { normaliseLanguageName } from './languageName.ts'
 
@@ -14,22 +11,15 @@ const choiceOf = (userId: string) => `language:${userId}`
 const shownTo = (userId: string) => `language_dikhi:${userId}`
 
 /** Decides which language is spoken: each person's own choice, else what was shown to him last, else his shop's. */
-export class BhashaProvider {
-  private readonly bhasha: Bhasha
-  private readonly session: AuthService
-  private readonly preferences: Preferences
+export class BhashaProvider extends InApp {
+  private readonly bhasha = this.app.get(Bhasha)
+  private readonly session = this.app.session
+  private readonly preferences = this.app.platform.preferences
   /** The same on the disk itself: preferences lose their last seconds with the browser. */
-  private readonly kept: Box
+  private readonly kept = this.app.platform.boxes.open('language')
   /** What the phone refused to store still holds until the app closes. */
   private readonly notStored = new Map<string, string>()
   private choosing: Promise<unknown> = Promise.resolve()
-
-  constructor(app: App) {
-    this.bhasha = app.get(Bhasha)
-    this.session = app.session
-    this.preferences = app.platform.preferences
-    this.kept = app.platform.boxes.open('language')
-  }
 
   /** Before the first picture. Rejects only when no language at all can be had. */
   async start(): Promise<void> {

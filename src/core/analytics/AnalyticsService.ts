@@ -1,23 +1,17 @@
-import type { Telemetry } from '#platform/telemetry/Telemetry.ts'
-import type { App } from '../App.ts'
 import { isCollecting } from '../environment.ts'
+import { InApp } from '../InApp.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { UserPreferences } from '../preferences/UserPreferences.ts'
 
 type Fields = Readonly<Record<string, unknown>>
 
 /** How the app is used, for those who build it. Nothing of it leaves the phone of somebody who has switched it off. */
-export class AnalyticsService {
+export class AnalyticsService extends InApp {
   /** The screen that was shown last. */
   currentScreen = ''
-  private readonly telemetry: Telemetry
+  private readonly telemetry = this.app.platform.telemetry
   /** As it was at the start. */
-  private readonly isOn: boolean
-
-  constructor(app: App) {
-    this.telemetry = app.platform.telemetry
-    this.isOn = app.get(UserPreferences).analyticsEnabled
-  }
+  private readonly isOn = this.app.get(UserPreferences).analyticsEnabled
 
   /** From now on calls to the server are timed. */
   timeCalls(): void {

@@ -1,19 +1,15 @@
-import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import { OwnMemory } from '../preferences/OwnMemory.ts'
 
 const MEMORY = 'sent_drafts'
 const MOST_KNOWN = 200
 
 /** Whether another window has sent what a form began with. It may stand open here for days, and be edited meanwhile. */
-export class SentOnce {
+export class SentOnce extends InApp {
   /** Lies in the draft, so that every window that begins with it has the same. */
   id: string = crypto.randomUUID()
   #isSentHere = false
-  readonly #memory: OwnMemory
-
-  constructor(app: App) {
-    this.#memory = app.get(OwnMemory)
-  }
+  readonly #memory = this.app.get(OwnMemory)
 
   /** Then it may neither be sent nor kept: what lies on the phone is the other window's. */
   get isSentElsewhere(): boolean {

@@ -1,5 +1,4 @@
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import { localTime } from '../time/wireTime.ts'
 import type { LogLevel } from './DebugLogService.ts'
 import { LogDatabase } from './LogDatabase.ts'
@@ -33,22 +32,15 @@ const MOST_RECENT = 200
  * What the app did, for support to read from afar. Nothing in it names a person or opens an account. No call fails, and
  * before `init` has ended none does anything.
  */
-export class LoggingService {
-  private readonly clock: Clock
-  private readonly database: LogDatabase
-  private readonly sessions: SessionManager
-  private readonly upload: LogSyncService
+export class LoggingService extends InApp {
+  private readonly clock = this.app.platform.clock
+  private readonly database = this.app.get(LogDatabase)
+  private readonly sessions = this.app.get(SessionManager)
+  private readonly upload = this.app.get(LogSyncService)
   private readonly listeners = new Set<(line: Line) => void>()
   private recent: readonly Line[] = []
   private beginning: Promise<void> | undefined
   private isReady = false
-
-  constructor(app: App) {
-    this.clock = app.platform.clock
-    this.database = app.get(LogDatabase)
-    this.sessions = app.get(SessionManager)
-    this.upload = app.get(LogSyncService)
-  }
 
   /** Without a database nothing is logged until the next start. */
   init(): Promise<void> {

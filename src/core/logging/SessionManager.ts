@@ -1,6 +1,5 @@
 import type { Platform } from '#platform/Platform.ts'
-import type { App } from '../App.ts'
-import type { AuthService } from '../session/AuthService.ts'
+import { InApp } from '../InApp.ts'
 import { localTime } from '../time/wireTime.ts'
 import { LogDatabase, type LogOwner } from './LogDatabase.ts'
 
@@ -12,19 +11,12 @@ interface LogSession extends LogOwner {
 }
 
 /** On which phone the log is written, and for whom: a session ends when another person takes the phone. */
-export class SessionManager {
+export class SessionManager extends InApp {
   readonly device = { id: 'unknown', model: 'Unknown', os: 'android', app_version: '1.0.0' }
-  private readonly phone: Platform
-  private readonly session: AuthService
-  private readonly database: LogDatabase
-  private current: LogSession
-
-  constructor(app: App) {
-    this.phone = app.platform
-    this.session = app.session
-    this.database = app.get(LogDatabase)
-    this.current = this.newSession()
-  }
+  private readonly phone: Platform = this.app.platform
+  private readonly session = this.app.session
+  private readonly database = this.app.get(LogDatabase)
+  private current: LogSession = this.newSession()
 
   get owner(): LogOwner {
     return this.current

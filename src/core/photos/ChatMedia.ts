@@ -1,4 +1,4 @@
-import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { displaySize, probePhoto, withoutCameraNotes } from './imageHeader.ts'
 import { PhotoWorker } from './PhotoWorker.ts'
@@ -9,12 +9,8 @@ const PAPER_BYTES = 1_996_800
 const PAPER_LONG_SIDE = 3000
 
 /** Makes photos small enough to upload on a bad network. What fits already is never decoded. */
-export class ChatMedia {
-  private readonly worker: PhotoWorker
-
-  constructor(app: App) {
-    this.worker = app.get(PhotoWorker)
-  }
+export class ChatMedia extends InApp {
+  private readonly worker = this.app.get(PhotoWorker)
 
   /** undefined: it is no photo that this phone can read. */
   forChat = async (photo: Blob, bytes = CHAT_PHOTO_BYTES): Promise<Blob | undefined> =>

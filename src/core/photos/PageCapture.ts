@@ -1,7 +1,5 @@
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Files } from '#platform/files/Files.ts'
-import type { App } from '../App.ts'
 import { AppConfig } from '../config/AppConfig.ts'
+import { InApp } from '../InApp.ts'
 import { RingLog } from '../logging/RingLog.ts'
 import { type CapturedPage, type PageSource, pageOf } from './CapturedPage.ts'
 import { PhotoFiles } from './PhotoFiles.ts'
@@ -34,25 +32,15 @@ const NO_SCANNER = 'missing_plugin: this browser has no document scanner'
  * Photographs pages of paper. A page's file belongs to whoever asked for it: he keeps it through `KeptFiles` and
  * deletes it, or it goes after a week.
  */
-export class PageCapture {
-  private readonly clock: Clock
-  private readonly files: Files
-  private readonly kept: PhotoFiles
-  private readonly config: AppConfig
-  private readonly log: RingLog
-  private readonly screens: PhotoScreens
-  private readonly worker: PhotoWorker
+export class PageCapture extends InApp {
+  private readonly clock = this.app.platform.clock
+  private readonly files = this.app.platform.files
+  private readonly kept = this.app.get(PhotoFiles)
+  private readonly config = this.app.get(AppConfig)
+  private readonly log = this.app.get(RingLog)
+  private readonly screens = this.app.get(PhotoScreens)
+  private readonly worker = this.app.get(PhotoWorker)
   private made = 0
-
-  constructor(app: App) {
-    this.clock = app.platform.clock
-    this.files = app.platform.files
-    this.kept = app.get(PhotoFiles)
-    this.config = app.get(AppConfig)
-    this.log = app.get(RingLog)
-    this.screens = app.get(PhotoScreens)
-    this.worker = app.get(PhotoWorker)
-  }
 
   /** Rejects when the page can't be read or kept. */
   async capture(where: CaptureWhere, pageLimit?: number, options: CaptureOptions = {}): Promise<CaptureResult> {

@@ -1,11 +1,7 @@
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Files } from '#platform/files/Files.ts'
-import type { Locks } from '#platform/locks/Locks.ts'
-import type { App } from '../App.ts'
 import { SingleFlight } from '../async/SingleFlight.ts'
 import { PHOTO_CACHE_FOLDER } from '../files/KeptFiles.ts'
+import { InApp } from '../InApp.ts'
 import { sha256 } from '../ids/sha256.ts'
-import type { AuthService } from '../session/AuthService.ts'
 import { looksLikeImage } from './imageHeader.ts'
 
 const MIB = 1024 * 1024
@@ -19,21 +15,14 @@ const WRITES_BETWEEN_SWEEPS = 25
  * Photos of the signed-in person that were seen once, to be seen again without the network. Nothing of it is missed
  * when it goes, so that no failure here is anybody's failure.
  */
-export class PhotoDiskCache {
-  private readonly files: Files
-  private readonly locks: Locks
-  private readonly clock: Clock
-  private readonly session: AuthService
+export class PhotoDiskCache extends InApp {
+  private readonly files = this.app.platform.files
+  private readonly locks = this.app.platform.locks
+  private readonly clock = this.app.platform.clock
+  private readonly session = this.app.session
   private readonly sweeps = new SingleFlight<'sweep', void>()
   private cleanedFor: string | undefined
   private writes = 0
-
-  constructor(app: App) {
-    this.files = app.platform.files
-    this.locks = app.platform.locks
-    this.clock = app.platform.clock
-    this.session = app.session
-  }
 
   async read(url: URL): Promise<Blob | undefined> {
     const path = await this.pathOf(url)

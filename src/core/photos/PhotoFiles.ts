@@ -1,23 +1,15 @@
-import type { Files } from '#platform/files/Files.ts'
-import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import { PhotoDiskCache } from './PhotoDiskCache.ts'
 import { PhotoScreens } from './PhotoScreens.ts'
 import { PhotoWorker } from './PhotoWorker.ts'
 import { reducePhoto } from './reducePhoto.ts'
 
 /** Keeps photos that were just taken: they exist nowhere else yet. */
-export class PhotoFiles {
-  private readonly files: Files
-  private readonly cache: PhotoDiskCache
-  private readonly screens: PhotoScreens
-  private readonly worker: PhotoWorker
-
-  constructor(app: App) {
-    this.files = app.platform.files
-    this.cache = app.get(PhotoDiskCache)
-    this.screens = app.get(PhotoScreens)
-    this.worker = app.get(PhotoWorker)
-  }
+export class PhotoFiles extends InApp {
+  private readonly files = this.app.platform.files
+  private readonly cache = this.app.get(PhotoDiskCache)
+  private readonly screens = this.app.get(PhotoScreens)
+  private readonly worker = this.app.get(PhotoWorker)
 
   /**
    * Photos that the server has make room for one that it hasn't. When that isn't enough the user is asked, with the

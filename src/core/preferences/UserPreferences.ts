@@ -1,5 +1,4 @@
-import type { Preferences } from '#platform/preferences/Preferences.ts'
-import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { type IsoDay, phoneToday } from '../time/businessDay.ts'
 import { readDateTime } from '../time/readTime.ts'
@@ -21,12 +20,8 @@ export interface SalesDateFilter {
 }
 
 /** The small choices of this phone, by name. A refused write is logged and answered with false. */
-export class UserPreferences {
-  private readonly store: Preferences
-
-  constructor(app: App) {
-    this.store = app.platform.preferences
-  }
+export class UserPreferences extends InApp {
+  private readonly store = this.app.platform.preferences
 
   get salesDateFilterLabel() {
     return this.store.getString(FILTER_LABEL)

@@ -1,5 +1,5 @@
 import type { Platform } from '#platform/Platform.ts'
-import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import { isKeptPreference, ServerStamp } from './ServerStamp.ts'
 
 type Wipe = (phone: Platform) => Promise<unknown>
@@ -26,15 +26,10 @@ const START_MS = 20_000
 const STORE_MS = 8000
 
 /** Wipes, once, what an earlier installation has left that spoke with another server. */
-export class PuraniAppSafai {
-  private readonly phone: Platform
-  private readonly stamp: ServerStamp
+export class PuraniAppSafai extends InApp {
+  private readonly phone: Platform = this.app.platform
+  private readonly stamp: ServerStamp = new ServerStamp(this.app.platform)
   private hasStopped = false
-
-  constructor(app: App) {
-    this.phone = app.platform
-    this.stamp = new ServerStamp(app.platform)
-  }
 
   /**
    * At the start, before anything reads the session or opens a store. After 20 seconds the app starts, and the rest is

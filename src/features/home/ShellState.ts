@@ -1,8 +1,7 @@
 import { reaction, when } from 'mobx'
-import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { painted } from '#core/async/painted.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { InApp } from '#core/InApp.ts'
 import { haveNewFigures, isAccountsGroup } from '#data/chat/chat/groupsOfShops.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
@@ -14,28 +13,16 @@ import { LinkFollower } from './LinkFollower.ts'
 const TRY_AGAIN_MS = 15_000
 
 /** Everything of the home that belongs to one sign-in. The next one gets another. */
-export class ShellState {
-  readonly home: HomeState
-  readonly inbox: InboxState
-  readonly actions: HomeActions
-  readonly links: LinkFollower
-  private readonly app: App
-  private readonly session: AuthService
-  private readonly shops: ShopSelectionProvider
-  private readonly bhasha: BhashaProvider
+export class ShellState extends InApp {
+  readonly home: HomeState = new HomeState(this.app)
+  readonly inbox: InboxState = new InboxState(this.app, this.home)
+  readonly actions: HomeActions = new HomeActions(this.app, this.home, this.inbox)
+  readonly links: LinkFollower = new LinkFollower(this.actions)
+  private readonly session = this.app.session
+  private readonly shops = this.app.get(ShopSelectionProvider)
+  private readonly bhasha = this.app.get(BhashaProvider)
   private isLanguageApplied = false
   private hasServices = false
-
-  constructor(app: App) {
-    this.app = app
-    this.session = app.session
-    this.shops = app.get(ShopSelectionProvider)
-    this.bhasha = app.get(BhashaProvider)
-    this.home = new HomeState(app)
-    this.inbox = new InboxState(app, this.home)
-    this.actions = new HomeActions(app, this.home, this.inbox)
-    this.links = new LinkFollower(this.actions)
-  }
 
   /** While the home is on the screen; the answer ends it. */
   start = (): (() => void) => {

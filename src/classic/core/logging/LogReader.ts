@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import type { LogEntry, LogLevel } from '#core/logging/DebugLogService.ts'
 import { LogDatabase, OF_OWNER, valuesOf } from '#core/logging/LogDatabase.ts'
 import { SessionManager } from '#core/logging/SessionManager.ts'
@@ -54,14 +54,9 @@ const entryOf = ({ timestamp, stack_trace, ...line }: Line): LogEntry => ({
 })
 
 /** Shows on this phone what it has logged: of whoever is signed in, and from times when nobody was. */
-export class LogReader {
-  readonly #database: LogDatabase
-  readonly #sessions: SessionManager
-
-  constructor(app: App) {
-    this.#database = app.get(LogDatabase)
-    this.#sessions = app.get(SessionManager)
-  }
+export class LogReader extends InApp {
+  readonly #database = this.app.get(LogDatabase)
+  readonly #sessions = this.app.get(SessionManager)
 
   /** Oldest first. */
   async lines(filter: LineFilter, from: number, most: number): Promise<LogEntry[]> {

@@ -1,26 +1,18 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { DebugLogService } from '#core/logging/DebugLogService.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoScreens, type TakenPhoto } from '#core/photos/PhotoScreens.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import { cancelledScan, classifyScannerError, failedScan, type ScannerConfig, type ScannerResult } from './scanner.ts'
 
 const TAG = 'Scanner'
 const FOLDER = 'scans'
 
 /** Turns a paper document into cropped photos. It never rejects: whoever asks shows `error`, and ignores a cancel. */
-export class DocumentScannerService {
-  private readonly clock: Clock
-  private readonly files: PhotoFiles
-  private readonly screens: PhotoScreens
-  private readonly log: DebugLogService
-
-  constructor(app: App) {
-    this.clock = app.platform.clock
-    this.files = app.get(PhotoFiles)
-    this.screens = app.get(PhotoScreens)
-    this.log = app.get(DebugLogService)
-  }
+export class DocumentScannerService extends InApp {
+  private readonly clock = this.app.platform.clock
+  private readonly files = this.app.get(PhotoFiles)
+  private readonly screens = this.app.get(PhotoScreens)
+  private readonly log = this.app.get(DebugLogService)
 
   /** With the camera. */
   scan = (config: ScannerConfig): Promise<ScannerResult> => this.takeAndCrop('Fallback scan', config, this.screens.take)

@@ -1,8 +1,7 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { type BlurScoreResult, UNMEASURED } from '#core/photos/clarity.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 
 export interface PreprocessingResult {
   readonly success: boolean
@@ -11,14 +10,9 @@ export interface PreprocessingResult {
 }
 
 /** Photographed documents: how clear they are, and how to make them look like a scanner's copy. Never rejects. */
-export class ImagePreprocessingService {
-  private readonly worker: PhotoWorker
-  private readonly clock: Clock
-
-  constructor(app: App) {
-    this.worker = app.get(PhotoWorker)
-    this.clock = app.platform.clock
-  }
+export class ImagePreprocessingService extends InApp {
+  private readonly worker = this.app.get(PhotoWorker)
+  private readonly clock = this.app.platform.clock
 
   async preprocessDocument(photo: Blob): Promise<PreprocessingResult> {
     return { success: true, file: (await this.enhanceDocument(photo)) ?? photo }

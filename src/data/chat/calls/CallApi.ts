@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
@@ -22,12 +22,8 @@ type NotBegun = 'network' | 'busy' | 'initiate_failed'
 const WITHIN = { headSeconds: 15, bodySeconds: 15 }
 
 /** What the server can be asked about calls. */
-export class CallApi {
-  private readonly server: ServerTransport
-
-  constructor(app: App) {
-    this.server = app.get(ServerTransport)
-  }
+export class CallApi extends InApp {
+  private readonly server = this.app.get(ServerTransport)
 
   /** Whom the user may call. Rejects when it can't be had. */
   async directory(): Promise<readonly DirectoryUser[]> {

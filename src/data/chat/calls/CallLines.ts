@@ -1,6 +1,5 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { asText } from '#core/json/convert.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { SocketChannel } from '#platform/sockets/Sockets.ts'
 import { CALL_HOST, pushBox } from '../push/pushBox.ts'
@@ -11,17 +10,11 @@ import { type LineListener, openLine, sayOnLine } from './openLine.ts'
 const WITHIN_MS = 10_000
 
 /** Opens the line of a call, in the name of whoever is signed in. */
-export class CallLines {
-  private readonly phone: Platform
-  private readonly session: AuthService
-  private readonly api: CallApi
+export class CallLines extends InApp {
+  private readonly phone: Platform = this.app.platform
+  private readonly session = this.app.session
+  private readonly api = this.app.get(CallApi)
   private callHost: string | undefined
-
-  constructor(app: App) {
-    this.phone = app.platform
-    this.session = app.session
-    this.api = app.get(CallApi)
-  }
 
   /**
    * For what the server itself has said, in its answer to a call or on the signed-in line: its calls may have a host of

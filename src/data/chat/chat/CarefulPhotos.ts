@@ -1,7 +1,5 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { ChatMedia } from '#core/photos/ChatMedia.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Preferences } from '#platform/preferences/Preferences.ts'
 
 const UNDER_WAY = 'chat_photo_under_way'
 const MOST_DEATHS = 2
@@ -11,16 +9,10 @@ const PATIENCE_MS = 120_000
  * Makes photos smaller for the outbox, which goes on whatever happens. One too large for the phone's memory ends the
  * page without a word, and would end it again at each start: after the second time it is left as it is.
  */
-export class CarefulPhotos {
-  private readonly photos: ChatMedia
-  private readonly notes: Preferences
-  private readonly clock: Clock
-
-  constructor(app: App) {
-    this.photos = app.get(ChatMedia)
-    this.notes = app.platform.preferences
-    this.clock = app.platform.clock
-  }
+export class CarefulPhotos extends InApp {
+  private readonly photos = this.app.get(ChatMedia)
+  private readonly notes = this.app.platform.preferences
+  private readonly clock = this.app.platform.clock
 
   /** undefined: it couldn't be made smaller. `path` names the photo after a restart. */
   async smaller(path: string, work: (photos: ChatMedia) => Promise<Blob | undefined>): Promise<Blob | undefined> {

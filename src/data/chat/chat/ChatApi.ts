@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { textOnly } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { type Reason, reasonOf } from '#core/server/Reason.ts'
@@ -35,12 +35,8 @@ export interface ChatCall extends Omit<ServerRequest, 'headSeconds' | 'bodySecon
  * const groups = await listGroups(app.get(ChatApi))
  * ```
  */
-export class ChatApi {
-  private readonly server: ServerTransport
-
-  constructor(app: App) {
-    this.server = app.get(ServerTransport)
-  }
+export class ChatApi extends InApp {
+  private readonly server = this.app.get(ServerTransport)
 
   /** Never throws, and only status 200 is a success. `read` may throw at an answer that isn't as agreed. */
   async call<T>(call: ChatCall, read: (answer: JsonFields) => T): Promise<ChatApiResult<T>> {

@@ -1,6 +1,5 @@
-import type { App } from '#core/App.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { InApp } from '#core/InApp.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
 
 export interface Capabilities {
@@ -14,16 +13,11 @@ const NOTHING: Capabilities = { photoMarkup: false, normalPhoto: false }
 const MOST_BYTES = 4096
 
 /** What the server can do with photos in the chat. Asked once in a session; a failed question is asked again. */
-export class ChatCapabilities {
-  private readonly api: ChatApi
-  private readonly session: AuthService
+export class ChatCapabilities extends InApp {
+  private readonly api = this.app.get(ChatApi)
+  private readonly session = this.app.session
   private readonly flights = new SingleFlight<number, ChatApiResult<Capabilities>>()
   private known: { readonly generation: number; readonly capabilities: Capabilities } | undefined
-
-  constructor(app: App) {
-    this.api = app.get(ChatApi)
-    this.session = app.session
-  }
 
   /** Nothing is possible until the server has said so, in this session. */
   async ask(): Promise<Capabilities> {

@@ -1,10 +1,8 @@
-import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Files } from '#platform/files/Files.ts'
 import { CarefulPhotos } from './CarefulPhotos.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
 import { type ChatAttachment, chatIsPdfPath } from './ChatAttachment.ts'
@@ -25,24 +23,14 @@ interface SendSteps {
 }
 
 /** Brings one message to the server: its files first, one after the other, then itself. */
-export class ChatSender {
-  private readonly api: ChatApi
-  private readonly files: Files
-  private readonly clock: Clock
-  private readonly config: AppConfig
-  private readonly photos: CarefulPhotos
-  private readonly prechecked: PrecheckKept
-  private readonly log: RingLog
-
-  constructor(app: App) {
-    this.api = app.get(ChatApi)
-    this.files = app.platform.files
-    this.clock = app.platform.clock
-    this.config = app.get(AppConfig)
-    this.photos = app.get(CarefulPhotos)
-    this.prechecked = app.get(PrecheckKept)
-    this.log = app.get(RingLog)
-  }
+export class ChatSender extends InApp {
+  private readonly api = this.app.get(ChatApi)
+  private readonly files = this.app.platform.files
+  private readonly clock = this.app.platform.clock
+  private readonly config = this.app.get(AppConfig)
+  private readonly photos = this.app.get(CarefulPhotos)
+  private readonly prechecked = this.app.get(PrecheckKept)
+  private readonly log = this.app.get(RingLog)
 
   async send(row: OutboxRow, generation: number, steps: SendSteps): Promise<ChatApiResult<ChatMessage>> {
     let reviewed: Blob | undefined

@@ -1,22 +1,16 @@
-import type { App } from '#core/App.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
-import type { Files } from '#platform/files/Files.ts'
+import { InApp } from '#core/InApp.ts'
 import { pathFor } from './OutgoingMessage.ts'
 
 const KEEPER = 'chat:'
 const keeperOf = (clientMsgId: string) => KEEPER + clientMsgId
 
 /** The files of messages on their way: each stays on the phone as long as its message waits. */
-export class OutboxFiles {
-  private readonly files: Files
-  private readonly keptFiles: KeptFiles
+export class OutboxFiles extends InApp {
+  private readonly files = this.app.platform.files
+  private readonly keptFiles = this.app.get(KeptFiles)
   /** Since the start, those too that are just being written down. */
   private readonly taken = new Set<string>()
-
-  constructor(app: App) {
-    this.files = app.platform.files
-    this.keptFiles = app.get(KeptFiles)
-  }
 
   /** Answers their paths. What takes each step back is added to `undo` before the step is done. */
   async keep(files: readonly (File | string)[], id: string, undo: (() => Promise<void>)[]): Promise<string[]> {

@@ -1,9 +1,9 @@
 import { observable, reaction, runInAction } from 'mobx'
-import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
-import type { Box, BoxValue } from '#platform/boxes/Boxes.ts'
+import type { BoxValue } from '#platform/boxes/Boxes.ts'
 import type { Database, DatabaseForm } from '#platform/database/Databases.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type OutboxRow, readStoredRow, storeRow } from './OutboxRow.ts'
@@ -43,12 +43,12 @@ const FORM: DatabaseForm = {
  * other one, or a phone whose database can't be opened, writes its rows to a box. When a window has closed, the holder
  * of the database takes over what it left there.
  */
-export class OutboxRows {
+export class OutboxRows extends InApp {
   /** By client id, oldest first. */
   readonly all = observable.map<string, OutboxRow>(undefined, { deep: false })
-  private readonly phone: Platform
-  private readonly cleanUp: PuraniAppSafai
-  private readonly box: Box
+  private readonly phone: Platform = this.app.platform
+  private readonly cleanUp = this.app.get(PuraniAppSafai)
+  private readonly box = this.app.platform.boxes.open('chat_outbox')
   private readonly window: string = crypto.randomUUID()
   private readonly turns = new KeyedQueue()
   /** By this window: only the file tells of others. */
@@ -66,12 +66,6 @@ export class OutboxRows {
   /** Gone here, but not yet on the disk. */
   private leaving: { id: string; sql: string }[] = []
   private lastLeaving = Promise.resolve(true)
-
-  constructor(app: App) {
-    this.phone = app.platform
-    this.cleanUp = app.get(PuraniAppSafai)
-    this.box = app.platform.boxes.open('chat_outbox')
-  }
 
   open(): Promise<void> {
     this.opening ??= this.start()

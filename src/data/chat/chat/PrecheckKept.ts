@@ -1,18 +1,13 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isSha256 } from '#core/ids/sha256.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 
 const MOST = 200
 const KEPT_MS = 6_000_000
 
 /** Photos that the server has seen in a check not long ago, by their SHA-256: their bytes need no second journey. */
-export class PrecheckKept {
-  private readonly clock: Clock
+export class PrecheckKept extends InApp {
+  private readonly clock = this.app.platform.clock
   private readonly keptAt = new Map<string, number>()
-
-  constructor(app: App) {
-    this.clock = app.platform.clock
-  }
 
   keep(sha256: string): void {
     if (!isSha256(sha256)) return

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ChatApi } from './ChatApi.ts'
@@ -16,15 +16,10 @@ export const groupMadeSince = (
   groups.find((group) => group.kind === 'ops' && group.name === name && !before.has(group.id))?.id
 
 /** Makes one group, whatever becomes of the answer. */
-export class GroupMaking {
-  readonly #api: ChatApi
-  readonly #compared: ComparedSave<readonly ChatGroup[]>
+export class GroupMaking extends InApp {
+  readonly #api = this.app.get(ChatApi)
+  readonly #compared: ComparedSave<readonly ChatGroup[]> = new ComparedSave(this.app)
   #id: string | undefined
-
-  constructor(app: App) {
-    this.#api = app.get(ChatApi)
-    this.#compared = new ComparedSave(app)
-  }
 
   get saving(): SureSave {
     return this.#compared.saving

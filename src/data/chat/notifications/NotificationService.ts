@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
@@ -23,14 +23,9 @@ export interface DeviceRegistration {
  * What the server can be asked about notifications. It comes with every start, because of the pushes: whoever asks for
  * records brings their readers.
  */
-export class NotificationService {
-  private readonly server: ApiClient
-  private readonly transport: ServerTransport
-
-  constructor(app: App) {
-    this.server = app.get(ApiClient)
-    this.transport = app.get(ServerTransport)
-  }
+export class NotificationService extends InApp {
+  private readonly server = this.app.get(ApiClient)
+  private readonly transport = this.app.get(ServerTransport)
 
   /** Whether the server has kept the device, which only this very answer says. */
   async registerDevice({ token, deviceId, appVersion }: DeviceRegistration, generation: number): Promise<boolean> {

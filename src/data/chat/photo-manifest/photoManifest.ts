@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isRealUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
@@ -35,12 +35,8 @@ const LONGEST_ROLE = 129
 const MOST_ROLES = 12
 const MOST_PER_MESSAGE = 24
 
-export class PhotoManifestService {
-  private readonly api: ChatApi
-
-  constructor(app: App) {
-    this.api = app.get(ChatApi)
-  }
+export class PhotoManifestService extends InApp {
+  private readonly api = this.app.get(ChatApi)
 
   /** Status 502: the answer isn't whole or doesn't belong to the question. Half a list would look complete. */
   async fetch(groupId: string, query: PhotoManifestQuery): Promise<ChatApiResult<PhotoManifestView>> {

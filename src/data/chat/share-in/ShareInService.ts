@@ -1,6 +1,5 @@
-import type { App } from '#core/App.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { InApp } from '#core/InApp.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { dropShare, forgetShare, readShare } from './pendingShare.ts'
 import { SharedPayload } from './SharedPayload.ts'
@@ -20,16 +19,10 @@ export interface TakenShare {
 
 const KEEPER = 'share'
 
-export class ShareInService {
-  private readonly phone: Platform
-  private readonly session: AuthService
-  private readonly keptFiles: KeptFiles
-
-  constructor(app: App) {
-    this.phone = app.platform
-    this.session = app.session
-    this.keptFiles = app.get(KeptFiles)
-  }
+export class ShareInService extends InApp {
+  private readonly phone: Platform = this.app.platform
+  private readonly session = this.app.session
+  private readonly keptFiles = this.app.get(KeptFiles)
 
   /** undefined: nothing waits, or another window shows it already. */
   async take(): Promise<TakenShare | undefined> {

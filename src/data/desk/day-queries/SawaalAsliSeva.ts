@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
@@ -15,14 +16,9 @@ interface Wanted {
 }
 
 /** The questions as the server has them. */
-export class SawaalAsliSeva implements SawaalSeva {
-  private readonly server: ApiClient
-  private readonly session: App['session']
-
-  constructor(app: App) {
-    this.server = app.get(ApiClient)
-    this.session = app.session
-  }
+export class SawaalAsliSeva extends InApp implements SawaalSeva {
+  private readonly server = this.app.get(ApiClient)
+  private readonly session: App['session'] = this.app.session
 
   async dinSuchi({ shopId, se, tak }: Wanted = {}): Promise<readonly SawaalDin[] | undefined> {
     const query = { ...(shopId && { shop_id: shopId }), ...(se && { from: se }), ...(tak && { to: tak }) }

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf, type Read } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -26,12 +26,8 @@ const accountIn = objectOf((answer: JsonFields) =>
 )
 
 /** The bank accounts on the server. No call throws, and none waits for a network. */
-export class BankService {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class BankService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   getBankAccounts = () =>
     this.#server.get(ACCOUNTS, {

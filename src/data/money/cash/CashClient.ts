@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf, type Read } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -36,12 +36,8 @@ interface NewBalance {
  * What the server can be asked about cash, and told. Nothing of it waits in a queue: what moves money goes through a
  * `SureSave`, and decisions through `cashDecision`.
  */
-export class CashClient {
-  private readonly server: ApiClient
-
-  constructor(app: App) {
-    this.server = app.get(ApiClient)
-  }
+export class CashClient extends InApp {
+  private readonly server = this.app.get(ApiClient)
 
   /** Requests that nobody has answered yet, made by the user or addressed to him. */
   getPendingRequests = (shopId?: string) => pendingRequests(this.server, shopId)

@@ -1,7 +1,6 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { ChatApi, type ChatApiResult } from '#data/chat/chat/ChatApi.ts'
 import {
@@ -34,18 +33,11 @@ interface DeclDecision {
 }
 
 /** What the staff report of a day's money, kept in the shop's sales group. These reports book nothing. */
-export class DailyDeclarationService {
-  readonly #chat: ChatApi
-  readonly #session: AuthService
-  readonly #pending: PendingDeclarations
-  readonly #last: LastReport
-
-  constructor(app: App) {
-    this.#chat = app.get(ChatApi)
-    this.#session = app.session
-    this.#pending = app.get(PendingDeclarations)
-    this.#last = app.get(LastReport)
-  }
+export class DailyDeclarationService extends InApp {
+  readonly #chat = this.app.get(ChatApi)
+  readonly #session = this.app.session
+  readonly #pending = this.app.get(PendingDeclarations)
+  readonly #last = this.app.get(LastReport)
 
   async list(groupId: string, day: IsoDay): Promise<DeclListResult> {
     const answer = await dailyDeclarations(this.#chat, groupId, day)

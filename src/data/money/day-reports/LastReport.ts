@@ -1,8 +1,7 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import { type DeclReceipt, readDeclReceipt } from './DeclReceipt.ts'
 
 interface Kept {
@@ -13,14 +12,9 @@ interface Kept {
 const nameOf = (shopId: string) => `day-report/${shopId}`
 
 /** The user's own report of each shop's last day, for when the server can't be had: else it would look as if he had sent none. */
-export class LastReport {
-  private readonly memory: OwnMemory
-  private readonly clock: Clock
-
-  constructor(app: App) {
-    this.memory = app.get(OwnMemory)
-    this.clock = app.platform.clock
-  }
+export class LastReport extends InApp {
+  private readonly memory = this.app.get(OwnMemory)
+  private readonly clock = this.app.platform.clock
 
   keep({ shopId, businessDate, json }: DeclReceipt) {
     const before = this.read(shopId)

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import type { DeclDraft } from './DeclDraft.ts'
 
@@ -18,17 +18,13 @@ interface Sent {
 }
 
 /** Reports of which nobody knows whether they have arrived. The same content goes out under the same id again. */
-export class PendingDeclarations {
-  readonly #sent: PendingWrites<DeclScope, Sent>
-
-  constructor(app: App) {
-    this.#sent = new PendingWrites(app, {
-      keyOf: ({ tenantId, actorId, shopId, businessDate }) =>
-        `daily-declaration-pending-v1/${tenantId}/${actorId}/${shopId}/${businessDate}`,
-      read: (json) => ({ id: json.required('text', 'id'), fingerprint: json.required('text', 'fingerprint') }),
-      replacesUnreadable: true,
-    })
-  }
+export class PendingDeclarations extends InApp {
+  readonly #sent: PendingWrites<DeclScope, Sent> = new PendingWrites(this.app, {
+    keyOf: ({ tenantId, actorId, shopId, businessDate }) =>
+      `daily-declaration-pending-v1/${tenantId}/${actorId}/${shopId}/${businessDate}`,
+    read: (json) => ({ id: json.required('text', 'id'), fingerprint: json.required('text', 'fingerprint') }),
+    replacesUnreadable: true,
+  })
 
   /**
    * Sends the draft under its id, while no other window does. `send` answers whether it has ended; until then the id is

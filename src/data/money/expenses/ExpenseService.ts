@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -34,12 +34,8 @@ interface ExpenseFilter {
 }
 
 /** What the server can be asked about a tenant's expenses. Screens write one by `writeExpense`. */
-export class ExpenseService {
-  private readonly server: ApiClient
-
-  constructor(app: App) {
-    this.server = app.get(ApiClient)
-  }
+export class ExpenseService extends InApp {
+  private readonly server = this.app.get(ApiClient)
 
   getExpenses = ({ shopId, from, to }: ExpenseFilter = {}) =>
     this.server.get(EXPENSES, {

@@ -1,13 +1,10 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { exactPaise } from '#core/money/rupees.ts'
 import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Preferences } from '#platform/preferences/Preferences.ts'
 import {
   isSameScope,
   SupplierPaymentAttempt,
@@ -39,31 +36,20 @@ export type SeenLedger = (entry: VendorTransaction) => boolean
  * The only way to pay a supplier. A payment is written down, sent under its own id, and forgotten only on proof. As long
  * as one lies here, the same person begins no other one to this supplier.
  */
-export class SupplierPayments {
-  readonly #attempts: PendingWrites<SupplierPaymentScope, SupplierPaymentAttempt>
-  readonly #session: AuthService
-  readonly #clock: Clock
-  readonly #serverClock: ServerClock
-  readonly #preferences: Preferences
+export class SupplierPayments extends InApp {
+  readonly #attempts: PendingWrites<SupplierPaymentScope, SupplierPaymentAttempt> = new PendingWrites(this.app, {
+    keyOf: (scope) => `v2.supplier_payment_attempt.v1|${nameOf(scope)}`,
+    read: SupplierPaymentAttempt.fromStored,
+  })
+  readonly #session = this.app.session
+  readonly #clock = this.app.platform.clock
+  readonly #serverClock = this.app.get(ServerClock)
+  readonly #preferences = this.app.platform.preferences
   /** By supplier and person: the newest payment of all windows, as far as this one knows. */
   readonly #newest = new Map<string, string | undefined>()
-  readonly #service: VendorService
-  readonly #vendors: VendorProvider
-  readonly #cash: CashNews
-
-  constructor(app: App) {
-    this.#session = app.session
-    this.#clock = app.platform.clock
-    this.#serverClock = app.get(ServerClock)
-    this.#preferences = app.platform.preferences
-    this.#service = app.get(VendorService)
-    this.#vendors = app.get(VendorProvider)
-    this.#cash = app.get(CashNews)
-    this.#attempts = new PendingWrites(app, {
-      keyOf: (scope) => `v2.supplier_payment_attempt.v1|${nameOf(scope)}`,
-      read: SupplierPaymentAttempt.fromStored,
-    })
-  }
+  readonly #service = this.app.get(VendorService)
+  readonly #vendors = this.app.get(VendorProvider)
+  readonly #cash = this.app.get(CashNews)
 
   /** The scope of whoever is signed in now. */
   scopeOf = (vendorId: string): SupplierPaymentScope | undefined =>

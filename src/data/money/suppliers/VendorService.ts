@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { textOnly } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject, listOf, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
@@ -7,7 +7,6 @@ import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import { thrownText } from '#core/text/thrownText.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { SupplierPaymentAttempt } from './SupplierPaymentAttempt.ts'
 import {
   readVendor,
@@ -36,14 +35,9 @@ export interface PaymentAnswer {
 }
 
 /** The suppliers on the server. No call throws. */
-export class VendorService {
-  readonly #server: ApiClient
-  readonly #clock: Clock
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-    this.#clock = app.platform.clock
-  }
+export class VendorService extends InApp {
+  readonly #server = this.app.get(ApiClient)
+  readonly #clock = this.app.platform.clock
 
   getVendors({ forceRefresh, includeInactive }: VendorQuery = {}): Promise<ApiResponse<Vendor[]>> {
     const query = {

@@ -1,10 +1,10 @@
-import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { DebugLogService } from '#core/logging/DebugLogService.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { WHOLE } from '#core/photos/reducePhoto.ts'
-import type { ReadText, TextReader } from '#platform/ocr/TextReader.ts'
+import type { ReadText } from '#platform/ocr/TextReader.ts'
 import { classifyText } from './classifyText.ts'
 import { fieldBoxes } from './fieldBoxes.ts'
 import { type KaagazPehchan, unknownPaper } from './KaagazPehchan.ts'
@@ -18,22 +18,15 @@ const MOST_EXPIRIES = 2
 const MOST_KEPT = 12
 
 /** Reads photographed papers on the phone, each photo once. It only helps: whatever it can't do is left to the server. */
-export class PaperReader {
-  private readonly reader: TextReader
-  private readonly photos: PhotoWorker
-  private readonly config: AppConfig
-  private readonly log: DebugLogService
+export class PaperReader extends InApp {
+  private readonly reader = this.app.platform.textReader
+  private readonly photos = this.app.get(PhotoWorker)
+  private readonly config = this.app.get(AppConfig)
+  private readonly log = this.app.get(DebugLogService)
   private readonly queue = new KeyedQueue()
   private readonly known = new Map<string, Promise<ReadText | undefined>>()
   private state: 'new' | 'loading' | 'ready' = 'new'
   private expiries = 0
-
-  constructor(app: App) {
-    this.reader = app.platform.textReader
-    this.photos = app.get(PhotoWorker)
-    this.config = app.get(AppConfig)
-    this.log = app.get(DebugLogService)
-  }
 
   /** Fetches the engine while the user is still busy with the camera. */
   async warmUp(): Promise<void> {

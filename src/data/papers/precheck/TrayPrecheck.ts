@@ -1,10 +1,9 @@
-import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import type { Answered } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { PrecheckKept } from '#data/chat/chat/PrecheckKept.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type LostPrecheck, PrecheckOperation } from './PrecheckOperation.ts'
@@ -42,25 +41,16 @@ const MOST_OPERATIONS = 128
  * Asks the server whether a photographed page can be read. Each page costs money there: the same photo is never asked
  * about twice at once, its answer is kept, and after a failure the earlier question is taken up again.
  */
-export class TrayPrecheck {
-  private readonly phone: Platform
-  private readonly server: ServerTransport
-  private readonly session: AuthService
-  private readonly config: AppConfig
-  private readonly uploads: PrecheckKept
-  private readonly log: RingLog
+export class TrayPrecheck extends InApp {
+  private readonly phone: Platform = this.app.platform
+  private readonly server = this.app.get(ServerTransport)
+  private readonly session = this.app.session
+  private readonly config = this.app.get(AppConfig)
+  private readonly uploads = this.app.get(PrecheckKept)
+  private readonly log = this.app.get(RingLog)
   private readonly answers = new Map<string, TrayServerJawab>()
   private readonly works = new Map<string, Work>()
   private readonly operationIds = new Map<string, string>()
-
-  constructor(app: App) {
-    this.phone = app.platform
-    this.server = app.get(ServerTransport)
-    this.session = app.session
-    this.config = app.get(AppConfig)
-    this.uploads = app.get(PrecheckKept)
-    this.log = app.get(RingLog)
-  }
 
   /** Never rejects: without a verdict the answer says why. */
   async check(question: PrecheckQuestion): Promise<TrayServerJawab> {

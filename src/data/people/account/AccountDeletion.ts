@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { asObject } from '#core/server/ApiResponse.ts'
 import { errorOrMessage, refusalOf } from '#core/server/errorWords.ts'
@@ -25,12 +25,8 @@ const BY_STATUS: Readonly<Record<number, KhataJawab>> = {
 const WITH_WORDS: readonly KhataJawab[] = ['akelaMalik', 'teamKhata', 'serverGalti']
 
 /** Asks the server to delete the account of whoever is signed in. */
-export class AccountDeletion {
-  private readonly client: ApiClient
-
-  constructor(app: App) {
-    this.client = app.get(ApiClient)
-  }
+export class AccountDeletion extends InApp {
+  private readonly client = this.app.get(ApiClient)
 
   /** Sent once for each "yes" of the user, whatever becomes of it. */
   async deleteAccount(): Promise<KhataMitaoNatija> {

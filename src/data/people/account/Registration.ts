@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -30,16 +30,10 @@ export interface NewAccount {
 const OPEN = { token: 'none', tenant: 'none' } as const
 
 /** The calls that open accounts. Screens reach them through `AuthProvider`. */
-export class Registration {
-  private readonly api: ApiClient
-  private readonly auth: AuthProvider
-  private readonly shops: ShopSelectionProvider
-
-  constructor(app: App) {
-    this.api = app.get(ApiClient)
-    this.auth = app.get(AuthProvider)
-    this.shops = app.get(ShopSelectionProvider)
-  }
+export class Registration extends InApp {
+  private readonly api = this.app.get(ApiClient)
+  private readonly auth = this.app.get(AuthProvider)
+  private readonly shops = this.app.get(ShopSelectionProvider)
 
   async checkEmailAvailable(email: string): Promise<boolean | undefined> {
     const answer = await this.api.get('/api/admin/validate/email', { ...OPEN, query: { email } })

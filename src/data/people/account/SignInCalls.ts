@@ -1,10 +1,9 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields, type Read } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { ApiResponse, SMS_OFF } from '#core/server/ApiResponse.ts'
 import { isSmsPath } from '#core/server/serverPaths.ts'
-import type { Device } from '#platform/device/Device.ts'
 import { AuthProvider } from './AuthProvider.ts'
 import {
   deviceKeys,
@@ -16,16 +15,10 @@ import {
 import { DeviceLimitException } from './DeviceLimitException.ts'
 
 /** The calls that sign in. Screens reach them through `AuthProvider`, which also tells why one has failed. */
-export class SignInCalls {
-  private readonly api: ApiClient
-  private readonly auth: AuthProvider
-  private readonly device: Device
-
-  constructor(app: App) {
-    this.api = app.get(ApiClient)
-    this.auth = app.get(AuthProvider)
-    this.device = app.platform.device
-  }
+export class SignInCalls extends InApp {
+  private readonly api = this.app.get(ApiClient)
+  private readonly auth = this.app.get(AuthProvider)
+  private readonly device = this.app.platform.device
 
   sendOtp = (mobile: string) => this.askForCode('/api/auth/send-otp', { mobile })
 

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -8,14 +8,9 @@ import { readDeviceSessionsResponse } from '#data/people/account/authRecords.ts'
 import { readDesktop, readDesktops } from './DesktopLink.ts'
 
 /** The phones and computers on which the user is signed in. This phone's own sign-out is `LogoutService`. */
-export class DeviceSessionService {
-  private readonly server: ApiClient
-  private readonly transport: ServerTransport
-
-  constructor(app: App) {
-    this.server = app.get(ApiClient)
-    this.transport = app.get(ServerTransport)
-  }
+export class DeviceSessionService extends InApp {
+  private readonly server = this.app.get(ApiClient)
+  private readonly transport = this.app.get(ServerTransport)
 
   sessions = () => this.server.get('/api/auth/sessions', { read: objectOf(readDeviceSessionsResponse) })
   logoutSession = (id: string) => this.server.delete(apiPath`/api/auth/sessions/${id}`)

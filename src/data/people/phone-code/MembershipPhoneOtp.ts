@@ -1,13 +1,9 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { FirebaseV2PhoneOtp, type V2OtpBheja } from './FirebaseV2PhoneOtp.ts'
 
 /** Proves the number of somebody who joins the team, beside the sign-in of who adds him. */
-export class MembershipPhoneOtp {
-  private readonly otp: FirebaseV2PhoneOtp
-
-  constructor(app: App) {
-    this.otp = new FirebaseV2PhoneOtp(app, 'staff-membership-otp')
-  }
+export class MembershipPhoneOtp extends InApp {
+  private readonly otp: FirebaseV2PhoneOtp = new FirebaseV2PhoneOtp(this.app, 'staff-membership-otp')
 
   /** `phone`: "+91" and ten digits. Never rejects. */
   send = (phone: string): Promise<V2OtpBheja> => this.otp.sendCode(phone)

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import type { Platform } from '#platform/Platform.ts'
 
 /** How long no code may be asked for. */
@@ -13,15 +13,11 @@ export const CODE_PAUSE_SECONDS = 60
 export const LIMIT_PAUSE_SECONDS = 300
 
 /** Spaces out the codes that this phone asks for, whoever asks: a pause outlives a restart of the app. */
-export class OtpRequestPolicy {
-  private readonly phone: Pick<Platform, 'preferences' | 'clock'>
+export class OtpRequestPolicy extends InApp {
+  private readonly phone: Pick<Platform, 'preferences' | 'clock'> = this.app.platform
   /** Holds also when the phone refuses to store it. */
   private kept: string | undefined
   private isAsking = false
-
-  constructor(app: App) {
-    this.phone = app.platform
-  }
 
   get currentPause(): OtpRequestPause | undefined {
     const stored = this.phone.preferences.getString(STORED)

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DeviceLimitError, VerifyOtpResponse } from '#data/people/account/authRecords.ts'
 import type { DeviceLimitException } from '#data/people/account/DeviceLimitException.ts'
@@ -17,16 +17,11 @@ interface ProofEnd {
  * From a code to the server's answer. A code serves once, so the phone service's proof stays until somebody is signed in
  * with it: a failing server must not cost a new message.
  */
-export class PhoneProof {
-  readonly otp: FirebaseV2PhoneOtp
+export class PhoneProof extends InApp {
+  readonly otp: FirebaseV2PhoneOtp = new FirebaseV2PhoneOtp(this.app)
   /** Empty when none is held. */
   idToken = ''
-  private readonly auth: AuthProvider
-
-  constructor(app: App) {
-    this.otp = new FirebaseV2PhoneOtp(app)
-    this.auth = app.get(AuthProvider)
-  }
+  private readonly auth = this.app.get(AuthProvider)
 
   drop() {
     this.idToken = ''

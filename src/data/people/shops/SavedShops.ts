@@ -1,6 +1,4 @@
-import type { App } from '#core/App.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Preferences } from '#platform/preferences/Preferences.ts'
+import { InApp } from '#core/InApp.ts'
 import type { Shop } from './Shop.ts'
 
 const SHOP = 'selected_shop_id'
@@ -12,14 +10,9 @@ const KNOWN = 'known_shops'
  * What a phone keeps of its user's shops: the list that the server gave last, and the shop chosen last, one for
  * everybody who signs in and one that older versions shared.
  */
-export class SavedShops {
-  private readonly preferences: Preferences
-  private readonly session: AuthService
-
-  constructor(app: App) {
-    this.preferences = app.platform.preferences
-    this.session = app.session
-  }
+export class SavedShops extends InApp {
+  private readonly preferences = this.app.platform.preferences
+  private readonly session = this.app.session
 
   /** Without a network these are the shops. undefined: nobody has said yet which there are. */
   readKnown(): Shop[] | undefined {

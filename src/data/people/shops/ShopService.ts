@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { listOf, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -14,12 +14,8 @@ const readShops = (json: unknown) => (Array.isArray(json) ? listOf(readShop)(jso
 const read = objectOf(readShop)
 
 /** The tenant's shops on the server. */
-export class ShopService {
-  private readonly server: ApiClient
-
-  constructor(app: App) {
-    this.server = app.get(ApiClient)
-  }
+export class ShopService extends InApp {
+  private readonly server = this.app.get(ApiClient)
 
   async getShops(): Promise<ApiResponse<Shop[]>> {
     const answer = await this.server.get('/api/shops', { read: readShops })

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { textOnly } from '#core/json/convert.ts'
 import { JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -6,7 +6,6 @@ import { ApiException } from '#core/server/ApiException.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { isPhoneConflict, PhoneConflictException } from './PhoneConflictException.ts'
 import { readValidation, type ValidationResponse } from './phoneChecks.ts'
 import { readUserItem, readUserList, type UserItem, type UserListResponse } from './UserItem.ts'
@@ -15,14 +14,9 @@ import { type CreateUserRequest, createUserBody, type UpdateUserRequest, updateU
 const USERS = '/api/admin/users'
 
 /** The team on the server. Writes throw an `ApiException`; its answer has no status when nobody knows whether they were done. */
-export class UserManagementService {
-  private readonly server: ApiClient
-  private readonly session: AuthService
-
-  constructor(app: App) {
-    this.server = app.get(ApiClient)
-    this.session = app.session
-  }
+export class UserManagementService extends InApp {
+  private readonly server = this.app.get(ApiClient)
+  private readonly session = this.app.session
 
   async getUsers(page = 1, pageSize = 20): Promise<UserListResponse | undefined> {
     const query = { page: String(page), page_size: String(pageSize) }

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -38,12 +38,8 @@ export interface ShortRecovery {
  * Bottles that a supplier brings later. Everything is read strictly: one wrong figure, and somebody would count goods by
  * it. What can't be had is undefined.
  */
-export class ApiShortRecoveryClient {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class ApiShortRecoveryClient extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   async listShortInvoices(shopId: string, offset: number): Promise<ShortInvoicePage | undefined> {
     const { data, isSuccess } = await this.#server.get('/api/inventory/purchases', {

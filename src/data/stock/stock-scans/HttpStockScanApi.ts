@@ -1,5 +1,5 @@
-import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -43,14 +43,9 @@ export const errorTextOf = ({ body, text }: ApiAnswer): string =>
   text
 
 /** What is asked about scanned sheets. Nothing here rejects, and nothing is sent twice. */
-export class HttpStockScanApi {
-  private readonly server: ServerTransport
-  private readonly config: AppConfig
-
-  constructor(app: App) {
-    this.server = app.get(ServerTransport)
-    this.config = app.get(AppConfig)
-  }
+export class HttpStockScanApi extends InApp {
+  private readonly server = this.app.get(ServerTransport)
+  private readonly config = this.app.get(AppConfig)
 
   /** Has the pages of one sheet read. The same upload id is the same job. */
   createJob(shopId: string, { kind, uploadId = '' }: SizeSheet, pages: readonly Blob[]): Promise<ApiAnswer> {

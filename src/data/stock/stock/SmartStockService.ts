@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 
@@ -14,12 +14,8 @@ const readStockState = (state: JsonFields) => ({
 const UNKNOWN: StockState = { status: '', canSell: false, message: '' }
 
 /** The opening stock that a shop gets from its register. */
-export class SmartStockService {
-  private readonly server: ApiClient
-
-  constructor(app: App) {
-    this.server = app.get(ApiClient)
-  }
+export class SmartStockService extends InApp {
+  private readonly server = this.app.get(ApiClient)
 
   /** Whether a shop's stock is set up, and whether it may sell. */
   async getSetupState(shopId: string): Promise<StockState> {

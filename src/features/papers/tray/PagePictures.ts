@@ -1,7 +1,6 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { WHOLE } from '#core/photos/reducePhoto.ts'
-import type { Files } from '#platform/files/Files.ts'
 
 export interface PagePicture {
   readonly address: string
@@ -12,15 +11,10 @@ export interface PagePicture {
 const SIDE = 1600
 
 /** Reduced copies for the screen: a phone can't hold ten photos of twelve megapixels. One for each photo. */
-export class PagePictures {
-  private readonly files: Files
-  private readonly worker: PhotoWorker
+export class PagePictures extends InApp {
+  private readonly files = this.app.platform.files
+  private readonly worker = this.app.get(PhotoWorker)
   private readonly made = new Map<string, Promise<PagePicture | undefined>>()
-
-  constructor(app: App) {
-    this.files = app.platform.files
-    this.worker = app.get(PhotoWorker)
-  }
 
   /** undefined: the photo can't be shown. */
   of(path: string): Promise<PagePicture | undefined> {

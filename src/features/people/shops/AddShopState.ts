@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
+import { InApp } from '#core/InApp.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
@@ -16,12 +17,8 @@ export const DAY_HOURS = [0, 4, 6, 8] as const
 const EARLIER = 'shop_before_try'
 
 /** Whoever comes back to the form after a lost answer, also by a restart, has the same wish. */
-class EarlierTry {
-  readonly #memory: OwnMemory
-
-  constructor(app: App) {
-    this.#memory = app.get(OwnMemory)
-  }
+class EarlierTry extends InApp {
+  readonly #memory = this.app.get(OwnMemory)
 
   /** The shops that there were before it. It may have left one more. */
   get before(): ReadonlySet<unknown> | undefined {

@@ -1,5 +1,5 @@
-import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
 import { CallApi } from '#data/chat/calls/CallApi.ts'
 import type { CallHistoryPage } from '#data/chat/calls/callRecords.ts'
 
@@ -11,13 +11,8 @@ export interface CallHistoryQuery {
 export const CALLS_ON_A_PAGE = 20
 
 /** The pages of the history that have been seen: the same query finds the same one. */
-export class CallHistory {
+export class CallHistory extends InApp {
   private readonly pages = new Map<number, Load<CallHistoryPage>>()
-  private readonly app: App
-
-  constructor(app: App) {
-    this.app = app
-  }
 
   at({ page }: CallHistoryQuery): Load<CallHistoryPage> {
     const known = this.pages.get(page)

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -19,12 +19,8 @@ interface SummaryQuery {
 const read = objectOf(readDashboardSummary)
 
 /** The figures that stand on the older homes. */
-export class DashboardService {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class DashboardService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   getSummary({ dateFilter, startDate, endDate, shopId }: SummaryQuery): Promise<ApiResponse<DashboardSummary>> {
     const days = dateFilter === 'custom' && startDate && endDate && { start_date: startDate, end_date: endDate }

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields, listOf, objectOf, type Read } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
@@ -31,12 +31,8 @@ export interface CreateTipRequest {
 const PAGE = { limit: '50', offset: '0' }
 
 /** The tips of a shop's staff. The server alone computes who gets what. Writes go through a `SureSave`. */
-export class TipsService {
-  readonly #server: ServerTransport
-
-  constructor(app: App) {
-    this.#server = app.get(ServerTransport)
-  }
+export class TipsService extends InApp {
+  readonly #server = this.app.get(ServerTransport)
 
   /** Newest first. */
   getTips = (query: TipsQuery) => this.#get('', { ...asked(query), ...PAGE }, membersOf('tips', readTipEntry))

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { exchange } from '#core/server/exchange.ts'
 import type { Method, Unanswered } from '#core/server/ServerRequest.ts'
@@ -38,14 +38,9 @@ interface Paper extends Write {
  * The server's sealed records of photographed papers. A paper is announced with `createEvidence`, its pages are brought
  * with `uploadPage`, and `commit` seals it. An answer that can't be read is thrown; every other fault is a result.
  */
-export class EvidenceHttpApi {
-  private readonly server: ServerTransport
-  private readonly phone: Platform
-
-  constructor(app: App) {
-    this.server = app.get(ServerTransport)
-    this.phone = app.platform
-  }
+export class EvidenceHttpApi extends InApp {
+  private readonly server = this.app.get(ServerTransport)
+  private readonly phone: Platform = this.app.platform
 
   getApprovalCards = (shopId: string) => this.get('approvals/cards', readApprovalCards, { shop_id: shopId })
   approve = (recordId: string, { key }: Write = {}) =>

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ServerReply } from '#core/server/ServerRequest.ts'
@@ -9,7 +9,6 @@ import {
   type LightingQualityTier,
   type ScanQualityResult,
 } from '#data/papers/photo-quality/ScanQualityResult.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 
 export interface PreflightResult {
   /** The user should hear of it. */
@@ -28,15 +27,10 @@ export interface PreflightResult {
 const PATH = '/api/sales/smart-sale/preflight/quality-check'
 
 /** Asks the server whether a page can be read, before the user goes on. Whatever goes wrong, the photo is fine. */
-export class ImageQualityPreflight {
+export class ImageQualityPreflight extends InApp {
   protected readonly mostMs: number = 3000
-  private readonly server: ServerTransport
-  private readonly clock: Clock
-
-  constructor(app: App) {
-    this.server = app.get(ServerTransport)
-    this.clock = app.platform.clock
-  }
+  private readonly server = this.app.get(ServerTransport)
+  private readonly clock = this.app.platform.clock
 
   async check(photo: Blob): Promise<PreflightResult> {
     const stop = new AbortController()

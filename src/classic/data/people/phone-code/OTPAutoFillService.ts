@@ -1,13 +1,9 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import type { PhoneSignIn } from '#platform/phoneSignIn/PhoneSignIn.ts'
 
 /** Codes that the phone reads out of a message by itself. Most phones offer them on their keyboard instead. */
-export class OTPAutoFillService {
-  private readonly open: () => Promise<PhoneSignIn>
-
-  constructor(app: App) {
-    this.open = () => app.platform.phoneSignIn()
-  }
+export class OTPAutoFillService extends InApp {
+  private readonly open: () => Promise<PhoneSignIn> = () => this.app.platform.phoneSignIn()
 
   /** The answer ends it. */
   listen(listener: (code: string) => void): () => void {

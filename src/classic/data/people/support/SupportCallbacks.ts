@@ -1,8 +1,7 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
 import { supportCall } from './supportCall.ts'
 
@@ -26,14 +25,9 @@ interface WantedCall {
 const PATH = '/api/support/callbacks'
 
 /** Asks the support to ring. */
-export class SupportCallbacks {
-  readonly #server: ServerTransport
-  readonly #session: AuthService
-
-  constructor(app: App) {
-    this.#server = app.get(ServerTransport)
-    this.#session = app.session
-  }
+export class SupportCallbacks extends InApp {
+  readonly #server = this.app.get(ServerTransport)
+  readonly #session = this.app.session
 
   /** Newest first. */
   list = () =>

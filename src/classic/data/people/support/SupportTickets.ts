@@ -1,9 +1,8 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { readSupportAttachment, type SupportAttachment, supportAttachmentJson } from './SupportAttachment.ts'
 import { supportCall } from './supportCall.ts'
 
@@ -48,14 +47,9 @@ interface NewTicket {
 const PATH = '/api/support/tickets'
 
 /** What the user and the support write to each other. */
-export class SupportTickets {
-  readonly #server: ServerTransport
-  readonly #session: AuthService
-
-  constructor(app: App) {
-    this.#server = app.get(ServerTransport)
-    this.#session = app.session
-  }
+export class SupportTickets extends InApp {
+  readonly #server = this.app.get(ServerTransport)
+  readonly #session = this.app.session
 
   list = () =>
     supportCall(this.#server, { method: 'GET', path: PATH, query: { limit: '50' } }, (answer) =>

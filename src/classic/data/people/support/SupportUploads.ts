@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { readSupportAttachment, type SupportAttachment } from './SupportAttachment.ts'
@@ -6,12 +6,8 @@ import { readSupportAttachment, type SupportAttachment } from './SupportAttachme
 const SECONDS = 60
 
 /** Brings photos and files to the support's server, for its chats and tickets. */
-export class SupportUploads {
-  readonly #server: ServerTransport
-
-  constructor(app: App) {
-    this.#server = app.get(ServerTransport)
-  }
+export class SupportUploads extends InApp {
+  readonly #server = this.app.get(ServerTransport)
 
   /** undefined: it isn't there. */
   async upload(file: File): Promise<SupportAttachment | undefined> {

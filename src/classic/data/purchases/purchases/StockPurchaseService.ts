@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, listOf, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
@@ -30,12 +30,8 @@ export interface PurchaseQuery {
   readonly to?: IsoDay | undefined
 }
 
-export class StockPurchaseService {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class StockPurchaseService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   getPendingApprovals(page: number, shopId?: string) {
     const query = {

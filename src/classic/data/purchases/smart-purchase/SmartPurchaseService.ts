@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import { type PhotoJob, submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
 import { always } from '#core/jobs/whenMissed.ts'
@@ -58,16 +58,9 @@ export interface ReadingRules {
 const STARTED: Readonly<Record<string, string>> = { pending: 'queued', processing: 'extracting_bill' }
 
 /** Has a supplier's bill and its gate pass read, and books what the user makes of it. */
-export class SmartPurchaseService {
-  private readonly server: ServerTransport
-  private readonly photos: PhotoWorker
-  private readonly app: App
-
-  constructor(app: App) {
-    this.server = app.get(ServerTransport)
-    this.photos = app.get(PhotoWorker)
-    this.app = app
-  }
+export class SmartPurchaseService extends InApp {
+  private readonly server = this.app.get(ServerTransport)
+  private readonly photos = this.app.get(PhotoWorker)
 
   /** The server reads them in its own time. Answers the job's id. */
   async submitPurchaseJob(slips: PurchaseSlips, rules: ReadingRules = {}): Promise<ApiResponse<string>> {

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { listOf, objectOf } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
@@ -23,12 +23,8 @@ export interface LicenseFee {
 }
 
 /** Its answers are bare, without an envelope. Writes go through `ExciseProvider`: each may have arrived without an answer. */
-export class ExciseApiService {
-  readonly #server: ServerTransport
-
-  constructor(app: App) {
-    this.#server = app.get(ServerTransport)
-  }
+export class ExciseApiService extends InApp {
+  readonly #server = this.app.get(ServerTransport)
 
   getLicenses = () => this.#get('/licenses', listOf(readLicense))
 

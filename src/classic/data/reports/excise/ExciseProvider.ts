@@ -1,5 +1,5 @@
-import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -8,7 +8,6 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
-import type { Box } from '#platform/boxes/Boxes.ts'
 import type { ComplianceDashboard } from './ComplianceDashboard.ts'
 import { ExciseApiService, type LicenseFee } from './ExciseApiService.ts'
 import type { ExciseDailyReport, StockEntry } from './ExciseDailyReport.ts'
@@ -29,27 +28,25 @@ const readPaidFee = objectOf(
 )
 
 /** What the state knows of the firm, for all pages that show it. Each write is looked up when its answer is lost. */
-export class ExciseProvider {
-  readonly dashboard: Load<ComplianceDashboard>
-  readonly licenses: Load<readonly ExciseLicense[]>
-  readonly dailyReports: Load<readonly ExciseDailyReport[]>
-  readonly securityCodes: Load<readonly SecurityCode[]>
-  readonly securityCodeStats: Load<SecurityCodeStats>
-  readonly #app: App
-  readonly #service: ExciseApiService
+export class ExciseProvider extends InApp {
+  readonly dashboard: Load<ComplianceDashboard> = new Load(this.app, (kept) =>
+    kept.get(ExciseApiService).getComplianceDashboard(),
+  )
+  readonly licenses: Load<readonly ExciseLicense[]> = new Load(this.app, (kept) =>
+    kept.get(ExciseApiService).getLicenses(),
+  )
+  readonly dailyReports: Load<readonly ExciseDailyReport[]> = new Load(this.app, (kept) =>
+    kept.get(ExciseApiService).getDailyReports(),
+  )
+  readonly securityCodes: Load<readonly SecurityCode[]> = new Load(this.app, (kept) =>
+    kept.get(ExciseApiService).searchSecurityCodes(),
+  )
+  readonly securityCodeStats: Load<SecurityCodeStats> = new Load(this.app, (kept) =>
+    kept.get(ExciseApiService).getSecurityCodeStats(),
+  )
+  readonly #service = this.app.get(ExciseApiService)
   /** Outlives a sign-out: whoever signs in again would pay once more. */
-  readonly #fees: Box
-
-  constructor(app: App) {
-    this.#app = app
-    this.#service = app.get(ExciseApiService)
-    this.#fees = app.platform.boxes.open(PENDING_WRITES_BOX)
-    this.dashboard = new Load(app, (kept) => kept.get(ExciseApiService).getComplianceDashboard())
-    this.licenses = new Load(app, (kept) => kept.get(ExciseApiService).getLicenses())
-    this.dailyReports = new Load(app, (kept) => kept.get(ExciseApiService).getDailyReports())
-    this.securityCodes = new Load(app, (kept) => kept.get(ExciseApiService).searchSecurityCodes())
-    this.securityCodeStats = new Load(app, (kept) => kept.get(ExciseApiService).getSecurityCodeStats())
-  }
+  readonly #fees = this.app.platform.boxes.open(PENDING_WRITES_BOX)
 
   get pendingUploadReports(): readonly ExciseDailyReport[] {
     return (this.dailyReports.value ?? []).filter(({ uploadedToPortal }) => !uploadedToPortal)
@@ -118,7 +115,7 @@ export class ExciseProvider {
    * end: it is certainly not paid.
    */
   async payLicenseFee(fee: LicenseFee): Promise<'saved' | 'unknown' | 'noRoom' | ApiResponse> {
-    const saving = new SureSave(this.#app, undefined)
+    const saving = new SureSave(this.app, undefined)
     const key = this.#feeKey(fee.licenseId)
     const wasUnsure = await this.isFeeUnsure(fee.licenseId)
     // Before it leaves: the app may end before the answer comes.
@@ -133,7 +130,7 @@ export class ExciseProvider {
     )
     // Somebody else has signed in: it is none of his.
     if (!end || end === 'unknown') return 'unknown'
-    const paid = { day: this.#app.get(ServerClock).today, amount: fee.amount } satisfies PaidFee
+    const paid = { day: this.app.get(ServerClock).today, amount: fee.amount } satisfies PaidFee
     const kept = end === 'saved' && { [this.#feeKey(fee.licenseId, 'paid')]: JSON.stringify(paid) }
     if (kept || !wasUnsure) await this.#fees.putAll({ [key]: undefined, ...kept }).catch(() => {})
     return saving.refusal ?? 'saved'
@@ -144,7 +141,7 @@ export class ExciseProvider {
     shopId: string,
     reportDate: string,
   ): Promise<{ report?: ExciseDailyReport | undefined; refusal?: ApiResponse | undefined }> {
-    const saving = new SureSave(this.#app, undefined)
+    const saving = new SureSave(this.app, undefined)
     const isMeant = (one: ExciseDailyReport) => one.shopId === shopId && one.reportDate === reportDate.slice(0, 10)
     const known = this.dailyReports.value
     const before = known?.find(isMeant)
@@ -198,12 +195,12 @@ export class ExciseProvider {
   validateSecurityCode = (code: string) => this.#service.validateSecurityCode(code)
 
   #licensesThatAre(status: 'expired' | 'expiringSoon') {
-    const now = this.#app.get(ServerClock).now()
+    const now = this.app.get(ServerClock).now()
     return (this.licenses.value ?? []).filter((license) => licenseStatus(license, now) === status)
   }
 
   #feeKey = (licenseId: string, end: 'unsure' | 'paid' = 'unsure') =>
-    [end === 'paid' ? 'excise_fee_paid' : 'excise_fee', this.#app.session.owner, licenseId].join('|')
+    [end === 'paid' ? 'excise_fee_paid' : 'excise_fee', this.app.session.owner, licenseId].join('|')
 
   #putReport(report: ExciseDailyReport, isSame: (one: ExciseDailyReport) => boolean) {
     this.dailyReports.change((all) => {

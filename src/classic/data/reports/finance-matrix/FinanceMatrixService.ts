@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { listOf, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -18,14 +18,9 @@ export type ReportFormat = keyof typeof REPORT_FORMATS
 const queryOf = (period: MatrixPeriod) => ({ period, include_insights: 'true' })
 
 /** What the server can be asked about the firm's money as a whole. */
-export class FinanceMatrixService {
-  readonly #server: ApiClient
-  readonly #clock: ServerClock
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-    this.#clock = app.get(ServerClock)
-  }
+export class FinanceMatrixService extends InApp {
+  readonly #server = this.app.get(ApiClient)
+  readonly #clock = this.app.get(ServerClock)
 
   getDashboard = (period: MatrixPeriod) =>
     this.#server.get(MATRIX, { query: queryOf(period), read: objectOf(readFinanceMatrixDashboard) })

@@ -1,16 +1,12 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { type MonthlyRegisterReport, readMonthlyRegister } from './MonthlyRegister.ts'
 
 const read = objectOf(readMonthlyRegister)
 
-export class MonthlyRegisterService {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class MonthlyRegisterService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   /** `month` as "2025-03". undefined when it can't be had or read. */
   async getMonthlyRegister(month: string, shopId: string): Promise<MonthlyRegisterReport | undefined> {

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -6,12 +6,8 @@ import { type PurchaReport, readPurchaReport } from './PurchaReport.ts'
 
 const read = objectOf(readPurchaReport)
 
-export class PurchaReportService {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class PurchaReportService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   /** undefined when it can't be had or read. */
   async fetchPreview(date: IsoDay, shopId: string): Promise<PurchaReport | undefined> {

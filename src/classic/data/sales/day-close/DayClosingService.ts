@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonObject, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -25,12 +25,8 @@ export const isDayClosed = (record: JsonObject): boolean => MARKS.some((name) =>
 const readRecord = objectOf(({ json }) => json as JsonObject)
 
 /** What a shop says at the end of a day beside its sale: notes, UPI and expenses. */
-export class DayClosingService {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class DayClosingService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   /** An empty record: the day isn't closed. Some servers say so by null, or by a 404. */
   async load(date: string, shopId: string): Promise<ApiResponse<JsonObject>> {

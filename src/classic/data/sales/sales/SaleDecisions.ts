@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -10,14 +10,9 @@ import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { approveSale, type RevertProof, rejectSale, revertDailySale } from './saleEntryCalls.ts'
 
 /** What is decided about a sale, each once, whatever becomes of the answer. Who shows sales hears of it. */
-export class SaleDecisions {
-  readonly #server: ApiClient
-  readonly #changes: SalesTaazgi
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-    this.#changes = app.get(SalesTaazgi)
-  }
+export class SaleDecisions extends InApp {
+  readonly #server = this.app.get(ApiClient)
+  readonly #changes = this.app.get(SalesTaazgi)
 
   /** Its bottles leave the shelf. `seen`: as it stands before whoever approves it. */
   approve = (saving: SureSave, seen: DailySalesRecord) =>

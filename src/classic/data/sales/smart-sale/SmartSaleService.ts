@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { followJob, type JobEnd } from '#core/jobs/followJob.ts'
 import { type PhotoJob, submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
 import { unlessLostFromSixthPoll } from '#core/jobs/whenMissed.ts'
@@ -55,16 +55,9 @@ const readJob = (json: JsonFields) => ({
 })
 
 /** Has the day's sale read from photographed pages of the register. */
-export class SmartSaleService {
-  private readonly server: ServerTransport
-  private readonly photos: PhotoWorker
-  private readonly app: App
-
-  constructor(app: App) {
-    this.server = app.get(ServerTransport)
-    this.photos = app.get(PhotoWorker)
-    this.app = app
-  }
+export class SmartSaleService extends InApp {
+  private readonly server = this.app.get(ServerTransport)
+  private readonly photos = this.app.get(PhotoWorker)
 
   /** The server reads them in its own time. Answers the job's id. */
   async submitSmartSaleJob(pages: SalePhotos): Promise<ApiResponse<string>> {

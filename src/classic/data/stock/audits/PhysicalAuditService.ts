@@ -1,5 +1,5 @@
 import { REPORT_FORMATS, type ReportFormat } from '#classic/data/reports/finance-matrix/FinanceMatrixService.ts'
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields, listOf, objectOf, type Read } from '#core/json/JsonFields.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -38,12 +38,8 @@ export interface StartAuditRequest {
 }
 
 /** What the server can be asked about audits. The running one is written through `ActiveAudit`. */
-export class PhysicalAuditService {
-  readonly #server: ServerTransport
-
-  constructor(app: App) {
-    this.#server = app.get(ServerTransport)
-  }
+export class PhysicalAuditService extends InApp {
+  readonly #server = this.app.get(ServerTransport)
 
   fetchSessions({ shopId, type, status, limit = 20, offset = 0 }: AuditQuery) {
     const query = { limit: String(limit), offset: String(offset), shop_id: shopId, type, status }

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
@@ -28,12 +28,8 @@ interface NewBrandAlias {
 }
 
 /** The short words of the shops' registers. */
-export class BrandAliasService {
-  private readonly server: ServerTransport
-
-  constructor(app: App) {
-    this.server = app.get(ServerTransport)
-  }
+export class BrandAliasService extends InApp {
+  private readonly server = this.app.get(ServerTransport)
 
   /** Those of all shops, and of the one that is given. */
   fetchBrandAliases(shopId?: string): Promise<ApiResponse<BrandAliasListResult>> {

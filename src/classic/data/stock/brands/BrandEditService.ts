@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonFields, listOf, type Read } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
@@ -14,12 +14,8 @@ const SECONDS = 10
 const USUAL_SIZES = '30ml 50ml 60ml 90ml 180ml 330ml 375ml 500ml 650ml 750ml 1L 1.5L 2L'.split(' ')
 
 /** What the editor of a product asks the server. */
-export class BrandEditService {
-  readonly #server: ServerTransport
-
-  constructor(app: App) {
-    this.#server = app.get(ServerTransport)
-  }
+export class BrandEditService extends InApp {
+  readonly #server = this.app.get(ServerTransport)
 
   getCategories = (): Promise<ApiResponse<BrandCategory[]>> => this.#list('categories', readBrandCategory)
   getSubcategories = (): Promise<ApiResponse<BrandSubcategory[]>> => this.#list('subcategories', readBrandSubcategory)

@@ -1,9 +1,8 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { readBrandMetadata } from './BrandMetadata.ts'
 import { type OnboardingResult, readOnboardingResult, readSaasBrands } from './SaasBrand.ts'
 
@@ -20,14 +19,9 @@ export interface ChosenBrands {
 const PATH = '/api/inventory/saas-brands'
 
 /** The catalogue of brands, and how a shop takes some of it. */
-export class BrandOnboardingService {
-  readonly #server: ApiClient
-  readonly #session: AuthService
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-    this.#session = app.session
-  }
+export class BrandOnboardingService extends InApp {
+  readonly #server = this.app.get(ApiClient)
+  readonly #session = this.app.session
 
   /** What is in the shop already is told of this one, or of the whole firm. */
   getAvailableBrands = (shopId?: string) =>

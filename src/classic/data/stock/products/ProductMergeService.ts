@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -35,14 +35,8 @@ interface Merge {
 }
 
 /** Makes one product of several rows that are the same bottle. */
-export class ProductMergeService {
-  readonly #server: ApiClient
-  readonly #app: App
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-    this.#app = app
-  }
+export class ProductMergeService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   /** Changes nothing. */
   preview = (merge: Merge) => this.#mergeProducts(merge, true)
@@ -50,7 +44,7 @@ export class ProductMergeService {
   /** Answers what the server says of it, or nothing when it isn't done as far as anybody knows. */
   async merge(saving: SureSave, merge: Merge): Promise<string | undefined> {
     let message = ''
-    const end = await saveRemoval(this.#app, saving, {
+    const end = await saveRemoval(this.app, saving, {
       shopId: merge.shopId,
       ids: merge.duplicateIds,
       send: async () => {

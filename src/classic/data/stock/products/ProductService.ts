@@ -1,6 +1,6 @@
 import { readStockRecord } from '#classic/data/stock/stock/Stock.ts'
-import type { App } from '#core/App.ts'
 import { nextTask } from '#core/async/nextTask.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject, listOf, type Read } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -44,12 +44,8 @@ export interface ProductQuery extends ProductFilters {
 }
 
 /** The firm's products on the server. */
-export class ProductService {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class ProductService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   getProducts({ limit, page = 1, ...filters }: ProductQuery) {
     const query = {

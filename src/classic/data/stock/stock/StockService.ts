@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -12,12 +12,8 @@ export interface Adjustment {
   readonly reason: string
 }
 
-export class StockService {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class StockService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   /** Answers the new figure, or nothing when none can be read: it is booked all the same. Screens take `StockAdjustment`. */
   adjustStock = ({ shopId, productId, quantity, type, reason }: Adjustment, id?: string) =>

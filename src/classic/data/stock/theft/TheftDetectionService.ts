@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject, JsonFields, type Read } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
@@ -35,12 +35,8 @@ export interface AnomalyQuery {
 type Query = Readonly<Record<string, string | undefined>>
 
 /** What the server finds odd in the cash, stock and sales of all shops. `TheftState` writes, or an answer may be lost. */
-export class TheftDetectionService {
-  readonly #server: ServerTransport
-
-  constructor(app: App) {
-    this.#server = app.get(ServerTransport)
-  }
+export class TheftDetectionService extends InApp {
+  readonly #server = this.app.get(ServerTransport)
 
   getAnomalies({ type, severity, isOpen, period, limit }: AnomalyQuery) {
     const query = { type, severity, is_acknowledged: isOpen ? 'false' : undefined, ...datesOf(period) }

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -19,12 +19,8 @@ export interface NewTransfer {
 }
 
 /** Requests go through `TransferRequest`, decisions through `transferDecision`: either may have arrived without an answer. */
-export class StockTransferService {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class StockTransferService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   /** Those to and from a shop, the newest first or from a later one on; of every status unless one is given. */
   getTransfers(shopId?: string, status?: StockTransferStatus, from = 0) {

@@ -8,6 +8,7 @@ import { openRoute } from '#classic/features/homes/chat-first/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
@@ -29,18 +30,12 @@ import { wordOf } from './wordOf.ts'
 const [LOWEST, USUAL, HIGHEST] = [0.3, 0.6, 0.95]
 
 /** Does what the server has put behind a tap. */
-export class SDUIActionHandler {
-  readonly #app: App
-
-  constructor(app: App) {
-    this.#app = app
-  }
-
+export class SDUIActionHandler extends InApp {
   /** For a button, which waits until it is done. undefined: nothing happens there. */
   tap = (action: SDUIAction | undefined, itemData?: JsonObject) => action && (() => this.handle(action, itemData))
 
   async handle({ type, route = '', api, sheet, args }: SDUIAction, itemData?: JsonObject): Promise<unknown> {
-    const app = this.#app
+    const app = this.app
     if (type === 'navigate') return this.#navigate(route, itemData)
     if (type === 'api_call') return api ? this.#call(api) : undefined
     if (type === 'bottom_sheet') return openServerSheet(app, sheet)
@@ -52,15 +47,15 @@ export class SDUIActionHandler {
 
   /** What leads out of the app is known before a row's own words come in. */
   #navigate(route: string, itemData: JsonObject | undefined) {
-    if (/^(?:tel:|http)/.test(route)) return this.#app.platform.links.open(route)
+    if (/^(?:tel:|http)/.test(route)) return this.app.platform.links.open(route)
     const filled = itemData
       ? route.replace(/\{(\w+)\}/g, (name, key) => (Object.hasOwn(itemData, key) && asText(itemData[key])) || name)
       : route
-    return filled ? openRoute(this.#app, filled) : undefined
+    return filled ? openRoute(this.app, filled) : undefined
   }
 
   async #call(api: string) {
-    const app = this.#app
+    const app = this.app
     const isCurrent = app.session.sameAsNow()
     snack(wordOf(app, 'common.processing'), { ms: 1000, look: 'older' })
     const answer = await app.get(SDUIDataFetcher).call(api)

@@ -1,7 +1,5 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { localTime } from '#core/time/wireTime.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Preferences } from '#platform/preferences/Preferences.ts'
 
 const KEY = 'ai_feedback_entries'
 const FULL = 200
@@ -18,14 +16,9 @@ interface Feedback {
 }
 
 /** What users thought of the AI. It stays on this phone. */
-export class AIFeedbackEntries {
-  private readonly preferences: Preferences
-  private readonly clock: Clock
-
-  constructor(app: App) {
-    this.preferences = app.platform.preferences
-    this.clock = app.platform.clock
-  }
+export class AIFeedbackEntries extends InApp {
+  private readonly preferences = this.app.platform.preferences
+  private readonly clock = this.app.platform.clock
 
   add({ flowType, rating, tags, comment }: Feedback) {
     const entry = {

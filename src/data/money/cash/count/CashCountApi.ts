@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { postCashCount } from '#data/money/day-reports/declarationCalls.ts'
 import type { CashCountDraft } from './CashCountDraft.ts'
@@ -6,12 +6,8 @@ import { type CashCountReceipt, parseCashCountReceipt } from './CashCountReceipt
 import type { CashCountScope } from './CashCountScope.ts'
 
 /** Sends counts to the server, which recognises each by its id: the same count may be sent as often as one likes. */
-export class CashCountApi {
-  readonly #chat: ChatApi
-
-  constructor(app: App) {
-    this.#chat = app.get(ChatApi)
-  }
+export class CashCountApi extends InApp {
+  readonly #chat = this.app.get(ChatApi)
 
   /**
    * `generation`: the session in which the count was begun. Answers undefined when nobody knows whether it has arrived.

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
@@ -6,8 +6,6 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import { readCashSubmission } from './CashSubmission.ts'
 import { isValidDeposit, type SubmitCashRequest, submitBody } from './SubmitCashRequest.ts'
 
@@ -27,16 +25,10 @@ interface Wanted {
 }
 
 /** Cash on its way to the bank. Deposits don't wait in a queue for the network: the user sends them himself. */
-export class DepositClient {
-  readonly #server: ApiClient
-  readonly #session: AuthService
-  readonly #clock: Clock
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-    this.#session = app.session
-    this.#clock = app.platform.clock
-  }
+export class DepositClient extends InApp {
+  readonly #server = this.app.get(ApiClient)
+  readonly #session = this.app.session
+  readonly #clock = this.app.platform.clock
 
   /** Newest first. */
   getSubmissions = ({ shopId, userId, status, limit = USUAL }: Wanted) =>

@@ -1,6 +1,6 @@
-import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { safeMediaFileName } from '#core/files/safeMediaFileName.ts'
+import { InApp } from '#core/InApp.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { chatIsPdfPath } from '#data/chat/chat/ChatAttachment.ts'
 import { penScreen } from '#features/papers/pen/screens.ts'
@@ -10,14 +10,8 @@ import { photoCamera } from '#kit/photos/doors.ts'
 import { open } from '#kit/stack/open.tsx'
 
 /** Brings photos and papers onto the phone's disk: a picked file can't be read any more after a restart. */
-export class PickedFiles {
-  private readonly app: App
-  private readonly files: PhotoFiles
-
-  constructor(app: App) {
-    this.app = app
-    this.files = app.get(PhotoFiles)
-  }
+export class PickedFiles extends InApp {
+  private readonly files = this.app.get(PhotoFiles)
 
   /** Their paths; none when he changed his mind. Rejects when nothing of what he chose can be read. */
   async pick(source: 'camera' | 'gallery' | 'file', title: string): Promise<readonly string[]> {

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { type KeptTray, type KeptTrays, keptPreviews } from '#data/papers/precheck/KeptTrays.ts'
 import { type ChatMediaPick, mediaPreview } from '#features/papers/media-preview/screens.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -8,12 +9,8 @@ import { PickedFiles } from './PickedFiles.ts'
 import { tellPdfsRefused } from './tellPdfsRefused.tsx'
 
 /** What stands in previews, remembered like the photos of a tray. */
-export class KeptPreviews {
-  readonly notes: KeptTrays
-
-  constructor(app: App) {
-    this.notes = keptPreviews(app)
-  }
+export class KeptPreviews extends InApp {
+  readonly notes: KeptTrays = keptPreviews(this.app)
 }
 
 /** One preview, from its opening until its files are in the outbox or given up. */

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -27,12 +27,8 @@ interface OfDay {
 }
 
 /** One slip for each shop and day: the same sent twice is its next version, and no second slip. */
-export class CashSlipService {
-  readonly #server: ApiClient
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-  }
+export class CashSlipService extends InApp {
+  readonly #server = this.app.get(ApiClient)
 
   /** The photos one by one, then the slip. Without all of them it isn't sent. */
   async submit(form: CashSlipForm, { shopId, day }: OfDay, photos: readonly Blob[]): Promise<ApiResponse<CashSlip>> {

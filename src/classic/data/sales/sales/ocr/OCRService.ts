@@ -1,11 +1,10 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import {
   type OCRItemConfirmation,
   type OCRSession,
@@ -28,14 +27,9 @@ interface Receipt {
 }
 
 /** Photographed receipts, which the server reads and turns into sales. */
-export class OCRService {
-  readonly #server: ApiClient
-  readonly #clock: Clock
-
-  constructor(app: App) {
-    this.#server = app.get(ApiClient)
-    this.#clock = app.platform.clock
-  }
+export class OCRService extends InApp {
+  readonly #server = this.app.get(ApiClient)
+  readonly #clock = this.app.platform.clock
 
   async createOcrSession({ image, imageType, sessionType, shopId }: Receipt): Promise<ApiResponse<OCRSession>> {
     const body = withRequestId({

@@ -1,5 +1,5 @@
 import type { PurchaReport } from '#classic/data/reports/reports/PurchaReport.ts'
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { dayOf } from '#core/time/readTime.ts'
@@ -7,16 +7,11 @@ import { WorkerCalls } from '#platform/workers/WorkerCalls.ts'
 import type { PurchaPrint } from './drawPurcha.ts'
 
 /** Prints a day's sheet as a PDF. The printing machinery loads with the first one, and ends with the page. */
-export class PurchaPdfGenerator {
-  readonly #app: App
+export class PurchaPdfGenerator extends InApp {
   readonly #worker = new WorkerCalls(
     () => new Worker(new URL('./printThread.ts', import.meta.url), { type: 'module', name: 'printing' }),
   )
   #last: { report: PurchaReport; stockManage: boolean; file: Promise<File> } | undefined
-
-  constructor(app: App) {
-    this.#app = app
-  }
 
   /** The same sheet is one file, however often it is asked for. */
   saveToFile(report: PurchaReport, stockManage: boolean): Promise<File> {
@@ -37,7 +32,7 @@ export class PurchaPdfGenerator {
     const head: Omit<PurchaPrint, 'pages'> = {
       shopName: report.shopName,
       date: stockManage ? formatDate(day, 'dd/MM/yyyy') : '',
-      madeAt: this.#app.get(ServerClock).now(),
+      madeAt: this.app.get(ServerClock).now(),
     }
     const pdf = (await this.#worker.send('print', [report, stockManage, head])) as Blob
     const name = `purcha_${report.shopName.replace(/[\s/\\]/g, '_')}_${day}.pdf`
