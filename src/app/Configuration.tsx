@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
 import { languageTags } from '#core/config/languages.ts'
+import { InApp } from '#core/InApp.ts'
 import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
 import { AppVersionService } from '#core/update/AppVersionService.ts'
 import { UpdateGate } from '#features/update/UpdateGate.ts'
@@ -24,21 +25,18 @@ const UpdateGateDialog = definePiece(async () => ({
 }))
 
 /** Brings together what the server tunes and the parts of the app that follow it. */
-export class Configuration {
-  private readonly config: AppConfig
-  private readonly service: AppConfigService
-  private readonly versions: AppVersionService
-  private readonly gate: UpdateGate
+export class Configuration extends InApp {
+  private readonly config = this.app.get(AppConfig)
+  private readonly service = this.app.get(AppConfigService)
+  private readonly versions = this.app.get(AppVersionService)
+  private readonly gate = this.app.get(UpdateGate)
   private readonly clock: Clock
 
   constructor(app: App) {
+    super(app)
     const { clock, haptics } = app.platform
     const bhasha = app.get(Bhasha)
-    this.config = app.get(AppConfig)
     this.clock = clock
-    this.service = app.get(AppConfigService)
-    this.versions = app.get(AppVersionService)
-    this.gate = app.get(UpdateGate)
 
     const language = () => languageTags[bhasha.language]
     this.service.language = language

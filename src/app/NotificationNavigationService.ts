@@ -1,23 +1,20 @@
 import { reaction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { notificationRoute, type TapData } from '#data/chat/notifications/notificationRoute.ts'
 import { askToLeave } from '#kit/stack/askToLeave.ts'
-import type { Links } from '#platform/share/Share.ts'
 import { guardMapping } from './guardMapping.ts'
 import { Router } from './Router.ts'
 
 /** Leads from a tapped notification to its place. */
-export class NotificationNavigationService {
-  private readonly app: App
-  private readonly router: Router
-  private readonly links: Links
+export class NotificationNavigationService extends InApp {
+  private readonly router = this.app.get(Router)
+  private readonly links = this.app.platform.links
   /** The last tap that came before a page of the user was there. */
   private waiting: TapData | undefined
 
   constructor(app: App) {
-    this.app = app
-    this.router = app.get(Router)
-    this.links = app.platform.links
+    super(app)
     app.session.onOtherUser(() => {
       this.waiting = undefined
     })

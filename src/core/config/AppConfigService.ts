@@ -1,10 +1,10 @@
 import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import type { JsonObject } from '../json/JsonFields.ts'
 import { LateLog } from '../logging/LateLog.ts'
 import type { Answered, ServerReply } from '../server/ServerRequest.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
-import type { AuthService } from '../session/AuthService.ts'
 import { istTimestamp } from '../time/wireTime.ts'
 import { AppConfig } from './AppConfig.ts'
 import { AppConfigStore } from './AppConfigStore.ts'
@@ -40,16 +40,16 @@ const CLOSED_MS = 21_600_000
 const USUAL_TTL_S = 900
 
 /** Keeps `AppConfig` filled while somebody is signed in: from the phone first, then from the server, again and again. */
-export class AppConfigService {
+export class AppConfigService extends InApp {
   /** In which language the server's own words are wanted. */
   language: () => LanguageTag = () => 'en'
   trustedKeys: readonly string[] = __CONFIG_KEYS__
   private readonly phone: Pick<Platform, 'clock' | 'device' | 'lifecycle' | 'preferences'>
-  private readonly server: ServerTransport
-  private readonly session: AuthService
-  private readonly config: AppConfig
+  private readonly server = this.app.get(ServerTransport)
+  private readonly session = this.app.session
+  private readonly config = this.app.get(AppConfig)
   private readonly store: AppConfigStore
-  private readonly log: LateLog
+  private readonly log = this.app.get(LateLog)
   private run: Run | undefined
   private etag: string | undefined
   private door: 'unknown' | 'open' | 'closed' = 'unknown'
@@ -58,12 +58,9 @@ export class AppConfigService {
   private cancelTimer = () => {}
 
   constructor(app: App) {
+    super(app)
     this.phone = app.platform
-    this.server = app.get(ServerTransport)
-    this.session = app.session
-    this.config = app.get(AppConfig)
     this.store = new AppConfigStore(app.platform)
-    this.log = app.get(LateLog)
     this.isInFront = this.phone.lifecycle.state === 'front'
     this.phone.lifecycle.onChange((state) => {
       if (state === 'front') this.onResumed()

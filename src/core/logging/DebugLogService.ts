@@ -1,6 +1,5 @@
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Device } from '#platform/device/Device.ts'
 import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import { formatDate } from '../time/dateText.ts'
 import { localTime } from '../time/wireTime.ts'
 import { PrivacyFilter } from './PrivacyFilter.ts'
@@ -34,16 +33,15 @@ export const displayLine = ({ timestamp, level, tag, message, stackTrace }: LogE
   `[${formatDate(timestamp, 'HH:mm:ss.SSS')}] ${SYMBOLS[level]} [${tag}] ${message}${stackTrace ? `\n${stackTrace}` : ''}`
 
 /** The last entries for the log viewer on the phone. They live in memory only; what is shared holds no secrets. */
-export class DebugLogService {
-  private readonly clock: Clock
-  private readonly device: Device
+export class DebugLogService extends InApp {
+  private readonly clock = this.app.platform.clock
+  private readonly device = this.app.platform.device
   private entries: readonly LogEntry[] = []
   private readonly listeners = new Set<(entry: LogEntry) => void>()
   private deviceText: string | undefined
 
   constructor(app: App) {
-    this.clock = app.platform.clock
-    this.device = app.platform.device
+    super(app)
     app.session.onOtherUser(() => this.clear())
   }
 

@@ -1,8 +1,8 @@
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { Database, DatabaseForm, SqlStatement, SqlValue } from '#platform/database/Databases.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
 import { whenIdle } from '../async/whenIdle.ts'
+import { InApp } from '../InApp.ts'
 import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
 import { localTime } from '../time/wireTime.ts'
 
@@ -73,10 +73,10 @@ export interface LogRow {
 }
 
 /** The log's tables. What is written goes to the disk twice a second at most; nothing here fails towards the writer. */
-export class LogDatabase {
+export class LogDatabase extends InApp {
   private readonly phone: Platform
-  private readonly clock: Clock
-  private readonly cleanUp: PuraniAppSafai
+  private readonly clock = this.app.platform.clock
+  private readonly cleanUp = this.app.get(PuraniAppSafai)
   private opening: Promise<Database> | undefined
   private waiting: SqlStatement[] = []
   private readonly unmade = new Set<() => void>()
@@ -84,9 +84,8 @@ export class LogDatabase {
   private cancelWrite: (() => void) | undefined
 
   constructor(app: App) {
+    super(app)
     this.phone = app.platform
-    this.clock = app.platform.clock
-    this.cleanUp = app.get(PuraniAppSafai)
     app.platform.lifecycle.onLeaving(() => void this.flush())
   }
 

@@ -1,7 +1,7 @@
 import type { App } from '../App.ts'
 import { SingleFlight } from '../async/SingleFlight.ts'
+import { InApp } from '../InApp.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
-import type { AuthService } from '../session/AuthService.ts'
 import { PhotoDiskCache } from './PhotoDiskCache.ts'
 import { PhotoWorker } from './PhotoWorker.ts'
 import { isImmutable, ReviewPhotoFailure, resolveReviewPhotoUrl } from './photoUrl.ts'
@@ -26,12 +26,12 @@ interface LoadOptions {
  * Photos that lie behind the sign-in: each asked for once, however many views show it, and kept for its owner only.
  * Rejects with a `ReviewPhotoFailure`.
  */
-export class ReviewPhotoLoader {
-  private readonly server: string
-  private readonly transport: ServerTransport
-  private readonly session: AuthService
-  private readonly disk: PhotoDiskCache
-  private readonly worker: PhotoWorker
+export class ReviewPhotoLoader extends InApp {
+  private readonly server = this.app.platform.defaultServerUrl
+  private readonly transport = this.app.get(ServerTransport)
+  private readonly session = this.app.session
+  private readonly disk = this.app.get(PhotoDiskCache)
+  private readonly worker = this.app.get(PhotoWorker)
   private readonly loads = new SingleFlight<string, Blob>()
   /** The one that was shown longest ago first. */
   private readonly recent = new Map<string, Blob>()
@@ -41,11 +41,7 @@ export class ReviewPhotoLoader {
   private readonly inLine: { readonly href: string; readonly start: () => void; wanted: number }[] = []
 
   constructor(app: App) {
-    this.server = app.platform.defaultServerUrl
-    this.transport = app.get(ServerTransport)
-    this.session = app.session
-    this.disk = app.get(PhotoDiskCache)
-    this.worker = app.get(PhotoWorker)
+    super(app)
     app.session.onChange(() => {
       this.recent.clear()
       this.recentBytes = 0

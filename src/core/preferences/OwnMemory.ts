@@ -1,6 +1,5 @@
-import type { Preferences } from '#platform/preferences/Preferences.ts'
 import type { App } from '../App.ts'
-import type { AuthService } from '../session/AuthService.ts'
+import { InApp } from '../InApp.ts'
 
 const PREFIX = 'own/'
 
@@ -8,13 +7,12 @@ const PREFIX = 'own/'
  * What screens showed last, so that the next start shows it at once, before any server answers. It belongs to who is
  * signed in: nobody else finds it, and it goes with the sign-out.
  */
-export class OwnMemory {
-  private readonly preferences: Preferences
-  private readonly session: AuthService
+export class OwnMemory extends InApp {
+  private readonly preferences = this.app.platform.preferences
+  private readonly session = this.app.session
 
   constructor(app: App) {
-    this.preferences = app.platform.preferences
-    this.session = app.session
+    super(app)
     this.session.onChange(() => this.keepOnlyOwn())
   }
 

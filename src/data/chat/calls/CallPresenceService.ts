@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { asText } from '#core/json/convert.ts'
 import { readFrame } from '#core/json/readFrame.ts'
 import { LiveLine } from '#core/server/LiveLine.ts'
@@ -9,14 +10,12 @@ import { IncomingCalls } from './IncomingCalls.ts'
 const DISMISSALS = ['call_dismiss', 'answered_elsewhere', 'call_cancelled', 'cancel']
 
 /** While the app is open, the server sees that this person can be called, and tells who calls. */
-export class CallPresenceService {
+export class CallPresenceService extends InApp {
   private line: LiveLine | undefined
-  private readonly app: App
-  private readonly incoming: IncomingCalls
+  private readonly incoming = this.app.get(IncomingCalls)
 
   constructor(app: App) {
-    this.app = app
-    this.incoming = app.get(IncomingCalls)
+    super(app)
     app.session.onChange(() => this.stopPresence())
     const again = () => this.line?.reconnectNow()
     app.platform.connectivity.onChange((kind) => kind !== 'none' && again())

@@ -1,9 +1,8 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { Database, DatabaseForm, SqlStatement } from '#platform/database/Databases.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type ChatMessage, chatMessageJson, readChatMessage } from './ChatMessage.ts'
@@ -31,21 +30,19 @@ interface Changes {
  * The last messages of each group, so that it opens with them before the server answers. They belong to one person;
  * nobody else on this phone gets them. Nothing here ever fails towards the caller.
  */
-export class ChatHistory {
-  private readonly session: AuthService
+export class ChatHistory extends InApp {
+  private readonly session = this.app.session
   private readonly phone: Platform
-  private readonly clock: Clock
-  private readonly cleanUp: PuraniAppSafai
+  private readonly clock = this.app.platform.clock
+  private readonly cleanUp = this.app.get(PuraniAppSafai)
   private readonly changes = new Map<string, Changes>()
   private opening: Promise<Database> | undefined
   private database: Database | undefined
   private cancelWrite: (() => void) | undefined
 
   constructor(app: App) {
-    this.session = app.session
+    super(app)
     this.phone = app.platform
-    this.clock = app.platform.clock
-    this.cleanUp = app.get(PuraniAppSafai)
     app.platform.lifecycle.onLeaving(() => void this.flush())
   }
 

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { InApp } from '#core/InApp.ts'
 import { PushChatActivity } from '#data/chat/chat/PushChatActivity.ts'
 import { NotificationService } from '#data/chat/notifications/NotificationService.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
@@ -29,17 +29,16 @@ const AGAIN_AFTER_MS = [2000, 4000]
 const SAME_MESSAGE_MS = 60_000
 
 /** Lets the server reach this phone for whoever is signed in, and deals with what it sends while the app is open. */
-export class FCMService {
+export class FCMService extends InApp {
   readonly handlers: PushHandlers = {}
-  private readonly app: App
   private readonly phone: Platform
   private readonly box: Box
-  private readonly session: AuthService
-  private readonly server: NotificationService
-  private readonly config: AppConfigService
-  private readonly activity: PushChatActivity
-  private readonly visibility: PushChatVisibility
-  private readonly cash: CashNews
+  private readonly session = this.app.session
+  private readonly server = this.app.get(NotificationService)
+  private readonly config = this.app.get(AppConfigService)
+  private readonly activity = this.app.get(PushChatActivity)
+  private readonly visibility = this.app.get(PushChatVisibility)
+  private readonly cash = this.app.get(CashNews)
   private readonly registering = new SingleFlight<number, boolean>()
   private readonly handled = new Set<string>()
   private token: string | undefined
@@ -48,15 +47,9 @@ export class FCMService {
   private isListening = false
 
   constructor(app: App) {
-    this.app = app
+    super(app)
     this.phone = app.platform
     this.box = pushBox(app.platform.boxes)
-    this.session = app.session
-    this.server = app.get(NotificationService)
-    this.config = app.get(AppConfigService)
-    this.activity = app.get(PushChatActivity)
-    this.visibility = app.get(PushChatVisibility)
-    this.cash = app.get(CashNews)
     this.session.onChange(() => void this.silence())
     app.get(LogoutService).beforeLeaving(this.unregister)
     this.phone.connectivity.onChange((kind) => kind !== 'none' && this.start().catch(() => {}))

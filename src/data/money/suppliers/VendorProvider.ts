@@ -1,12 +1,11 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
+import { InApp } from '#core/InApp.ts'
 import { soonOrNever } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { Vendor, VendorBankAccountRequest, VendorRequest } from './Vendor.ts'
 import { VendorAccount } from './VendorAccount.ts'
 import { type VendorQuery, VendorService } from './VendorService.ts'
@@ -16,27 +15,23 @@ import { isAsSent, isSameSupplier, requestOf } from './vendorChanges.ts'
 export const SUPPLIER_IS_THERE = 'supplier_is_there'
 
 /** The suppliers, for every screen that shows them. */
-export class VendorProvider {
+export class VendorProvider extends InApp {
   readonly list: Load<readonly Vendor[]>
   #query: VendorQuery = {}
   readonly #accounts = new Map<string, VendorAccount>()
-  readonly #app: App
-  readonly #session: AuthService
-  readonly #clock: Clock
-  readonly #service: VendorService
+  readonly #session = this.app.session
+  readonly #clock = this.app.platform.clock
+  readonly #service = this.app.get(VendorService)
 
   constructor(app: App) {
-    this.#app = app
-    this.#session = app.session
-    this.#clock = app.platform.clock
-    this.#service = app.get(VendorService)
+    super(app)
     this.list = new Load(app, (kept) => kept.get(VendorService).getVendors(this.#query))
     app.session.onChange(() => this.#accounts.clear())
   }
 
   /** The same supplier is the same object, so that his page shows at once what is known of him. */
   of(id: string): VendorAccount {
-    return getOrMake(this.#accounts, id, () => new VendorAccount(this.#app, id))
+    return getOrMake(this.#accounts, id, () => new VendorAccount(this.app, id))
   }
 
   loadVendors = (query: VendorQuery = {}): Promise<void> => {

@@ -1,10 +1,10 @@
 import type { App } from '#core/App.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
+import { InApp } from '#core/InApp.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { Credentials, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { TokenTaazgi } from '#core/server/TokenTaazgi.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 
 export type LastCall = Pick<ServerRequest, 'method' | 'path' | 'json'>
@@ -23,18 +23,16 @@ const PATIENCE_MS = 3000
 const LEFT = 'left '
 
 /** Ends the session on this phone, and on the server as soon as that can be reached. */
-export class LogoutService {
-  private readonly server: ServerTransport
-  private readonly tokens: TokenTaazgi
-  private readonly session: AuthService
+export class LogoutService extends InApp {
+  private readonly server = this.app.get(ServerTransport)
+  private readonly tokens = this.app.get(TokenTaazgi)
+  private readonly session = this.app.session
   private readonly phone: Platform
   private readonly lastSteps = new Set<LastStep>()
   private readonly telling = new SingleFlight<string, void>()
 
   constructor(app: App) {
-    this.server = app.get(ServerTransport)
-    this.tokens = app.get(TokenTaazgi)
-    this.session = app.session
+    super(app)
     this.phone = app.platform
     app.platform.connectivity.onChange((kind) => kind !== 'none' && void this.tellRest())
   }

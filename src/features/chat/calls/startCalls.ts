@@ -1,5 +1,6 @@
 import { autorun, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { CallPresenceService } from '#data/chat/calls/CallPresenceService.ts'
 import { CallService, type IncomingCall } from '#data/chat/calls/CallService.ts'
 import { type CallWords, readIncomingCall, type TappedCall } from '#data/chat/calls/callNotice.ts'
@@ -21,17 +22,14 @@ export async function startCalls(app: App): Promise<void> {
 }
 
 /** Brings each call that rings onto the screen, and whoever takes it to its own. */
-class Ringing {
-  private readonly app: App
-  private readonly calls: CallService
-  private readonly incoming: IncomingCalls
+class Ringing extends InApp {
+  private readonly calls = this.app.get(CallService)
+  private readonly incoming = this.app.get(IncomingCalls)
   /** Ends when no ringing screen is open. */
   private shown: Promise<void> | undefined
 
   constructor(app: App) {
-    this.app = app
-    this.calls = app.get(CallService)
-    this.incoming = app.get(IncomingCalls)
+    super(app)
     app.get(FCMService).handlers.call = this.hear
     const { platform } = app
     // Heard from the start, and not only once the phone is registered for notifications.

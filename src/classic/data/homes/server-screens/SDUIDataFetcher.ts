@@ -1,9 +1,9 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import type { SDUIAPIBinding } from './ScreenDocument.ts'
 import { SDUIMana } from './SDUIMana.ts'
@@ -35,16 +35,14 @@ interface Wish {
 }
 
 /** The figures of the pages that the server describes. Nothing of it outlives the session. */
-export class SDUIDataFetcher {
-  readonly #server: ApiClient
-  readonly #session: AuthService
-  readonly #clock: ServerClock
+export class SDUIDataFetcher extends InApp {
+  readonly #server = this.app.get(ApiClient)
+  readonly #session = this.app.session
+  readonly #clock = this.app.get(ServerClock)
   readonly #cache = new Map<string, CacheEntry>()
 
   constructor(app: App) {
-    this.#server = app.get(ApiClient)
-    this.#session = app.session
-    this.#clock = app.get(ServerClock)
+    super(app)
     app.session.onChange(() => this.#cache.clear())
   }
 

@@ -1,12 +1,11 @@
 import type { App } from '#core/App.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { parseJson } from '#core/json/parseJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import { type AppConfigResponse, readScreenDocument } from './ScreenDocument.ts'
 
 const KEPT = 'sdui_config_cache'
@@ -32,21 +31,17 @@ interface Memory {
 }
 
 /** Gets the document that describes screens: signed with the app's configuration, else by a request of its own. */
-export class SDUIService {
-  readonly #signed: AppConfigService
-  readonly #server: ServerTransport
-  readonly #session: AuthService
-  readonly #kept: OwnMemory
-  readonly #clock: Clock
+export class SDUIService extends InApp {
+  readonly #signed = this.app.get(AppConfigService)
+  readonly #server = this.app.get(ServerTransport)
+  readonly #session = this.app.session
+  readonly #kept = this.app.get(OwnMemory)
+  readonly #clock = this.app.platform.clock
   #memory: Memory | undefined
   #fetching: Promise<AppConfigResponse> | undefined
 
   constructor(app: App) {
-    this.#signed = app.get(AppConfigService)
-    this.#server = app.get(ServerTransport)
-    this.#session = app.session
-    this.#kept = app.get(OwnMemory)
-    this.#clock = app.platform.clock
+    super(app)
     app.session.onChange(() => {
       this.#memory = undefined
       this.#fetching = undefined

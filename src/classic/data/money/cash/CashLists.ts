@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashClient, type NewCashRequest } from '#data/money/cash/CashClient.ts'
@@ -39,19 +40,16 @@ type Reading<T> = ConstructorParameters<typeof Load<T>>[1]
  * The lists of the older cash screens, each once for all who show it. A screen takes its own by `useCashList`, and it
  * loads when it is first shown. Whatever changes cash says by `stale` which of them are old.
  */
-export class CashLists {
-  readonly #app: App
-  readonly #cash: CashClient
-  readonly #deposits: DepositClient
+export class CashLists extends InApp {
+  readonly #cash = this.app.get(CashClient)
+  readonly #deposits = this.app.get(DepositClient)
   readonly #lists = new Map<string, { readonly name: CashListName; readonly list: Load<unknown> }>()
   /** How many show each of them. */
   readonly #shown = new Map<Load<unknown>, number>()
   readonly #answers = new Map<string, CashAnswer>()
 
   constructor(app: App) {
-    this.#app = app
-    this.#cash = app.get(CashClient)
-    this.#deposits = app.get(DepositClient)
+    super(app)
     app.session.onChange(() => {
       this.#lists.clear()
       this.#answers.clear()
@@ -122,7 +120,7 @@ export class CashLists {
 
   /** One for each entry, on whichever screen it stands. */
   answerTo(about: Waiting): CashAnswer {
-    const answer = this.#answers.get(about.id) ?? new CashAnswer(this.#app, this.#decide(about))
+    const answer = this.#answers.get(about.id) ?? new CashAnswer(this.app, this.#decide(about))
     this.#answers.set(about.id, answer)
     return answer
   }
@@ -146,7 +144,7 @@ export class CashLists {
   }
 
   #ofOthers<T>(answer: ApiResponse<T[]>, by: (one: T) => string): ApiResponse<T[]> {
-    const me = this.#app.session.getUserId()
+    const me = this.app.session.getUserId()
     return answer.data ? ApiResponse.done(answer.data.filter((one) => by(one) !== me)) : answer
   }
 
@@ -154,7 +152,7 @@ export class CashLists {
     const key = JSON.stringify([name, ...readBy.map((one) => one ?? '')])
     const known = this.#lists.get(key)?.list
     if (known) return known as Load<T>
-    const list = new Load(this.#app, read)
+    const list = new Load(this.app, read)
     this.#lists.set(key, { name, list })
     return list
   }

@@ -1,9 +1,8 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { Credentials, NoAnswer } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 
 /** `network`: the server couldn't be reached. `server`: it refused, or failed. */
 export type SupportStartResult = 'ok' | 'network' | 'server'
@@ -27,17 +26,15 @@ const END_SECONDS = 8
 const FINAL: readonly NoAnswer[] = ['signedOut', 'noTenant', 'stopped', 'sessionChanged']
 
 /** Opens and ends sessions on the server. */
-export class SupportSessions {
-  readonly #server: ServerTransport
-  readonly #session: AuthService
-  readonly #clock: Clock
+export class SupportSessions extends InApp {
+  readonly #server = this.app.get(ServerTransport)
+  readonly #session = this.app.session
+  readonly #clock = this.app.platform.clock
   /** Over on this phone, while the agent still waits for it. */
   #untold: (() => void)[] = []
 
   constructor(app: App) {
-    this.#server = app.get(ServerTransport)
-    this.#session = app.session
-    this.#clock = app.platform.clock
+    super(app)
     app.platform.connectivity.onChange((kind) => {
       if (kind !== 'none') for (const tell of this.#untold.splice(0)) tell()
     })

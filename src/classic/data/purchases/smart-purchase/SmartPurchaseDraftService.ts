@@ -1,10 +1,8 @@
 import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Locks } from '#platform/locks/Locks.ts'
 import {
   hasUnverifiedApply,
   mayBeBooked,
@@ -19,18 +17,15 @@ const BOOKED = 'booked_bills'
 const MOST_KNOWN = 50
 
 /** Bills that aren't booked yet, on this phone, with their photos. Everybody finds only his own. */
-export class SmartPurchaseDraftService {
+export class SmartPurchaseDraftService extends InApp {
   private readonly box: DraftBox<SmartPurchaseDraft>
-  private readonly session: AuthService
-  private readonly clock: Clock
-  private readonly locks: Locks
-  private readonly memory: OwnMemory
+  private readonly session = this.app.session
+  private readonly clock = this.app.platform.clock
+  private readonly locks = this.app.platform.locks
+  private readonly memory = this.app.get(OwnMemory)
 
   constructor(app: App) {
-    this.memory = app.get(OwnMemory)
-    this.session = app.session
-    this.clock = app.platform.clock
-    this.locks = app.platform.locks
+    super(app)
     this.box = new DraftBox<SmartPurchaseDraft>(app, BOX, {
       read: (json) => readSmartPurchaseDraft(json, this.clock.now()),
       expired: (draft, now) => !mayBeBooked(draft) && wholeHoursSince(draft.updatedAt, now) >= HOURS_KEPT,

@@ -1,11 +1,11 @@
 import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import { InApp } from '#core/InApp.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import {
@@ -30,12 +30,12 @@ const replacementKey = (userId: string, sheetId: string) => `${userId}:instead_o
  * Unfinished entries, on the phone first and then on the server, where the person's other phones find them. What the
  * server doesn't take goes with the next round, as long as he is signed in.
  */
-export class SaleDrafts {
+export class SaleDrafts extends InApp {
   readonly #box: DraftBox<DailySalesDraft>
-  readonly #server: ApiClient
-  readonly #session: AuthService
+  readonly #server = this.app.get(ApiClient)
+  readonly #session = this.app.session
   /** Drafts of several phones and sheets of the server are compared by it. */
-  readonly #clock: ServerClock
+  readonly #clock = this.app.get(ServerClock)
   readonly #turns = new KeyedQueue()
   /** What the server has by now, by its key. */
   readonly #onServer = new Map<string, string>()
@@ -44,9 +44,7 @@ export class SaleDrafts {
   #stopRound: (() => void) | undefined
 
   constructor(app: App) {
-    this.#server = app.get(ApiClient)
-    this.#session = app.session
-    this.#clock = app.get(ServerClock)
+    super(app)
     this.#box = new DraftBox<DailySalesDraft>(app, 'daily_sales_drafts', {
       read: (json) => readStoredForm(json, this.#clock.now()),
       expired: ({ savedAt, sent }) => !sent && wholeHoursSince(savedAt, this.#clock.now()) >= HOURS_KEPT,

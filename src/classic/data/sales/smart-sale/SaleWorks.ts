@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type SalePlace, SaleWork } from './SaleWork.ts'
 import type { SmartSaleDraft } from './SmartSaleDraft.ts'
 import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
@@ -7,16 +8,14 @@ import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
  * The sales on which somebody works. Each is one object however often it is opened: two would write over each other, and
  * rows that come after the screen was closed would be lost.
  */
-export class SaleWorks {
+export class SaleWorks extends InApp {
   /** The size that was chosen last, for the next visit. */
   lastSize: string | undefined
-  private readonly app: App
-  private readonly drafts: SmartSaleDraftService
+  private readonly drafts = this.app.get(SmartSaleDraftService)
   private all: readonly SaleWork[] = []
 
   constructor(app: App) {
-    this.app = app
-    this.drafts = app.get(SmartSaleDraftService)
+    super(app)
     app.platform.lifecycle.onLeaving(() => {
       for (const work of this.all) void work.flush().catch(() => {})
     })

@@ -1,8 +1,7 @@
 import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import {
   draftSize,
   hasContent,
@@ -17,14 +16,13 @@ const HOURS_KEPT = 25
 const DAY_MS = 86_400_000
 
 /** Sales that aren't booked yet, on this phone. Everybody finds only his own. Only `SaleWork` writes them. */
-export class SmartSaleDraftService {
+export class SmartSaleDraftService extends InApp {
   private readonly box: DraftBox<SmartSaleDraft>
-  private readonly session: AuthService
-  private readonly clock: Clock
+  private readonly session = this.app.session
+  private readonly clock = this.app.platform.clock
 
   constructor(app: App) {
-    this.session = app.session
-    this.clock = app.platform.clock
+    super(app)
     this.box = new DraftBox<SmartSaleDraft>(app, 'smart_sale_drafts', {
       read: (json) => readSmartSaleDraft(json, this.clock.now()),
       expired: ({ savedAt, review }, now) => wholeHoursSince(savedAt, now) >= HOURS_KEPT && !isUnconfirmed(review),
