@@ -93,5 +93,5 @@ export const PrimaryButton = (props: Omit<ButtonProps, 'kind' | 'look'>) => (
   </div>
 )
 
-/** The older forms' flat action. */
-export const CustomButton = (props: Omit<ButtonProps, 'kind' | 'look'>) => <Button {...props} look="older" />
+/** The classic interface's action. */
+export const CustomButton = (props: Omit<ButtonProps, 'look'>) => <Button {...props} look="older" />

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ChoiceChips, type ChoiceItem } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -71,7 +71,6 @@ export const BalanceFields = observer(function BalanceFields(props: Props) {
         onPick={(balance) => onChange({ balance })}
       />
       <PickField
-        look="older"
         label={reasonLabel}
         hint={t.chooseReason}
         value={balanceReason(t, reason)}

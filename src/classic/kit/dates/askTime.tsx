@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -30,7 +30,7 @@ function TimeOfDay({ title, time: first, accent, close }: AskedTime & { close: (
       <SheetHead title={title} />
       <CustomTextField label={t.time} isTime isBig value={time} testId="sheet-time" onChange={setTime} />
       <SideBySide>
-        <Button look="older" kind="outlined" label={cancel} testId="sheet-cancel" onTap={() => close()} />
+        <CustomButton kind="outlined" label={cancel} testId="sheet-cancel" onTap={() => close()} />
         <CustomButton label={done} accent={accent} testId="sheet-done" onTap={time ? () => close(time) : undefined} />
       </SideBySide>
     </div>

@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import styles from '#kit/forms/SureForm.module.css'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { CheckIcon, CloseIcon } from '#kit/icons.ts'
 import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -37,8 +38,7 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
     <div className={styles.answers} data-even={isEven || undefined} data-calm={words && ''}>
       {of.state !== 'unknown' && (
         <SureFields of={of}>
-          <Button
-            look="older"
+          <CustomButton
             kind={isEven ? 'filled' : 'outlined'}
             danger={!words}
             minHeight={54}
@@ -50,7 +50,6 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
         </SureFields>
       )}
       <SureButton
-        look="older"
         of={of}
         accent={words ? undefined : 'var(--green-deep)'}
         icon={!words && <CheckIcon aria-hidden="true" />}

@@ -1,14 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { Button, type ButtonProps } from '#kit/controls/Button.tsx'
+import { type ButtonProps, CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import styles from '#kit/forms/SureForm.module.css'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -122,7 +123,6 @@ const SureQuestionView = observer(function SureQuestionView({
         </SureFields>
       )}
       <SureButton
-        look="older"
         of={saving}
         kind={isNoBetter ? 'outlined' : undefined}
         label={yes}
@@ -135,8 +135,7 @@ const SureQuestionView = observer(function SureQuestionView({
         errorTestId={`${testId}-error`}
         onSave={isMissing && !reason.missing ? undefined : answer}
       />
-      <Button
-        look="older"
+      <CustomButton
         kind={isNoBetter ? undefined : 'outlined'}
         label={no}
         testId={`${testId}-no`}
@@ -150,8 +149,6 @@ const SureQuestionView = observer(function SureQuestionView({
       {content}
     </div>
   ) : (
-    <DialogFrame look="older" title={heading}>
-      {content}
-    </DialogFrame>
+    <DialogFrame title={heading}>{content}</DialogFrame>
   )
 })

@@ -1,5 +1,5 @@
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { OfflineIcon, RefreshIcon, ShopIcon } from '#kit/icons.ts'
-import { StateView } from '#kit/layout/StateView.tsx'
 
 interface Props {
   /** The shops couldn't be loaded: nobody knows whether he has one. */
@@ -9,7 +9,6 @@ interface Props {
 
 export const NoShopAssignedView = ({ hasFailed, onRetry }: Props) => (
   <StateView
-    look="older"
     kind={hasFailed ? 'loadError' : 'noData'}
     icon={hasFailed ? <OfflineIcon width={36} height={36} /> : <ShopIcon width={36} height={36} />}
     title={hasFailed ? 'Couldn’t load your shops' : 'No shop assigned'}

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Button, type ButtonProps } from '#kit/controls/Button.tsx'
+import { type ButtonProps, CustomButton } from '#kit/controls/Button.tsx'
 import { SparkleIcon } from '#kit/icons.ts'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import styles from './PagesBeingRead.module.css'
@@ -27,7 +27,7 @@ export const PagesBeingRead = ({ title, status, progress, stop, testId, children
       {status}
     </p>
     <ProgressBar done={progress || undefined} total={1} height={6} label={title} />
-    {stop && <Button look="older" kind="outlined" {...stop} />}
+    {stop && <CustomButton kind="outlined" {...stop} />}
     {children}
   </div>
 )

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { CustomButton } from '#kit/controls/Button.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { masterNameOf, NameMasterPicker } from './NameMasterPicker.tsx'
 
@@ -17,7 +17,7 @@ export default function NamePickerGallery() {
           pageStack.push({
             as: 'dialog',
             content: () => (
-              <DialogFrame look="older" title="Brand name">
+              <DialogFrame title="Brand name">
                 <Row testId="name-picker-inside" />
               </DialogFrame>
             ),

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { Button } from '#kit/controls/Button.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { pickTexts } from './texts/index.ts'
@@ -30,7 +30,6 @@ export const ShortcutButtons = observer(function ShortcutButtons({
   return (
     <>
       <SureButton
-        look="older"
         of={of}
         {...button}
         failed={unsafe}
@@ -38,9 +37,8 @@ export const ShortcutButtons = observer(function ShortcutButtons({
         testId="shortcut-save"
         errorTestId="shortcut-error"
       />
-      <Button
+      <CustomButton
         kind="text"
-        look="older"
         label={cancel}
         testId="shortcut-cancel"
         onTap={of.state === 'saving' ? undefined : () => onCancel()}

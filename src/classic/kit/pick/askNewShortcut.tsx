@@ -1,13 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -51,7 +51,7 @@ const NewShortcut = observer(function NewShortcut({
     if ((await app.get(BrandAliasService).add(saving, alias, known)) === 'saved') close(true)
   }
   return (
-    <DialogFrame look="older" title={t.addShortcut}>
+    <DialogFrame title={t.addShortcut}>
       <p className={styles.about}>
         <b>{t.shortcutFor(product.name)}</b>
         {product.detail && <span>{product.detail}</span>}

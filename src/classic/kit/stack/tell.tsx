@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import styles from '#kit/stack/AskView.module.css'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 
@@ -28,7 +28,6 @@ export const tell = (title: string, text: ReactNode, { icon, button, mustBeRead,
     shape: { label: title, dismissable: mustBeRead ? 'back' : true },
     content: (close) => (
       <DialogFrame
-        look="older"
         title={
           <>
             {icon}
@@ -44,5 +43,5 @@ export const tell = (title: string, text: ReactNode, { icon, button, mustBeRead,
 
 function Close({ label, onTap }: { label: string | undefined; onTap: () => void }) {
   const { ok } = useTexts(olderTexts)
-  return <Button look="older" label={label ?? ok} testId="told" onTap={onTap} />
+  return <CustomButton label={label ?? ok} testId="told" onTap={onTap} />
 }

@@ -1,16 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { CALLS_ON_A_PAGE, CallHistory } from '#classic/data/chat/calls/CallHistory.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { type CallHistoryEntry, isOutgoing, peerOf } from '#data/chat/calls/callRecords.ts'
 import { callTexts } from '#data/chat/calls/texts/index.ts'
 import { v2OpenCall } from '#features/chat/calls/doors.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CallIcon, CallMadeIcon, CallReceivedIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -30,23 +30,13 @@ export default observer(function CallHistoryScreen({ close }: ScreenProps<object
   const count = pageCount(calls.value?.total ?? 0, CALLS_ON_A_PAGE)
   const pager = Boolean(calls.value?.calls.length) && (
     <div className={styles.pager}>
-      <Button kind="text" look="older" label={`‹ ${t.prev}`} onTap={page > 1 ? () => setPage(page - 1) : undefined} />
+      <CustomButton kind="text" label={`‹ ${t.prev}`} onTap={page > 1 ? () => setPage(page - 1) : undefined} />
       <span>{t.pageOf(page, count)}</span>
-      <Button
-        kind="text"
-        look="older"
-        label={`${t.next} ›`}
-        onTap={page < count ? () => setPage(page + 1) : undefined}
-      />
+      <CustomButton kind="text" label={`${t.next} ›`} onTap={page < count ? () => setPage(page + 1) : undefined} />
     </div>
   )
   return (
-    <Page
-      look="older"
-      top={<CustomAppBar title={t.callHistory} onBack={() => close()} />}
-      bottom={pager}
-      onRefresh={calls.load}
-    >
+    <Page top={<CustomAppBar title={t.callHistory} onBack={() => close()} />} bottom={pager} onRefresh={calls.load}>
       <LoadView of={calls} failed={t.historyDidNotLoad} retry={retry}>
         {({ calls }) =>
           calls.length > 0 ? (
@@ -56,7 +46,7 @@ export default observer(function CallHistoryScreen({ close }: ScreenProps<object
               ))}
             </div>
           ) : (
-            <StateView icon={<CallIcon width={56} height={56} />} text={noCallsYet} look="older" />
+            <StateView icon={<CallIcon width={56} height={56} />} text={noCallsYet} />
           )
         }
       </LoadView>

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Load } from '#core/async/Load.ts'
 import { FCMService } from '#data/chat/push/FCMService.ts'
 import { PrimaryButton } from '#kit/controls/Button.tsx'
 import { BellIcon, CancelledIcon, CheckCircleIcon, CheckedSealIcon, TuneIcon, WarningIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -24,7 +24,6 @@ export default observer(function CallReliabilityScreen({ close }: ScreenProps<ob
   }
   return (
     <Page
-      look="older"
       top={<CustomAppBar title={t.callReliability} onBack={() => close()} />}
       pad="16px 16px 28px"
       onRefresh={permission.load}

@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { Load } from '#core/async/Load.ts'
 import { CallApi } from '#data/chat/calls/CallApi.ts'
 import type { DirectoryUser } from '#data/chat/calls/callRecords.ts'
@@ -9,8 +11,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { CallIcon, GroupIcon, HistoryIcon, ShieldIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -42,11 +42,7 @@ export default observer(function DialerScreen({ close }: ScreenProps<object>) {
     </>
   )
   return (
-    <Page
-      look="older"
-      top={<CustomAppBar title={t.teamCalls} onBack={() => close()} actions={actions} />}
-      onRefresh={people.load}
-    >
+    <Page top={<CustomAppBar title={t.teamCalls} onBack={() => close()} actions={actions} />} onRefresh={people.load}>
       <div className={styles.search}>
         <SearchField hint={t.searchTeammates} value={search} onChange={setSearch} />
       </div>
@@ -62,7 +58,7 @@ export default observer(function DialerScreen({ close }: ScreenProps<object>) {
               </div>
             )
           const text = search.trim() ? t.noTeammatesFound : t.noTeammatesYet
-          return <StateView icon={<GroupIcon width={56} height={56} />} text={text} look="older" />
+          return <StateView icon={<GroupIcon width={56} height={56} />} text={text} />
         }}
       </LoadView>
     </Page>

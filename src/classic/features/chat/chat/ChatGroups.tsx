@@ -6,6 +6,8 @@ import { newChatSheet } from '#classic/features/chat/groups/screens.ts'
 import { routeDoors, setupReads } from '#classic/features/homes/chat-first/screens.ts'
 import { ShuruatCard } from '#classic/features/people/onboarding/screens.ts'
 import { OlderAvatar } from '#classic/kit/avatar/OlderAvatar.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { isFound } from '#core/text/isFound.ts'
 import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
@@ -25,8 +27,6 @@ import {
   NothingFoundIcon,
 } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -86,7 +86,6 @@ export default observer(function ChatGroups({ openGroupId, onBack }: Props) {
   }
   return (
     <Page
-      look="older"
       testId="older-chats"
       onRefresh={reload}
       top={
@@ -131,12 +130,7 @@ const Groups = observer(function Groups({ groups, onRetry, onOpen }: GroupsProps
     const none = 'Abhi koi group nahi hai.\nApni dukaan ka group banne par yahan dikhega.'
     const again = hasFailed ? { label: retry, onTap: onRetry, testId: 'older-chats-retry' } : undefined
     return (
-      <StateView
-        look="older"
-        icon={<BubblesIcon width={46} height={46} />}
-        text={hasFailed ? couldNotLoad : none}
-        action2={again}
-      />
+      <StateView icon={<BubblesIcon width={46} height={46} />} text={hasFailed ? couldNotLoad : none} action2={again} />
     )
   }
   const openShopChat = (shopId: string) => {
@@ -175,7 +169,6 @@ const Groups = observer(function Groups({ groups, onRetry, onOpen }: GroupsProps
       )}
       {shown.length === 0 ? (
         <StateView
-          look="older"
           icon={<NothingFoundIcon width={48} height={48} />}
           title="Kuchh nahi mila"
           text={`"${wanted}" kisi group ke naam, aakhri message\nya bhejne wale me nahi mila.`}

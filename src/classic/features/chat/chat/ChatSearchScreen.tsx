@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
 import { OlderAvatar } from '#classic/kit/avatar/OlderAvatar.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { formatClock12h } from '#core/time/clockText.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
@@ -8,7 +9,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { BackArrowIcon, CloseIcon, NothingFoundIcon, SearchIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -77,7 +77,7 @@ export default observer(function ChatSearchScreen(props: ScreenProps<SearchedGro
     </form>
   )
   return (
-    <Page look="older" top={bar}>
+    <Page top={bar}>
       {hits ? (
         <LoadView
           key={word}

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { OlderAvatar } from '#classic/kit/avatar/OlderAvatar.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { formatDate } from '#core/time/dateText.ts'
 import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
 import { chatRoleName } from '#data/chat/chat/people.ts'
@@ -11,7 +12,6 @@ import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { AddPersonIcon, BellIcon, BellOffIcon, EditIcon, LogOutIcon, RemovePersonIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -44,7 +44,6 @@ export default observer(function ChatGroupInfoScreen({ group, title, close }: Pr
   }
   return (
     <Page
-      look="older"
       testId="older-info"
       top={<CustomAppBar title="Group ke baare me" backTestId="older-info-back" onBack={back} />}
     >

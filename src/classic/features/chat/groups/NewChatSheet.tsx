@@ -1,11 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -40,7 +41,6 @@ export default observer(function NewChatSheet(props: ScreenProps<NewChatInput, s
   }
   return (
     <Page
-      look="older"
       testId="new-chat"
       top={
         <CustomAppBar
@@ -118,7 +118,6 @@ const Foot = observer(function Foot({ state, closeWith }: FootProps) {
   return (
     <PageFoot>
       <SureButton
-        look="older"
         of={making.saving}
         label={label}
         refused={(refusal) => groupFailure(app.get(Bhasha), refusal)}

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
 import { chatRoleName } from '#data/chat/chat/people.ts'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { GroupIcon, PersonIcon, ShopIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -42,7 +42,6 @@ export const TemplatePane = observer(function TemplatePane({ state }: { state: N
       })}
       {template?.needsShop && (
         <PickField
-          look="older"
           label="Dukaan"
           hint="Dukaan"
           value={shops.find(({ id }) => id === shopId)?.name}

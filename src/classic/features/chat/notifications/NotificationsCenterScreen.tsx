@@ -4,14 +4,14 @@ import { Virtualizer } from 'virtua'
 import { formatAge } from '#classic/core/time/elapsed.ts'
 import { NotificationState } from '#classic/data/chat/notifications/NotificationState.ts'
 import { dayGroupLabel, type NotificationCategory } from '#classic/data/chat/notifications/notificationRules.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import type { AppNotification } from '#data/chat/notifications/AppNotification.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { FilterChipRow } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BellOffIcon, DoubleTickIcon, OpenMailIcon, SettingsIcon, UnreadMailIcon } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { ModernEmptyState, ModernRetryWidget } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -47,7 +47,6 @@ export default observer(function NotificationsCenter({ close }: ScreenProps<obje
   const Envelope = showsOnlyUnread ? UnreadMailIcon : OpenMailIcon
   return (
     <Page
-      look="older"
       ownScroll
       testId="notifications"
       top={
@@ -84,8 +83,7 @@ export default observer(function NotificationsCenter({ close }: ScreenProps<obje
     >
       <div className={styles.filters}>
         {visibleUnread > 0 && (
-          <Button
-            look="older"
+          <CustomButton
             kind="text"
             label="Mark all as read"
             icon={<DoubleTickIcon aria-hidden="true" />}

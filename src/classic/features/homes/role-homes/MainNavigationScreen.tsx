@@ -11,13 +11,13 @@ import { inventoryScreen } from '#classic/features/stock/inventory/screens.ts'
 import { Badged } from '#classic/kit/layout/Badged.tsx'
 import { ConnectivityIndicator } from '#classic/kit/layout/ConnectivityIndicator.tsx'
 import { NavBar } from '#classic/kit/layout/NavBar.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { handleShellBack, ShellTabHistory } from '#classic/kit/stack/ShellTabHistory.ts'
 import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
 import { unreadTotal } from '#data/chat/chat/ChatGroup.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { BellIcon, BubblesIcon, DashboardIcon, PersonIcon, SaleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import type { Door, ScreenProps } from '#kit/stack/Door.ts'
 import { type Body, defineBody } from '#kit/stack/definePiece.tsx'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
@@ -109,7 +109,6 @@ export default observer(function MainNavigation({ close }: ScreenProps<object>) 
   })
   return (
     <Page
-      look="older"
       ownScroll
       testId="main-navigation"
       bottom={<NavBar items={items} value={shown} label="Brevanto" onPick={pick} />}

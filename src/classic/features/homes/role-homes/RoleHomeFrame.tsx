@@ -2,10 +2,10 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { NotificationBellButton } from '#classic/features/chat/notifications/screens.ts'
 import { HomeScreenHeader } from '#classic/kit/home/HomeScreenHeader.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -31,7 +31,7 @@ export const RoleHomeFrame = observer(function RoleHomeFrame({ state, isOfShop, 
     onShopTap: shopPicker(app),
   }
   return (
-    <Page look="older" pad="0 16px 24px" onRefresh={state.pull} testId={testId}>
+    <Page pad="0 16px 24px" onRefresh={state.pull} testId={testId}>
       <HomeScreenHeader
         userName={app.get(AuthProvider).user?.firstName.trim() || 'User'}
         bell={<NotificationBellButton />}

@@ -6,7 +6,7 @@ import { SDUIProvider } from '#classic/data/homes/server-screens/SDUIProvider.ts
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { ForwardIcon, LockIcon, NoNetworkIcon, OfflineIcon } from '#kit/icons.ts'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
@@ -39,7 +39,7 @@ export function SDUIManaPatti({ mana, fallbackRole, onRetry }: ManaProps) {
     <div className={styles.patti} role="status" data-testid="mana">
       <Icon width={40} height={40} aria-hidden="true" />
       <p>{message}</p>
-      <Button kind="text" look="older" label={tryAgain} testId="mana-again" onTap={onRetry} />
+      <CustomButton kind="text" label={tryAgain} testId="mana-again" onTap={onRetry} />
     </div>
   )
 }

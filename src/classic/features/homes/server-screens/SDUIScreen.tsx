@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useMemo } from 'react'
 import { SDUIProvider } from '#classic/data/homes/server-screens/SDUIProvider.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { WarningIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -30,13 +30,11 @@ export default observer(function SDUIScreen({ screenId, isTab, close }: ScreenPr
   if (!provider.config) return <Waiting isScreen testId="server-screen-coming" />
   if (!screen) {
     return (
-      <Page look="older" top={<CustomAppBar title={screenId} onBack={context.onBack} />}>
+      <Page top={<CustomAppBar title={screenId} onBack={context.onBack} />}>
         <StateView icon={<WarningIcon width={48} height={48} />} text={`Screen "${screenId}" not configured`} />
       </Page>
     )
   }
   const root = <SDUINode key={keysOf([screen])[0]} node={screen} />
-  return (
-    <SDUIContext value={context}>{screen.type === 'scaffold' ? root : <Page look="older">{root}</Page>}</SDUIContext>
-  )
+  return <SDUIContext value={context}>{screen.type === 'scaffold' ? root : <Page>{root}</Page>}</SDUIContext>
 })

@@ -1,13 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { type BankAccountPage, BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { availableIn } from '#data/money/banks/bankRules.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { Trouble } from '#features/money/banks/Trouble.tsx'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import {
   AddIcon,
@@ -22,7 +23,6 @@ import {
   RefreshIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
@@ -59,7 +59,6 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
   )
   return (
     <Page
-      look="older"
       pad="16px 16px 48px"
       top={<CustomAppBar title={account?.bankName ?? ''} onBack={() => close()} actions={menu} />}
     >
@@ -69,8 +68,7 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
           <Summary account={account} page={page} />
           <div className={styles.ends}>
             <h2 className={styles.large}>Recent Transactions</h2>
-            <Button
-              look="older"
+            <CustomButton
               kind="text"
               icon={<AddIcon aria-hidden="true" />}
               label="Record"

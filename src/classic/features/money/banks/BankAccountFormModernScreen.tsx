@@ -1,14 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/money/banks/texts/index.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
 import {
   BankIcon,
@@ -27,7 +29,6 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
@@ -82,13 +83,11 @@ export default observer(function BankAccountForm({ account, close }: Props) {
   )
   return (
     <Page
-      look="older"
       pad="16px"
       top={<CustomAppBar title={account ? 'Edit Bank Account' : 'Add Bank Account'} onBack={() => close()} />}
       bottom={
         <PageFoot>
           <SureButton
-            look="older"
             of={saving}
             label="Save Account"
             lead={`Failed to ${account ? 'update' : 'create'} bank account: `}
@@ -154,7 +153,6 @@ export default observer(function BankAccountForm({ account, close }: Props) {
         </Section>
         <Section icon={<WalletIcon />} title="Account Type">
           <PickField
-            look="older"
             label="Account Type"
             hint=""
             value={ACCOUNT_TYPES.find(({ value }) => value === typed.type)?.label ?? typed.type}

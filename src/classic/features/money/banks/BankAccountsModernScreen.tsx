@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
@@ -10,7 +11,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, BankIcon, ErrorMarkIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -51,7 +51,6 @@ export default observer(function BankAccountsModern({ close }: ScreenProps<objec
   )
   return (
     <Page
-      look="older"
       pad="16px"
       top={
         <CustomAppBar

@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { BankEntryState } from '#features/money/banks/BankEntryState.ts'
 import styles from '#features/money/banks/banks.module.css'
@@ -7,9 +9,8 @@ import type { EntryInput } from '#features/money/banks/doors.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { CallMadeIcon, CallReceivedIcon, ReceiptIcon, RefreshIcon, RupeeIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -44,13 +45,11 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
   }
   return (
     <Page
-      look="older"
       pad="16px"
       top={<CustomAppBar title={title} onBack={() => close()} />}
       bottom={
         <PageFoot>
           <SureButton
-            look="older"
             of={form.saving}
             label="Record Transaction"
             accent={accent}

@@ -2,17 +2,17 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { SlipProblem, TypedSlip } from '#classic/data/money/cash/slip/CashSlipForm.ts'
 import { type CashSlip, CashSlipService, NOT_UPLOADED } from '#classic/data/money/cash/slip/CashSlipService.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Action } from '#core/async/Action.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { CameraIcon, GalleryIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
@@ -94,7 +94,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
   const isBusy = sending.busy || isAdding
   const addPhoto = photos.length < MOST_PHOTOS && !isBusy ? add : undefined
   return (
-    <Page isKept look="older" pad="16px" top={<CustomAppBar title={t.cashSlip} onBack={() => close()} />}>
+    <Page isKept pad="16px" top={<CustomAppBar title={t.cashSlip} onBack={() => close()} />}>
       <div className={styles.form}>
         <p>
           {shopName} · {t.slipDate}: {formatDate(day, 'dd MMM yyyy')}
@@ -132,16 +132,14 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
           {t.slipPhoto} * ({photos.length}/{MOST_PHOTOS})
         </h2>
         <SideBySide>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             icon={<CameraIcon aria-hidden="true" />}
             label={t.takeSlipPhoto}
             testId="slip-camera"
             onTap={addPhoto && (() => addPhoto('camera'))}
           />
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             icon={<GalleryIcon aria-hidden="true" />}
             label={t.fromGallery}
@@ -158,7 +156,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
             onRemove={sending.busy ? undefined : (path) => state.setPhotos(photos.filter((one) => one.path !== path))}
           />
         )}
-        <Button look="older" minHeight={54} busy={isBusy} label={t.sendSlip} testId="slip-send" onTap={send} />
+        <CustomButton minHeight={54} busy={isBusy} label={t.sendSlip} testId="slip-send" onTap={send} />
         {saved && <ResultCard slip={saved} />}
       </div>
     </Page>

@@ -2,12 +2,12 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import type { Load } from '#core/async/Load.ts'
 import { tellUsersApart } from '#data/money/cash/tellApart.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { BankIcon, CallReceivedIcon, CheckCircleIcon, PaperIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -41,7 +41,6 @@ export default observer(function Approvals({ shopId, close }: ScreenProps<{ shop
   const card = (id: string) => ({ isOpen: opened.has(id), onToggle: toggle })
   return (
     <Page
-      look="older"
       pad="16px 16px 24px"
       top={
         <CustomAppBar

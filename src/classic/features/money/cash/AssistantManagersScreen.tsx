@@ -1,9 +1,11 @@
 import { useState } from 'react'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
 import {
@@ -17,11 +19,9 @@ import {
   ShopIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 
@@ -38,7 +38,6 @@ export default function AssistantManagers({ close }: ScreenProps<object>) {
   }
   return (
     <Page
-      look="older"
       pad="16px 16px 96px"
       top={<CustomAppBar title="Assistant Managers" onBack={() => close()} />}
       bottom={
@@ -74,7 +73,7 @@ const FIELDS = [
 function AddDialog({ close }: { close: (isAdded?: true) => void }) {
   const { field } = useTyped({ name: '', phone: '', email: '', shop: '', salary: '' })
   return (
-    <DialogFrame look="older" title="Add Assistant Manager">
+    <DialogFrame title="Add Assistant Manager">
       {FIELDS.map(([name, label, Icon, keyboard]) => (
         <CustomTextField
           key={name}
@@ -85,8 +84,8 @@ function AddDialog({ close }: { close: (isAdded?: true) => void }) {
         />
       ))}
       <SideBySide>
-        <Button look="older" kind="outlined" label="Cancel" onTap={() => close()} />
-        <Button look="older" label="Add" testId="staff-add-yes" onTap={() => close(true)} />
+        <CustomButton kind="outlined" label="Cancel" onTap={() => close()} />
+        <CustomButton label="Add" testId="staff-add-yes" onTap={() => close(true)} />
       </SideBySide>
     </DialogFrame>
   )

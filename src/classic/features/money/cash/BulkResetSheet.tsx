@@ -1,16 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { BalanceFields, balanceReason } from '#classic/kit/cash/BalanceFields.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import { formatExactRupees, formatRupees } from '#core/money/rupees.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
 import { tellHoldersApart } from '#data/money/cash/tellApart.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import { LockIcon, WalletIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -114,8 +114,8 @@ const Choose = observer(function Choose({
         This will reset {members.length} user(s) balances. An audit trail will be created for each user.
       </Strip>
       <SideBySide>
-        <Button look="older" kind="outlined" label="Cancel" onTap={onCancel} />
-        <Button look="older" label="Review Reset" testId="reset-review" onTap={reset.isWhole ? onReview : undefined} />
+        <CustomButton kind="outlined" label="Cancel" onTap={onCancel} />
+        <CustomButton label="Review Reset" testId="reset-review" onTap={reset.isWhole ? onReview : undefined} />
       </SideBySide>
     </>
   )
@@ -168,7 +168,6 @@ const Review = observer(function Review({
         This action cannot be undone. All changes will be logged in the audit trail.
       </Strip>
       <SureButton
-        look="older"
         of={saving}
         danger
         label="Confirm Reset"
@@ -177,7 +176,7 @@ const Review = observer(function Review({
         errorTestId="reset-error"
         onSave={send}
       />
-      <Button look="older" kind="outlined" label="Go Back" onTap={saving.locked ? undefined : onBack} />
+      <CustomButton kind="outlined" label="Go Back" onTap={saving.locked ? undefined : onBack} />
     </>
   )
 })

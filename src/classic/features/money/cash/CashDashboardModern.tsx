@@ -7,6 +7,7 @@ import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import { useWaitingCash } from '#classic/kit/cash/useWaitingCash.ts'
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { formatRupees, sumRupees } from '#core/money/rupees.ts'
@@ -14,7 +15,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {
@@ -34,7 +35,6 @@ import {
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
@@ -72,7 +72,6 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
   }
   return (
     <Page
-      look="older"
       top={
         <header className={styles.band}>
           <BackButton onBack={() => close()} />
@@ -138,7 +137,7 @@ interface HeadProps {
 const Head = ({ title, action, testId, onTap }: HeadProps) => (
   <div className={styles.total}>
     <h2>{title}</h2>
-    <Button look="older" kind="text" label={action} testId={testId} onTap={onTap} />
+    <CustomButton kind="text" label={action} testId={testId} onTap={onTap} />
   </div>
 )
 

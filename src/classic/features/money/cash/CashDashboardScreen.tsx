@@ -5,12 +5,14 @@ import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { unifiedBankSubmissionsScreen } from '#classic/features/money/deposits/screens.ts'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { may, runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
 import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
 import { byPerson, type TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -19,10 +21,8 @@ import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -93,7 +93,6 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
   ] as const
   return (
     <Page
-      look="older"
       pad="16px 16px 24px"
       top={
         <CustomAppBar
@@ -180,7 +179,7 @@ const Holdings = observer(function Holdings({ hasTeam }: { hasTeam: boolean }) {
 
 const Recent = observer(function Recent() {
   const history = useCashList((lists) => lists.history(READ))
-  const empty = <StateView look="older" icon={<ReceiptIcon width={48} height={48} />} text="No transactions yet" />
+  const empty = <StateView icon={<ReceiptIcon width={48} height={48} />} text="No transactions yet" />
   return (
     <LoadView of={history} empty={empty} saysWhy>
       {(all) => (
@@ -224,7 +223,7 @@ function EntryRow({ entry }: { entry: CashTransaction }) {
 
 const Team = observer(function Team({ mayReset }: { mayReset: boolean }) {
   const team = useCashList((lists) => lists.team())
-  const empty = <StateView look="older" icon={<ReceiptIcon width={48} height={48} />} text="No team members found" />
+  const empty = <StateView icon={<ReceiptIcon width={48} height={48} />} text="No team members found" />
   return (
     <LoadView of={team} empty={empty} saysWhy>
       {(all) => {
@@ -235,8 +234,7 @@ const Team = observer(function Team({ mayReset }: { mayReset: boolean }) {
               <h3>Team Cash Holdings</h3>
               <Tag label={String(people.length)} />
               {mayReset && (
-                <Button
-                  look="older"
+                <CustomButton
                   kind="text"
                   label="Reset"
                   testId="cash-reset"

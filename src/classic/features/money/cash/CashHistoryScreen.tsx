@@ -3,6 +3,7 @@ import { memo, useState } from 'react'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
@@ -13,7 +14,6 @@ import { BankIcon, CallMadeIcon, CallReceivedIcon, CartIcon, EditIcon, HistoryIc
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -51,7 +51,6 @@ export default observer(function CashHistory({ shopId, close }: ScreenProps<{ sh
   }
   return (
     <Page
-      look="older"
       pad="16px"
       top={<CustomAppBar title="Cash History" onBack={() => close()} />}
       onRefresh={() => lists.stale('history')}

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ShopIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -18,12 +18,8 @@ export default observer(function CashManagement({ close }: ScreenProps<object>) 
   const role = app.get(AuthProvider).user?.role || 'salesman'
   if (selectedShop) return <CashDashboard key={selectedShop.id} shopId={selectedShop.id} role={role} close={close} />
   return (
-    <Page look="older" top={<CustomAppBar title="Cash Management" onBack={() => close()} />}>
-      <StateView
-        look="older"
-        icon={<ShopIcon width={64} height={64} />}
-        text="Please select a shop to view cash management"
-      />
+    <Page top={<CustomAppBar title="Cash Management" onBack={() => close()} />}>
+      <StateView icon={<ShopIcon width={64} height={64} />} text="Please select a shop to view cash management" />
     </Page>
   )
 })

@@ -3,6 +3,7 @@ import { useReducer, useState } from 'react'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -30,7 +31,6 @@ import {
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -108,7 +108,6 @@ export default observer(function CashRequests({ close }: ScreenProps<object>) {
   )
   return (
     <Page
-      look="older"
       pad="0 0 96px"
       top={
         <CustomAppBar

@@ -3,7 +3,7 @@ import { BankReceipt } from '#classic/kit/photos/BankReceipt.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CalendarIcon, LessIcon, OpenIcon, ShopIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -48,8 +48,7 @@ export function DepositCard({ about, isOpen, onToggle }: Props) {
             {bankAccountName && <small>{cut(bankAccountName)}</small>}
           </span>
         </Tap>
-        <Button
-          look="older"
+        <CustomButton
           kind="text"
           fontSize={14}
           icon={isOpen ? <LessIcon aria-hidden="true" /> : <OpenIcon aria-hidden="true" />}

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
@@ -13,7 +14,7 @@ import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
 import { BanknotesIcon, BulbIcon, CheckCircleIcon, GroupIcon, InfoIcon, SendIcon, WarningIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -179,7 +180,6 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
       </SureFields>
       {picked && (
         <SureButton
-          look="older"
           of={saving}
           label="Send Request"
           icon={<SendIcon aria-hidden="true" />}

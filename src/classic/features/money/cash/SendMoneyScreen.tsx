@@ -1,18 +1,19 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { useCashList } from '#classic/kit/cash/useCashList.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { tellUsersApart } from '#data/money/cash/tellApart.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
 import { SendIcon } from '#kit/icons.ts'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { characters } from '#kit/names/avatarOf.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -56,7 +57,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
     close()
   }
   return (
-    <Page look="older" pad="16px" top={<CustomAppBar title="Send Money" onBack={() => close()} />}>
+    <Page pad="16px" top={<CustomAppBar title="Send Money" onBack={() => close()} />}>
       <div className={styles.form}>
         <SureFields of={saving}>
           <AskedNote />
@@ -99,7 +100,6 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
           />
         </SureFields>
         <SureButton
-          look="older"
           of={saving}
           label={name ? `Send to ${name}` : 'Select a recipient'}
           icon={name && <SendIcon aria-hidden="true" />}

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import {
@@ -80,8 +80,7 @@ export const SubmissionCard = observer(function SubmissionCard({ submission, can
       </Tap>
       {mayDecide && (
         <div className={styles.actions}>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             fontSize={14}
             icon={<VisibleIcon aria-hidden="true" />}
@@ -106,8 +105,7 @@ const DecisionButtons = observer(function DecisionButtons({ of: { id }, state, o
   const begun = state.begun(id)?.decision
   return (
     <>
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         danger
         fontSize={14}
@@ -116,8 +114,7 @@ const DecisionButtons = observer(function DecisionButtons({ of: { id }, state, o
         testId={`submission-${id}-reject`}
         onTap={begun === 'approve' ? undefined : () => onDecide('reject')}
       />
-      <Button
-        look="older"
+      <CustomButton
         accent="var(--green-deep)"
         fontSize={14}
         icon={<CheckIcon aria-hidden="true" />}

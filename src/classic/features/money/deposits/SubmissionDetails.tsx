@@ -2,7 +2,7 @@ import { BankReceipt } from '#classic/kit/photos/BankReceipt.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -37,16 +37,14 @@ export function SubmissionDetails({ submission, begun, onDecide }: Props) {
       <Notes submission={submission} />
       {onDecide && (
         <SideBySide>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             danger
             label="Reject"
             testId="submission-details-reject"
             onTap={begun === 'approve' ? undefined : () => onDecide('reject')}
           />
-          <Button
-            look="older"
+          <CustomButton
             accent="var(--green-deep)"
             label="Approve"
             onTap={begun === 'reject' ? undefined : () => onDecide('approve')}

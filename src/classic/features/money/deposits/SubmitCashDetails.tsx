@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
 import { scannerConfigs } from '#classic/core/photos/scanner.ts'
 import { documentPreviewScreen } from '#classic/features/papers/document-preview/screens.ts'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { scanTrouble } from '#classic/l10n/scanTrouble.ts'
@@ -10,10 +11,9 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import type { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { DeleteIcon, ScanIcon, WarningIcon } from '#kit/icons.ts'
@@ -67,8 +67,7 @@ export const Receipt = observer(function Receipt({ form, isPage }: PartProps) {
           </span>
         </div>
       )}
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         icon={<ScanIcon aria-hidden="true" />}
         label="Scan Bank Slip"
@@ -118,7 +117,6 @@ export const Account = observer(function Account({ form, isPage }: PartProps) {
   return (
     <div>
       <PickField
-        look="older"
         label="Bank Account"
         hint="Select bank account"
         {...(isPage && { note: 'RECOMMENDED' })}

@@ -3,6 +3,8 @@ import { useEffect } from 'react'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { NoteChip } from '#classic/kit/cash/NoteChip.tsx'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { NOTES } from '#core/money/notes.ts'
 import { formatRupees, toPaise } from '#core/money/rupees.ts'
@@ -11,13 +13,12 @@ import { bankTexts } from '#data/money/banks/texts/index.ts'
 import { type Note, notesFor } from '#data/money/cash/count/CountedNotes.ts'
 import { countIn, type JamaFormState, NO_SLIP } from '#features/money/deposits/JamaFormState.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
-import { Button } from '#kit/controls/Button.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { BanknotesIcon, CheckCircleIcon, CleaningIcon, SparkleIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -55,7 +56,6 @@ export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, o
   if ((balance.value ?? 0) <= 0 && saving.state === 'idle') {
     return (
       <StateView
-        look="older"
         icon={<BanknotesIcon width={64} height={64} />}
         title="No Cash Available"
         text="You don't have any cash to submit to the bank."
@@ -87,8 +87,7 @@ const Notes = observer(function Notes({ form, isPage }: PartProps) {
   return (
     <>
       <SideBySide>
-        <Button
-          look="older"
+        <CustomButton
           kind="outlined"
           haptic={haptic}
           icon={<SparkleIcon aria-hidden="true" />}
@@ -96,8 +95,7 @@ const Notes = observer(function Notes({ form, isPage }: PartProps) {
           testId="submit-fill"
           onTap={fill(form.balance.value ?? 0)}
         />
-        <Button
-          look="older"
+        <CustomButton
           kind="outlined"
           haptic={haptic}
           icon={<CleaningIcon aria-hidden="true" />}
@@ -186,7 +184,6 @@ const Send = observer(function Send({ form, isPage, onSent }: Props) {
         : 'Failed to submit cash'
   return (
     <SureButton
-      look="older"
       of={saving}
       accent="var(--green-deep)"
       icon={<CheckCircleIcon aria-hidden="true" />}

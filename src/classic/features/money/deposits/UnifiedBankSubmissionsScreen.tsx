@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -19,7 +20,6 @@ import {
 } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -93,7 +93,6 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
   ]
   return (
     <Page
-      look="older"
       pad="16px 16px 96px"
       top={
         <CustomAppBar

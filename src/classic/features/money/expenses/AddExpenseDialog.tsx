@@ -1,5 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -9,14 +12,12 @@ import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { expenseSave, writeExpense } from '#data/money/expenses/writeExpense.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { NotesIcon, RupeeIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -96,10 +97,9 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
     if (chosen) type({ day: chosen })
   }
   return (
-    <DialogFrame look="older" title="Add Expense">
+    <DialogFrame title="Add Expense">
       <SureFields of={saving}>
         <PickField
-          look="older"
           label="Category"
           hint="Category"
           value={category && headNameFor(category.name, heads)}
@@ -115,14 +115,13 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
           onChange={(amount) => type({ amount })}
         />
         <PickField
-          look="older"
           label="Payment"
           hint="Payment"
           value={methodLabel(method)}
           testId="expense-method"
           onTap={pickMethod}
         />
-        <PickField look="older" label="Date" hint="Date" value={day} testId="expense-date" onTap={pickDay} />
+        <PickField label="Date" hint="Date" value={day} testId="expense-date" onTap={pickDay} />
         <CustomTextField
           label="Description"
           icon={<NotesIcon />}
@@ -133,7 +132,6 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
         />
       </SureFields>
       <SureButton
-        look="older"
         of={saving}
         label="Add"
         failed="Save nahi hua"
@@ -141,9 +139,8 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
         errorTestId="expense-error"
         onSave={save}
       />
-      <Button
+      <CustomButton
         kind="text"
-        look="older"
         label="Cancel"
         testId="expense-cancel"
         onTap={saving.state === 'saving' ? undefined : () => close()}

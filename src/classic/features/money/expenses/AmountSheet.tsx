@@ -4,7 +4,7 @@ import { sumRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import styles from '#features/money/expenses/expenses.module.css'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SumLine } from '#kit/layout/SumLine.tsx'
@@ -66,7 +66,7 @@ export function AmountSheet({ title, subtitle, rows, start = {}, hint, totalLabe
         </div>
       ))}
       <SumLine label={totalLabel} amount={total(sum)} testId="amount-total" />
-      <Button look="older" accent="var(--blue)" label={button} minHeight={52} testId="amount-done" onTap={done} />
+      <CustomButton accent="var(--blue)" label={button} minHeight={52} testId="amount-done" onTap={done} />
     </div>
   )
 }

@@ -4,23 +4,23 @@ import { type ExpenseHeader, ExpenseHeaderProvider } from '#classic/data/money/e
 import { headingName } from '#classic/data/money/expenses/headingName.ts'
 import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, AppsIcon, DeleteIcon, EditIcon, InfoIcon, ReceiptIcon, RefreshIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -47,7 +47,6 @@ export default observer(function ExpenseHeadingsScreen({ close }: ScreenProps<ob
   const builtIn = headings.headers.filter(({ isDefault }) => isDefault)
   return (
     <Page
-      look="older"
       pad="16px 16px 96px"
       top={
         <CustomAppBar
@@ -172,7 +171,7 @@ function NameDialog({ title, yes, name = '', close }: AskedName & { close: (name
     setError(length === 0 ? t.enterName : t.nameTooShort)
   }
   return (
-    <DialogFrame look="older" title={title}>
+    <DialogFrame title={title}>
       <CustomTextField
         label={title}
         isLabelHidden
@@ -187,8 +186,8 @@ function NameDialog({ title, yes, name = '', close }: AskedName & { close: (name
         onSubmit={done}
       />
       <SideBySide min={100}>
-        <Button look="older" kind="text" label={common.cancel} onTap={() => close()} />
-        <Button look="older" label={yes} testId="heading-save" onTap={done} />
+        <CustomButton kind="text" label={common.cancel} onTap={() => close()} />
+        <CustomButton label={yes} testId="heading-save" onTap={done} />
       </SideBySide>
     </DialogFrame>
   )

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ScreenFilterMemory } from '#classic/core/preferences/ScreenFilterMemory.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import type { Expense } from '#data/money/expenses/Expense.ts'
@@ -15,7 +16,6 @@ import { FilterChipRow } from '#kit/controls/ChoiceChips.tsx'
 import { AddIcon, OfflineIcon, ReceiptIcon, TrendDownIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -60,7 +60,6 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
   }
   return (
     <Page
-      look="older"
       top={<CustomAppBar title="Expenses" onBack={() => close()} />}
       bottom={
         <PageFoot isPlain>

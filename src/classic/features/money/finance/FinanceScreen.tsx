@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { Load } from '#core/async/Load.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -11,7 +12,6 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { AppsIcon, InfoIcon, TrendDownIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
@@ -41,12 +41,7 @@ export default observer(function Finance({ close }: ScreenProps<object>) {
     </span>
   )
   return (
-    <Page
-      look="older"
-      pad="16px"
-      top={<CustomAppBar title="Finance" onBack={() => close()} />}
-      onRefresh={summary.load}
-    >
+    <Page pad="16px" top={<CustomAppBar title="Finance" onBack={() => close()} />} onRefresh={summary.load}>
       <div className={styles.page}>
         <Heading text="Financial Overview" />
         <CollapsibleSummary id="finance" header={header}>

@@ -3,6 +3,7 @@ import type { TipsState } from '#classic/data/money/tips/TipsState.ts'
 import type { PayoutStatus, TipPayout } from '#classic/data/money/tips/tipRecords.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
@@ -10,9 +11,8 @@ import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import { CardIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
@@ -43,8 +43,7 @@ export const PayoutsTab = observer(function PayoutsTab({ tips }: { tips: TipsSta
     <div className={styles.page}>
       <header>
         <h2>{t.payouts}</h2>
-        <Button
-          look="older"
+        <CustomButton
           kind="text"
           label={t.createPayout}
           testId="tips-new-payout"
@@ -145,7 +144,6 @@ const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tip
     return (
       <SureButton
         {...shared}
-        look="older"
         label={t.markPaid}
         testId={`${testId}-approve`}
         errorTestId={`${testId}-error`}

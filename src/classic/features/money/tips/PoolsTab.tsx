@@ -9,7 +9,7 @@ import { tell } from '#classic/kit/stack/tell.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatExactRupees, formatWholeRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { GroupIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
@@ -78,15 +78,13 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
           side={<Amount text={formatWholeRupees(totalAmount)} tone={PURPLE} />}
         />
         <SideBySide>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             label={t.preview}
             testId={`pool-${id}-preview`}
             onTap={() => tell(t.previewFor(name), <Shares poolId={id} />)}
           />
-          <Button
-            look="older"
+          <CustomButton
             label={t.closePool}
             busy={saving.state === 'saving'}
             testId={`pool-${id}-close`}

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import type { ComponentType, ReactNode, SVGProps } from 'react'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import type { Load } from '#core/async/Load.ts'
 import { WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 
 interface Props<T> {
   of: Load<readonly T[]>
@@ -26,7 +26,7 @@ function TipsListOf<T>({ of, notLoaded, failedTestId, none, children }: Props<T>
       failedTestId={failedTestId}
       empty={
         <Card>
-          <StateView look="older" icon={<Icon width={48} height={48} />} title={title} text={text} />
+          <StateView icon={<Icon width={48} height={48} />} title={title} text={text} />
         </Card>
       }
     >

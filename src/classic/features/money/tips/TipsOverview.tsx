@@ -3,6 +3,7 @@ import type { TipsState } from '#classic/data/money/tips/TipsState.ts'
 import type { TipEntry, TipsSummary } from '#classic/data/money/tips/tipRecords.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { PeriodSummary } from '#classic/kit/layout/PeriodSummary.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
@@ -12,7 +13,6 @@ import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
 import { TipsList } from './TipsList.tsx'
@@ -40,12 +40,7 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
         </LoadView>
       ) : (
         <Card>
-          <StateView
-            look="older"
-            icon={<OfficeIcon width={48} height={48} />}
-            title={t.selectShop}
-            text={t.selectShopForTips}
-          />
+          <StateView icon={<OfficeIcon width={48} height={48} />} title={t.selectShop} text={t.selectShopForTips} />
         </Card>
       )}
       <h2>{t.recentTips}</h2>

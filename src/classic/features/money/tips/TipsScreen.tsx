@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
 import { TipsState } from '#classic/data/money/tips/TipsState.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
@@ -9,7 +10,6 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { AddIcon, SettingsIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -56,7 +56,6 @@ function TipsOfShop({ app, shop, onBack }: { app: App; shop: Shop | undefined; o
   }
   return (
     <Page
-      look="older"
       pad="16px 16px 96px"
       top={
         <CustomAppBar

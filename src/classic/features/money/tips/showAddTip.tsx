@@ -1,13 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { TipsState } from '#classic/data/money/tips/TipsState.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
@@ -77,7 +78,6 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
         />
       </SureFields>
       <SureButton
-        look="older"
         of={saving}
         label={t.addTip}
         failed={t.tipNotAdded}

@@ -1,5 +1,5 @@
 import { type CSSProperties, useEffect, useState } from 'react'
-import { Button, PrimaryButton } from '#kit/controls/Button.tsx'
+import { CustomButton, PrimaryButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -78,7 +78,7 @@ export default function AIFeedbackBottomSheet(props: ScreenProps<{ flowType: AIF
       </div>
       <CustomTextField label={t.tellUsMore} isLabelHidden value={comment} onChange={setComment} lines={3} />
       <PrimaryButton label={t.submit} haptic="light" onTap={rating ? submit : undefined} />
-      <Button kind="text" look="older" label={t.skip} onTap={() => close()} />
+      <CustomButton kind="text" label={t.skip} onTap={() => close()} />
     </div>
   )
 }

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useDeferredValue, useEffect, useState } from 'react'
 import { Dial } from '#classic/kit/layout/Dial.tsx'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { CameraIcon, CheckIcon, CloseIcon, HourglassIcon, ZoomInIcon } from '#kit/icons.ts'
@@ -67,8 +67,7 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
             Pinch to zoom
           </p>
         )}
-        <Button
-          look="older"
+        <CustomButton
           accent="var(--plate)"
           minHeight={54}
           icon={<CameraIcon aria-hidden="true" />}
@@ -76,8 +75,7 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
           testId="preview-retake"
           onTap={() => close(false)}
         />
-        <Button
-          look="older"
+        <CustomButton
           accent="var(--green-deep)"
           minHeight={54}
           icon={isProcessing ? <HourglassIcon aria-hidden="true" /> : <CheckIcon aria-hidden="true" />}

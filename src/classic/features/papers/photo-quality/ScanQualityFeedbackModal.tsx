@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react'
 import { issuesOf, type QualityTier, qualityTierOf } from '#classic/data/papers/photo-quality/QualityIssue.ts'
 import { overallScore } from '#data/papers/photo-quality/ScanQualityResult.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CameraIcon, ErrorMarkIcon, SpeedIcon, WarningIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
@@ -75,8 +75,7 @@ export default function ScanQualityFeedbackModal(props: ScreenProps<ScanQualityF
       ) : (
         <div className={styles.buttons}>
           <CustomButton {...retake} label={t.tryAgain} testId="photo-retake" />
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             label={t.useAnyway}
             testId="photo-use-anyway"

@@ -5,17 +5,17 @@ import { TagLineConstants } from '#classic/core/preferences/tagLines.ts'
 import { linkedDevicesScreen } from '#classic/features/people/devices/screens.ts'
 import { pickTagLine } from '#classic/kit/home/pickTagLine.tsx'
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { deleteAccountScreen } from '#features/people/account/screens.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { DeleteForeverIcon, DevicesIcon, OpenIcon, PeopleIcon, PersonIcon, ShieldIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -29,7 +29,7 @@ export default observer(function ProfileScreen({ close }: ScreenProps<object>) {
   const app = useApp()
   const [state] = useState(() => new ProfileState(app))
   return (
-    <Page look="older" testId="profile" top={<CustomAppBar title="View Profile" onBack={() => close()} />}>
+    <Page testId="profile" top={<CustomAppBar title="View Profile" onBack={() => close()} />}>
       <div className={styles.page}>
         <Head state={state} />
         <Card pad={16}>
@@ -56,8 +56,7 @@ export default observer(function ProfileScreen({ close }: ScreenProps<object>) {
         <section className={styles.danger}>
           <h2>Danger Zone</h2>
           <p>Once you delete your account, there is no going back.</p>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             danger
             icon={<DeleteForeverIcon />}
@@ -97,8 +96,7 @@ const Head = observer(function Head({ state }: { state: ProfileState }) {
           <>
             <FormError text={state.saving.error} testId="profile-error" />
             <SideBySide min={110}>
-              <Button
-                look="older"
+              <CustomButton
                 kind="outlined"
                 label="Cancel"
                 testId="profile-cancel"

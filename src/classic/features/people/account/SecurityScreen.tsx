@@ -4,6 +4,7 @@ import { myDevicesScreen } from '#classic/features/people/devices/screens.ts'
 import { HomeSectionHeader } from '#classic/kit/home/HomeSectionHeader.tsx'
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { PrimaryButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -21,7 +22,6 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -54,7 +54,7 @@ export default observer(function SecurityScreen({ close }: ScreenProps<object>) 
     if (await state.change()) SnackbarHelper.showSuccess(t.passwordChanged, 4000)
   }
   return (
-    <Page look="older" testId="security" top={<CustomAppBar title={t.security} onBack={() => close()} />}>
+    <Page testId="security" top={<CustomAppBar title={t.security} onBack={() => close()} />}>
       <div className={styles.security}>
         <HomeSectionHeader title={t.changePassword} />
         {/* A phone's own store of passwords looks for a form. */}

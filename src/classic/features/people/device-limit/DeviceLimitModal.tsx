@@ -4,7 +4,7 @@ import { deviceIcon } from '#classic/kit/deviceIcon.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import type { DeviceSession } from '#data/people/account/authRecords.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon, InfoIcon } from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -62,9 +62,8 @@ export default function DeviceLimitModal({ error, close, ...does }: ScreenProps<
             </div>
           </fieldset>
           <div className={styles.actions}>
-            <Button look="older" kind="outlined" label="Cancel" testId="device-limit-cancel" onTap={cancel} />
-            <Button
-              look="older"
+            <CustomButton kind="outlined" label="Cancel" testId="device-limit-cancel" onTap={cancel} />
+            <CustomButton
               label="Logout & Continue"
               busy={busy}
               testId="device-limit-logout"
@@ -87,8 +86,7 @@ export default function DeviceLimitModal({ error, close, ...does }: ScreenProps<
               </p>
             </div>
           </div>
-          <Button
-            look="older"
+          <CustomButton
             label="Clear Old Session & Login"
             busy={busy}
             testId="device-limit-force"

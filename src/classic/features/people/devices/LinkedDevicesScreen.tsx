@@ -2,18 +2,18 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { deviceIcon } from '#classic/kit/deviceIcon.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { DeviceSession } from '#data/people/account/authRecords.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ClockIcon, DevicesIcon, LogOutIcon, PhoneIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -53,7 +53,6 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
   }
   return (
     <Page
-      look="older"
       testId="linked-devices"
       onRefresh={list.load}
       top={<CustomAppBar title={t.linkedDevices} onBack={() => close()} />}
@@ -70,8 +69,7 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
             <div className={styles.heading}>
               <h2>{t.otherDevices(others.length)}</h2>
               {others.length > 0 && (
-                <Button
-                  look="older"
+                <CustomButton
                   kind="text"
                   danger
                   label={t.logOutAll}

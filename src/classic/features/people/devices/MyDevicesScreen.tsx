@@ -2,18 +2,18 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { deviceIcon } from '#classic/kit/deviceIcon.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { DeviceSession } from '#data/people/account/authRecords.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { DevicesIcon, InfoIcon, LocationIcon, LogOutIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
@@ -51,12 +51,7 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
     else if (ending.error) SnackbarHelper.showError(ending.error)
   }
   return (
-    <Page
-      look="older"
-      testId="my-devices"
-      onRefresh={list.load}
-      top={<CustomAppBar title={t.myDevices} onBack={() => close()} />}
-    >
+    <Page testId="my-devices" onRefresh={list.load} top={<CustomAppBar title={t.myDevices} onBack={() => close()} />}>
       <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={common.retry} retryTestId="devices-again">
         {({ sessions, maxDevices }) => (
           <div className={styles.page}>
@@ -76,8 +71,7 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
               <Session key={device.id} state={state} device={device} />
             ))}
             {others.length > 0 && (
-              <Button
-                look="older"
+              <CustomButton
                 kind="outlined"
                 danger
                 icon={<LogOutIcon />}

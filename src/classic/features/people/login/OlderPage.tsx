@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { ResponsiveContainer } from '#classic/kit/layout/ResponsiveContainer.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { BackButton } from '#kit/layout/TopBar.tsx'
 import styles from './login.module.css'
 
@@ -14,7 +14,6 @@ interface Props {
 /** A page of the older sign-in: a way back, and a column of fields. */
 export const OlderPage = ({ onBack, testId, children }: Props) => (
   <Page
-    look="older"
     top={<div className={styles.top}>{onBack && <BackButton onBack={onBack} testId={`${testId}-back`} />}</div>}
     testId={testId}
   >

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { ResponsiveContainer } from '#classic/kit/layout/ResponsiveContainer.tsx'
 import { typedIndianMobile } from '#core/phone/indianMobile.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -8,7 +9,6 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { goToText } from '#kit/controls/typedText.ts'
 import { EditIcon, RefreshIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
@@ -39,7 +39,7 @@ export default observer(function SalesmanLoginScreen({ close }: ScreenProps<obje
     requestAnimationFrame(() => goToText(number.current))
   }
   return (
-    <Page look="older" testId="older-login">
+    <Page testId="older-login">
       <header className={styles.hero} data-small={hasCode || undefined}>
         <p className={styles.name}>Brevanto</p>
         {!hasCode && <p>भरोसे का डिजिटल बही-खाता</p>}

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react'
 import type { LineFilter } from '#classic/core/logging/LogReader.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { DebugLogService } from '#core/logging/DebugLogService.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { DeleteIcon, PaperSearchedIcon, ShareIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -56,7 +56,6 @@ export default function DebugLogsScreen({ close }: ScreenProps<object>) {
   const isFiltered = Boolean(filter.level || filter.tag || filter.search)
   return (
     <Page
-      look="older"
       ownScroll
       testId="debug-logs"
       top={
@@ -94,7 +93,6 @@ export default function DebugLogsScreen({ close }: ScreenProps<object>) {
       </div>
       {shown.length === 0 ? (
         <StateView
-          look="older"
           icon={<PaperSearchedIcon width={48} height={48} />}
           title="No logs found"
           action2={

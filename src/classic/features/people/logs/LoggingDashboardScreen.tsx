@@ -1,10 +1,10 @@
 import { useState } from 'react'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { LoggingService } from '#core/logging/LoggingService.ts'
 import { LogSyncService } from '#core/logging/LogSyncService.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { DeleteIcon, MoreIcon, RefreshIcon, ShareIcon, SyncIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -72,7 +72,6 @@ export default function LoggingDashboardScreen({ close }: ScreenProps<object>) {
   }
   return (
     <Page
-      look="older"
       ownScroll
       testId="logging-dashboard"
       top={

@@ -4,10 +4,11 @@ import { ThemeProvider } from '#classic/core/preferences/ThemeProvider.ts'
 import { profileScreen } from '#classic/features/people/account/screens.ts'
 import { HomeSectionHeader } from '#classic/kit/home/HomeSectionHeader.tsx'
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { userDisplayName } from '#data/people/account/userDisplayName.ts'
 import { confirmSignOut } from '#features/people/settings/confirmSignOut.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import {
@@ -36,7 +37,6 @@ import {
   TickedLinesIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -75,7 +75,7 @@ export default observer(function SettingsScreen({ close }: ScreenProps<object>) 
   const { user } = app.get(AuthProvider)
   const entries = hubEntries(user?.role ?? '')
   return (
-    <Page look="older" testId="settings" top={<CustomAppBar title="सेटिंग" onBack={() => close()} />}>
+    <Page testId="settings" top={<CustomAppBar title="सेटिंग" onBack={() => close()} />}>
       <div className={styles.hub}>
         <ProfileCard />
         <HomeSectionHeader title="Appearance" />
@@ -94,8 +94,7 @@ export default observer(function SettingsScreen({ close }: ScreenProps<object>) 
         />
         <Entries of={entries.about} />
         <div className={styles.end}>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             danger
             minHeight={54}

@@ -1,6 +1,6 @@
 import { tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon, GlassIcon, GlobeIcon } from '#kit/icons.ts'
 import styles from './settings.module.css'
 
@@ -44,10 +44,10 @@ export const showAbout = (app: App) => {
       {site && (
         <>
           <div className={styles.papers}>
-            <Button look="older" kind="text" label="Privacy Policy" onTap={visit} />
-            <Button look="older" kind="text" label="Terms of Service" onTap={visit} />
+            <CustomButton kind="text" label="Privacy Policy" onTap={visit} />
+            <CustomButton kind="text" label="Terms of Service" onTap={visit} />
           </div>
-          <Button look="older" kind="text" icon={<GlobeIcon />} label={site} onTap={visit} />
+          <CustomButton kind="text" icon={<GlobeIcon />} label={site} onTap={visit} />
         </>
       )}
     </div>,

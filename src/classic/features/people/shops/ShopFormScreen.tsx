@@ -1,13 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { openRoute } from '#classic/features/homes/chat-first/screens.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { plainDigits } from '#kit/controls/typedText.ts'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
-import { Page } from '#kit/layout/Page.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { askToLeave } from '#kit/stack/askToLeave.ts'
@@ -52,12 +53,7 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     if (!shop) await openRoute(app, '/shop-setup')
   }
   return (
-    <Page
-      isKept={!shop}
-      look="older"
-      pad="16px"
-      top={<CustomAppBar title={shop ? t.shopDetails : t.addNewShop} onBack={leave} />}
-    >
+    <Page isKept={!shop} pad="16px" top={<CustomAppBar title={shop ? t.shopDetails : t.addNewShop} onBack={leave} />}>
       <div className={styles.form}>
         <SureFields of={saving}>
           {field('name', t.shopName, t.enterShopName, { autoCapitalize: 'words' })}
@@ -80,7 +76,6 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
           )}
         </SureFields>
         <SureButton
-          look="older"
           of={saving}
           label={shop ? t.updateShop : t.createShop}
           testId="shop-form-save"

@@ -5,6 +5,7 @@ import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { sayNotDone } from '#classic/kit/forms/sayNotDone.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { RowCard } from '#classic/kit/layout/RowCard.tsx'
 import { chooseAct } from '#classic/kit/stack/chooseAct.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -29,7 +30,6 @@ import {
   ShopIcon,
 } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -64,7 +64,6 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
   }
   return (
     <Page
-      look="older"
       pad="16px 16px 96px"
       top={<CustomAppBar title={t.shops} onBack={() => close()} />}
       bottom={

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { SupportService } from '#classic/data/people/support/SupportService.ts'
 import type { SupportStartResult } from '#classic/data/people/support/SupportSessions.ts'
-import { Page } from '#kit/layout/Page.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -45,7 +45,6 @@ export default observer(function LiveHelpScreen({ close }: ScreenProps<object>) 
           : ['intro', <IntroView key="intro" onStart={start} onCallBack={askToCallBack} />]
   return (
     <Page
-      look="older"
       ownScroll
       top={<CustomAppBar title={t.liveHelp} onBack={() => close()} />}
       bottom={name === 'live' && <ChatComposer support={support} />}

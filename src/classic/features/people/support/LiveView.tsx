@@ -5,7 +5,7 @@ import type { SupportService } from '#classic/data/people/support/SupportService
 import type { OpenedSession } from '#classic/data/people/support/SupportSessions.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -93,8 +93,7 @@ const StatusCard = observer(function StatusCard({ support, session: { code } }: 
           </Tap>
         )}
         <span className={styles.end}>
-          <Button
-            look="older"
+          <CustomButton
             kind="text"
             danger
             icon={<CloseIcon />}

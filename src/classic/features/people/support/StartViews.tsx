@@ -1,6 +1,7 @@
 import type { SupportStartResult } from '#classic/data/people/support/SupportSessions.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
-import { Button, PrimaryButton } from '#kit/controls/Button.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
+import { CustomButton, PrimaryButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import {
   CallBackIcon,
@@ -14,7 +15,6 @@ import {
   SupportAgentIcon,
   TouchIcon,
 } from '#kit/icons.ts'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './liveHelp.module.css'
@@ -49,8 +49,7 @@ export function IntroView({ onStart, onCallBack }: Props) {
         ))}
       </ul>
       <PrimaryButton icon={<PlayIcon />} label={t.startSession} testId="support-start" onTap={onStart} />
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         icon={<CallBackIcon />}
         label={t.callbackInstead}
@@ -94,7 +93,6 @@ export function StartErrorView({ error, onStart, onCallBack }: Props & { error: 
   const common = useTexts(commonTexts)
   return (
     <StateView
-      look="older"
       shape="tinted"
       {...FAULTS[error]}
       title={t[FAULTS[error].title]}
@@ -110,7 +108,6 @@ export function EndedView({ onStart, onClose }: { onStart: () => unknown; onClos
   const common = useTexts(commonTexts)
   return (
     <StateView
-      look="older"
       shape="tinted"
       icon={<CheckIcon />}
       title={t.sessionEnded}

@@ -1,17 +1,18 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { phoneCodeTexts } from '#data/people/phone-code/texts/index.ts'
 import type { PhoneConflictException } from '#data/people/team/PhoneConflictException.ts'
 import { UserManagementService } from '#data/people/team/UserManagementService.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { ChatIcon, CheckIcon, LockIcon, WarningIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -76,7 +77,6 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
   }
   return (
     <DialogFrame
-      look="older"
       title={
         <span className={styles.heading}>
           <WarningIcon width={24} height={24} color="var(--orange)" aria-hidden="true" />
@@ -108,7 +108,6 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
             />
           </SureFields>
           <SureButton
-            look="older"
             of={saving}
             icon={<CheckIcon aria-hidden="true" />}
             label={t.verifyAndTransfer}
@@ -127,8 +126,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
         <>
           <p>{t.transferExplained}</p>
           <FormError text={sending.error} testId="transfer-error" />
-          <Button
-            look="older"
+          <CustomButton
             accent="var(--orange-deep)"
             icon={<ChatIcon aria-hidden="true" />}
             label={t.sendOtp}
@@ -138,8 +136,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
           />
         </>
       )}
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         label={common.cancel}
         testId="transfer-cancel"

@@ -2,12 +2,13 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { rupees } from '#classic/core/money/rupees.ts'
 import { BalanceFields } from '#classic/kit/cash/BalanceFields.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
-import { Button } from '#kit/controls/Button.tsx'
-import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { SureFields, SureRow } from '#kit/forms/SureForm.tsx'
 import { WalletIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -85,9 +86,8 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
         {t.balanceWarning}
       </Strip>
       <SureRow>
-        <Button look="older" kind="outlined" label={common.cancel} minHeight={54} onTap={isFree ? onDone : undefined} />
+        <CustomButton kind="outlined" label={common.cancel} minHeight={54} onTap={isFree ? onDone : undefined} />
         <SureButton
-          look="older"
           of={saving}
           label={t.saveBalance}
           testId="balance-save"

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
 import { SmartEmailInput } from '#classic/kit/controls/SmartEmailInput.tsx'
 import { SmartPhoneInput } from '#classic/kit/controls/SmartPhoneInput.tsx'
 import { RowCard } from '#classic/kit/layout/RowCard.tsx'
@@ -11,7 +12,6 @@ import { MemberShops } from '#features/people/team/MemberShops.tsx'
 import { FieldGroup } from '#kit/controls/ChoiceField.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { CloseIcon, InfoIcon, NextIcon, PersonIcon, RupeeIcon, UploadFileIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -101,7 +101,6 @@ export const UserFields = observer(function UserFields({ form, info }: { form: U
       />
       <FieldGroup label={t.roleAndStatus}>
         <PickField
-          look="older"
           label={t.role}
           hint={t.selectRole}
           value={roleLabel(bhasha, place.role)}

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { RowCard } from '#classic/kit/layout/RowCard.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -22,7 +23,6 @@ import {
   ShopIcon,
 } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -65,7 +65,6 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
   )
   return (
     <Page
-      look="older"
       pad="12px 16px 96px"
       top={<CustomAppBar title={t.staff} onBack={() => close()} actions={refresh} />}
       bottom={

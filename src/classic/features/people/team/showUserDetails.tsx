@@ -2,7 +2,7 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { BadgeIcon, CalendarIcon, CallIcon, DeleteIcon, EditIcon, MailIcon, ShopIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -70,8 +70,7 @@ function UserDetails({ user, rights, onPick }: Props) {
       </div>
       {rights.mayEdit && (
         <SideBySide>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             icon={<EditIcon aria-hidden="true" />}
             label={common.editDetails}
@@ -79,8 +78,7 @@ function UserDetails({ user, rights, onPick }: Props) {
             onTap={() => onPick('edit')}
           />
           {rights.mayDelete && (
-            <Button
-              look="older"
+            <CustomButton
               danger
               icon={<DeleteIcon aria-hidden="true" />}
               label={t.remove}

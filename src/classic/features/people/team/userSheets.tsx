@@ -1,12 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
 import { wrongWithMember } from '#features/people/team/memberErrorText.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
+import { SureFields, SureRow } from '#kit/forms/SureForm.tsx'
 import { CameraIcon, TouchIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -122,9 +123,8 @@ const Foot = observer(function Foot({ form, label, onSave, onCancel }: FootProps
   const isFree = saving.state !== 'saving' && saving.state !== 'saved'
   return (
     <SureRow>
-      <Button look="older" kind="outlined" label={common.cancel} minHeight={54} onTap={isFree ? onCancel : undefined} />
+      <CustomButton kind="outlined" label={common.cancel} minHeight={54} onTap={isFree ? onCancel : undefined} />
       <SureButton
-        look="older"
         of={saving}
         label={label}
         wrong={wrong}

@@ -4,6 +4,8 @@ import { Virtualizer } from 'virtua'
 import { draftAge } from '#classic/data/sales/sales/SaleDraft.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { brandOnboardingScreen } from '#classic/features/stock/brands/screens.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
@@ -17,10 +19,8 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BellIcon, NothingFoundIcon, SparkleIcon, TuneIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { TopBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -84,7 +84,6 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   return (
     <Page
       isKept
-      look="older"
       ownScroll
       testId="buy-entry"
       top={
@@ -110,7 +109,6 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
           ])}
           {visible.length === 0 && (
             <StateView
-              look="older"
               icon={<NothingFoundIcon width={48} height={48} aria-hidden="true" />}
               text={t.noProducts}
               action={

@@ -4,7 +4,10 @@ import { rupees } from '#classic/core/money/rupees.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { TaxAndRoundOff } from '#classic/kit/goods/TaxAndRoundOff.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
@@ -13,13 +16,11 @@ import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { BellIcon, CalendarIcon, DropDownIcon, LongReceiptIcon, ShopIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -50,7 +51,6 @@ export default observer(function PurchaseSummaryScreen({ close, ...input }: Prop
   const { entered } = input
   return (
     <Page
-      look="older"
       testId="buy-summary"
       top={
         <SectionScreenHeader
@@ -71,7 +71,6 @@ export default observer(function PurchaseSummaryScreen({ close, ...input }: Prop
       </div>
       {items.length === 0 ? (
         <StateView
-          look="older"
           icon={<LongReceiptIcon width={48} height={48} aria-hidden="true" />}
           text={t.noItems}
           action={{ label: goBack, onTap: () => close() }}
@@ -223,7 +222,6 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
   return (
     <PageFoot>
       <SureButton
-        look="older"
         of={saving}
         label={label}
         failed={t.notSubmitted}

@@ -4,7 +4,7 @@ import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -45,7 +45,7 @@ function EditLine({ item, close }: { item: PurchaseSummaryItem; close: (quantity
         onChange={(next) => type(`${next}`)}
       />
       <SideBySide>
-        <Button look="older" kind="outlined" danger label={remove} testId="line-remove" onTap={() => close(0)} />
+        <CustomButton kind="outlined" danger label={remove} testId="line-remove" onTap={() => close(0)} />
         <CustomButton label={save} testId="line-save" onTap={() => close(Number(typed) || 0)} />
       </SideBySide>
     </div>

@@ -16,7 +16,7 @@ import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CancelledIcon, InfoIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -107,8 +107,7 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
         </Section>
       )}
       {status === 'pending' && isOwn && may(user?.role, 'cancelStockPurchases') && (
-        <Button
-          look="older"
+        <CustomButton
           kind="outlined"
           danger
           icon={<CancelledIcon aria-hidden="true" />}

@@ -7,18 +7,18 @@ import {
 } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { type PurchaseList, StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { type Dates, useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { DayRange, IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { pickRange } from '#kit/dates/pickDate.ts'
 import { CloseIcon, DateRangeIcon, FilterIcon, HistoryIcon, RefreshIcon } from '#kit/icons.ts'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
@@ -72,7 +72,6 @@ export default observer(function StockPurchaseHistoryScreen({
   ]
   return (
     <Page
-      look="older"
       ownScroll
       testId="purchase-history"
       top={
@@ -204,8 +203,7 @@ function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: Day
   }
   return (
     <div className={styles.days}>
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         minHeight={44}
         icon={<DateRangeIcon aria-hidden="true" />}

@@ -8,6 +8,8 @@ import { purchaseSummaryScreen } from '#classic/features/purchases/purchase-by-h
 import { EntryDay } from '#classic/kit/dates/EntryDay.tsx'
 import { KindCard } from '#classic/kit/goods/KindCard.tsx'
 import { lookOf } from '#classic/kit/goods/purchaseWords.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
@@ -20,10 +22,8 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { BellIcon, CalendarIcon, CheckCircleIcon, ShopIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -55,11 +55,11 @@ export default observer(function PurchaseEntrySetupScreen({ close }: Props) {
     />
   )
   return (
-    <Page look="older" pad="16px" top={top} testId="buy-setup">
+    <Page pad="16px" top={top} testId="buy-setup">
       {selectedShop ? (
         <Setup key={selectedShop.id} shop={selectedShop} close={close} />
       ) : (
-        <StateView look="older" icon={<ShopIcon />} title={selectShop} text={selectShopExplained} />
+        <StateView icon={<ShopIcon />} title={selectShop} text={selectShopExplained} />
       )}
     </Page>
   )
@@ -106,7 +106,6 @@ const Setup = observer(function Setup({ shop, close }: SetupProps) {
         <CardSkeleton height={230} />
       ) : goods.hasFailed ? (
         <StateView
-          look="older"
           kind="loadError"
           text={failureText(app.get(Bhasha), goods.failure, productsNotLoaded)}
           action={{ label: retry, onTap: state.loadGoods }}

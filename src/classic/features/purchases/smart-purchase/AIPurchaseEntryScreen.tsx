@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { DownloadIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
@@ -43,7 +43,6 @@ export default observer(function AIPurchaseEntryScreen({ close, ...input }: Scre
   if (phase === 'review') return <ReviewPhase state={state} top={top} close={close} />
   return (
     <Page
-      look="older"
       top={top}
       bottom={phase === 'upload' && state.pageCount > 0 && <ProcessButton state={state} />}
       testId="ai-purchase"

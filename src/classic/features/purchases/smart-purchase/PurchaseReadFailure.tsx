@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { ErrorMarkIcon, RefreshIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -40,8 +40,7 @@ export const PurchaseReadFailure = observer(function PurchaseReadFailure({ detai
         testId="purchase-read-retry"
         onTap={onRetry}
       />
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         label={configText('purchase.manual_instead')}
         testId="purchase-read-manual"

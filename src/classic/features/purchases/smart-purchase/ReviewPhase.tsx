@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
-import { Page } from '#kit/layout/Page.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { Booking } from './booking/Booking.ts'
 import styles from './booking/booking.module.css'
@@ -25,7 +25,7 @@ export const ReviewPhase = observer(function ReviewPhase({ state, top, close }: 
   const [review] = useState(() => new PurchaseReview(app, state))
   const [booking] = useState(() => new Booking({ app, state, review, close, screens: bookingScreens(app, review) }))
   return (
-    <Page look="older" ownScroll top={top} bottom={<SubmitBar state={state} booking={booking} />} testId="ai-purchase">
+    <Page ownScroll top={top} bottom={<SubmitBar state={state} booking={booking} />} testId="ai-purchase">
       <fieldset className={styles.locked} disabled={state.isLocked}>
         <ReviewBody review={review} vendorCard={<VendorBanner state={state} />} />
       </fieldset>

@@ -2,7 +2,7 @@ import { type StockPurchase, totalQuantity } from '#classic/data/purchases/purch
 import { cardAmount, creatorText, hasReceipt } from '#classic/kit/goods/purchaseWords.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, ClockIcon, CloseIcon, InfoIcon, NextIcon, PersonIcon, ReceiptIcon } from '#kit/icons.ts'
@@ -117,8 +117,7 @@ function Decision({ purchase, decide: { approve, reject }, minHeight }: Decision
   const t = useTexts(olderTexts)
   return (
     <SideBySide min={120}>
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         danger
         minHeight={minHeight}
@@ -127,8 +126,7 @@ function Decision({ purchase, decide: { approve, reject }, minHeight }: Decision
         testId={`purchase-reject-${purchase.id}`}
         onTap={() => reject(purchase)}
       />
-      <Button
-        look="older"
+      <CustomButton
         accent="var(--green-deep)"
         minHeight={minHeight}
         icon={<CheckIcon width={20} height={20} aria-hidden="true" />}

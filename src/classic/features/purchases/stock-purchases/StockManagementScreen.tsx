@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import { canApprove } from '#classic/kit/goods/purchaseWords.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { ShopFilter } from '#classic/kit/pick/ShopFilter.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -10,7 +11,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { ClockIcon, HistoryIcon, RefreshIcon } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -74,7 +74,7 @@ const StockManagement = observer(function StockManagement({ close }: ScreenProps
     />
   )
   return (
-    <Page look="older" pad="12px 16px 24px" top={top} onRefresh={reload}>
+    <Page pad="12px 16px 24px" top={top} onRefresh={reload}>
       <div className={styles.cards}>
         <ShopFilter shopId={shopId} testId="purchases-shop" onPick={chooseShop} />
         {tab === 'pending' ? (

@@ -1,12 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -64,7 +65,7 @@ const AddBankAccount = observer(function AddBankAccount({ vendor, close }: { ven
           {t.setAsDefault}
         </CheckRow>
       </SureFields>
-      <SureButton look="older" of={saving} label={t.addAccount} onSave={save} testId="vendor-bank-save" />
+      <SureButton of={saving} label={t.addAccount} onSave={save} testId="vendor-bank-save" />
     </div>
   )
 })

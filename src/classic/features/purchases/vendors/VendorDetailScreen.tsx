@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { addressOf, maskVendorAccountNumber, type Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
@@ -19,10 +21,8 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -64,18 +64,12 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
     />
   )
   return (
-    <Page
-      look="older"
-      pad="16px"
-      top={<CustomAppBar title={t.details} onBack={onBack} actions={pen} />}
-      onRefresh={account.load}
-    >
+    <Page pad="16px" top={<CustomAppBar title={t.details} onBack={onBack} actions={pen} />} onRefresh={account.load}>
       <LoadView of={account} skeleton={<SkeletonList count={3} row={<CardSkeleton height={140} />} />}>
         {(vendor) =>
           vendor === 'gone' ? (
             <StateView
               kind="loadError"
-              look="older"
               icon={<ErrorMarkIcon width={64} height={64} />}
               title={t.notFound}
               action={{ label: goBack, onTap: onBack }}

@@ -1,16 +1,17 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { SUPPLIER_IS_THERE } from '#data/money/suppliers/VendorProvider.ts'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { CallIcon, LocationIcon, MailIcon, OfficeIcon, PersonIcon, ReceiptIcon, WalletIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -79,7 +80,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
     if (picked) change('payment_terms', picked)
   }
   return (
-    <Page look="older" pad="16px" top={<CustomAppBar title={vendor ? t.editVendor : t.addVendor} onBack={leave} />}>
+    <Page pad="16px" top={<CustomAppBar title={vendor ? t.editVendor : t.addVendor} onBack={leave} />}>
       <Card pad={16} gap="0 0 16px">
         <h2 className={styles.title}>
           <OfficeIcon aria-hidden="true" />
@@ -98,7 +99,6 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
             />
           ))}
           <PickField
-            look="older"
             label={t.paymentTerms}
             hint={t.paymentTerms}
             value={termsLabel(t, typed.payment_terms)}
@@ -108,7 +108,6 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
         </SureFields>
       </Card>
       <SureButton
-        look="older"
         of={saving}
         label={vendor ? t.updateVendor : t.createVendor}
         onSave={save}

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
@@ -10,7 +11,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { AddShopIcon, HiddenIcon, OfficeIcon, VisibleIcon, WalletIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
@@ -58,7 +58,6 @@ const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
   )
   return (
     <Page
-      look="older"
       pad="16px"
       top={<CustomAppBar title={t.godams} onBack={() => close()} actions={eye} />}
       bottom={foot}

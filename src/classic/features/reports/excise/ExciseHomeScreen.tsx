@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { NavBar } from '#classic/kit/layout/NavBar.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { AnalyticsIcon, CheckedShieldIcon, DashboardIcon, DocumentIcon, QrIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -40,7 +40,7 @@ export default function ExciseHome({ close }: ScreenProps<object>) {
     else if (chosen !== undefined) show(chosen)
   }
   return (
-    <Page look="older" ownScroll bottom={<NavBar items={items} value={at} label={t.excise} onPick={show} />}>
+    <Page ownScroll bottom={<NavBar items={items} value={at} label={t.excise} onPick={show} />}>
       <div key={at} className={styles.shown}>
         <Shown close={close} menu={menu} />
       </div>

@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { MATRIX_PERIODS } from '#classic/data/reports/finance-matrix/MatrixPeriod.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { businessToday } from '#core/time/businessDay.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { DownloadIcon, ErrorMarkIcon, RefreshIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
@@ -47,7 +47,6 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
   )
   return (
     <Page
-      look="older"
       pad="16px"
       top={
         <CustomAppBar

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { MonthlyRegisterReport } from '#classic/data/reports/reports/MonthlyRegister.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -8,7 +9,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
 import { ErrorMarkIcon, NumbersIcon, RupeeIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SkeletonList, SkeletonLoader } from '#kit/layout/Skeleton.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -70,7 +70,7 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
     </>
   )
   return (
-    <Page look="older" ownScroll top={top} testId="monthly-register">
+    <Page ownScroll top={top} testId="monthly-register">
       {state.shopId ? (
         <LoadView
           of={state.register}

@@ -2,11 +2,13 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
 import { itemsOf } from '#classic/data/reports/reports/purchaItems.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -24,8 +26,6 @@ import {
   ShopIcon,
   VisibleIcon,
 } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { TopBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -58,8 +58,7 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
   const isShown = canPrint && !error
   const actions = (
     <span className={styles.actions}>
-      <Button
-        look="older"
+      <CustomButton
         kind="text"
         icon={downloading ? <Ring size={16} /> : <DownloadIcon width={20} height={20} aria-hidden="true" />}
         label="PDF"
@@ -80,7 +79,6 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
   const tabs = [...new Set(sizes)].map((size) => ({ value: size, label: size, testId: `purcha-size-${size}` }))
   return (
     <Page
-      look="older"
       testId="purcha-report"
       top={
         <>
@@ -125,7 +123,6 @@ const Body = observer(function Body({ state }: { state: PurchaReportProvider }) 
     return (
       <StateView
         kind="loadError"
-        look="older"
         icon={<ErrorMarkIcon width={64} height={64} />}
         title={configText('report.load_failed')}
         text={error}
@@ -135,9 +132,7 @@ const Body = observer(function Body({ state }: { state: PurchaReportProvider }) 
     )
   }
   if (!hasData || !selectedPage) {
-    return (
-      <StateView look="older" icon={<MailIcon width={64} height={64} />} title={t.noRegister} text={t.noRegisterHint} />
-    )
+    return <StateView icon={<MailIcon width={64} height={64} />} title={t.noRegister} text={t.noRegisterHint} />
   }
   return <PurchaTables page={selectedPage} stockManage={stockManage} />
 })

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { TrendChart } from '#classic/kit/layout/TrendChart.tsx'
 import { inkOf } from '#classic/kit/theme/tones.ts'
 import { Segment } from '#kit/controls/Segment.tsx'
@@ -15,7 +16,6 @@ import {
   WarningIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -41,7 +41,6 @@ export default function Reports({ close }: ScreenProps<object>) {
   const [period, setPeriod] = useState<(typeof PERIODS)[number]['value']>('Week')
   return (
     <Page
-      look="older"
       testId="reports"
       top={
         <>

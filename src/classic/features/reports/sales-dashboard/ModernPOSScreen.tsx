@@ -1,12 +1,12 @@
 import { useState } from 'react'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CartIcon, CloseIcon, PersonIcon, QrIcon, StockIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { TopBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -27,7 +27,6 @@ export default function ModernPOSScreen({ close }: ScreenProps<object, void>) {
   }
   return (
     <Page
-      look="older"
       ownScroll
       testId="counter"
       top={
@@ -69,7 +68,6 @@ export default function ModernPOSScreen({ close }: ScreenProps<object, void>) {
           </div>
           <ChoiceChips scroll label="Category" items={CATEGORIES} value={category} onPick={setCategory} />
           <StateView
-            look="older"
             icon={<StockIcon width={56} height={56} />}
             title="No products found"
             text="Try adjusting your search or filters"

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { QuickActionButton } from '#classic/kit/controls/QuickActionButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { TrendChart } from '#classic/kit/layout/TrendChart.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { businessToday } from '#core/time/businessDay.ts'
@@ -20,7 +21,6 @@ import {
 } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -63,7 +63,6 @@ export default function ModernSalesDashboard({ close }: ScreenProps<object, void
   const onlyFelt = () => haptics.medium()
   return (
     <Page
-      look="older"
       testId="sales-dashboard"
       onRefresh={async () => haptics.medium()}
       bottom={

@@ -20,7 +20,7 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -331,8 +331,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
           />
         </SideBySide>
       )}
-      <Button
-        look="older"
+      <CustomButton
         kind="text"
         label={t.viewDetails}
         testId={`calendar-details-${id}`}
@@ -352,9 +351,8 @@ interface DecisionProps {
 }
 
 const Decision = ({ act, icon, id, ...props }: DecisionProps) => (
-  <Button
+  <CustomButton
     {...props}
-    look="older"
     kind="outlined"
     haptic="medium"
     accent="var(--green-deep)"

@@ -1,4 +1,4 @@
-import { Page } from '#kit/layout/Page.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -9,7 +9,7 @@ import type { HistoryInput } from './screens.ts'
 export default function SalesHistoryScreen({ focusRecordId, close }: ScreenProps<HistoryInput>) {
   const t = useTexts(reportTexts)
   return (
-    <Page look="older" ownScroll testId="sales-history" top={<CustomAppBar title={t.history} onBack={() => close()} />}>
+    <Page ownScroll testId="sales-history" top={<CustomAppBar title={t.history} onBack={() => close()} />}>
       <SimpleSalesHistory {...(focusRecordId && { focusRecordId })} />
     </Page>
   )

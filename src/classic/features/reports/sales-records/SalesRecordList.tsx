@@ -10,7 +10,7 @@ import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { parchePanktiyan, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CalendarIcon, CheckIcon, CloseIcon, ReceiptIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -153,8 +153,7 @@ const RecordCard = observer(function RecordCard({ json, settings, state }: CardP
         )}
         {settings.showApprove && mayDecide && isPending && !isOpen && id && (
           <SideBySide min={110}>
-            <Button
-              look="older"
+            <CustomButton
               kind="outlined"
               danger
               icon={<CloseIcon aria-hidden="true" />}
@@ -162,8 +161,7 @@ const RecordCard = observer(function RecordCard({ json, settings, state }: CardP
               testId={`record-reject-${id}`}
               onTap={reject}
             />
-            <Button
-              look="older"
+            <CustomButton
               accent="var(--navy)"
               icon={<CheckIcon aria-hidden="true" />}
               label="Approve"
@@ -188,8 +186,7 @@ const RowsButton = observer(function RowsButton({
   const yellow = peeliBaaki(rows)
   const label = isOpen ? 'पंक्तियाँ छिपाएँ' : yellow > 0 ? `पंक्तियाँ देखें — ${yellow} पीली` : 'पंक्तियाँ देखें'
   return (
-    <Button
-      look="older"
+    <CustomButton
       kind="text"
       label={label}
       testId={`record-rows-${id}`}

@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react'
 import { ScreenFilterMemory } from '#classic/core/preferences/ScreenFilterMemory.ts'
 import { PeriodSales } from '#classic/data/sales/sales/PeriodSales.ts'
 import { daysOf, TIME_PERIODS, type TimePeriod } from '#classic/data/sales/sales/salesPeriods.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { endAll } from '#core/async/endAll.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
@@ -11,7 +12,6 @@ import { FilterChipRow } from '#kit/controls/ChoiceChips.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { ChartIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
@@ -57,7 +57,6 @@ export default observer(function DailySalesScreen({ title, close }: Props) {
   )
   return (
     <Page
-      look="older"
       top={<CustomAppBar title={title ?? t.reports} backTestId="report-back" below={periods} onBack={() => close()} />}
       onRefresh={sales.load}
       testId="sales-report"

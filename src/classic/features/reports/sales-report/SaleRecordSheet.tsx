@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { copySale } from '#classic/data/sales/sales/copySale.ts'
 import { rowCount } from '#classic/data/sales/sales/saleGroups.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
@@ -16,7 +17,6 @@ import { isPaymentUnsaid } from '#data/sales/sales/moneyOf.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import {
   CheckCircleIcon,
   CopyIcon,
@@ -205,7 +205,6 @@ const CopyBox = observer(function CopyBox({ record, onCopied }: { record: DailyS
       </h3>
       <p>{t.copyExplained}</p>
       <SureButton
-        look="older"
         of={saving}
         icon={<CopyIcon aria-hidden="true" />}
         label={t.copyToDraft}

@@ -2,19 +2,19 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { MOST_PHOTOS } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { AddPhotoTile, NoPhotosYet } from '#classic/kit/photos/AddPhotos.tsx'
 import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { saleWords } from '#classic/kit/sales/saleWords.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { BellIcon, CameraIcon, DeleteIcon, ErrorMarkIcon, GalleryIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
@@ -55,7 +55,6 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
   }
   return (
     <Page
-      look="older"
       top={
         <SectionScreenHeader
           title={t.title}
@@ -75,7 +74,6 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
       {phase === 'error' && (
         <StateView
           kind="loadError"
-          look="older"
           icon={<ErrorMarkIcon width={64} height={64} />}
           title={t.failed}
           text={state.error}
@@ -128,8 +126,8 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
                 sub={[ready.run.sale.shopName, ...saleWords(app, ready.run.sale, 'dd MMM yyyy')].join(' · ')}
               />
               <SideBySide>
-                <Button look="older" kind="outlined" label={t.discard} testId="ai-entry-give-up" onTap={state.giveUp} />
-                <Button look="older" label={common.open} testId="ai-entry-check" onTap={state.check} />
+                <CustomButton kind="outlined" label={t.discard} testId="ai-entry-give-up" onTap={state.giveUp} />
+                <CustomButton label={common.open} testId="ai-entry-check" onTap={state.check} />
               </SideBySide>
             </div>
           </Card>

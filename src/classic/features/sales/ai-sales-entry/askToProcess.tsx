@@ -1,6 +1,6 @@
 import { saleWords } from '#classic/kit/sales/saleWords.ts'
 import type { App } from '#core/App.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -24,7 +24,7 @@ export function askToProcess(app: App, input: AiEntryInput, photos: number): Pro
           ))}
         </p>
         <CustomButton label={t.process} testId="ai-entry-process" onTap={() => close(true)} />
-        <Button look="older" kind="outlined" label={words.of(commonTexts).cancel} onTap={() => close(false)} />
+        <CustomButton kind="outlined" label={words.of(commonTexts).cancel} onTap={() => close(false)} />
       </div>
     ),
     { look: 'older' },

@@ -1,7 +1,7 @@
 import type { FunctionComponent, ReactNode, SVGProps } from 'react'
 import type { OCRExtractedItem } from '#classic/data/sales/sales/ocr/OcrSession.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import {
   BottleIcon,
   CancelledIcon,
@@ -105,13 +105,6 @@ interface ActionProps {
 
 const Action = ({ tone, ...button }: ActionProps) => (
   <span className={styles[tone ?? 'green']}>
-    <Button
-      {...button}
-      look="older"
-      kind={tone ? 'outlined' : 'filled'}
-      accent="var(--tone-ink)"
-      radius={8}
-      fontSize={14}
-    />
+    <CustomButton {...button} kind={tone ? 'outlined' : 'filled'} accent="var(--tone-ink)" radius={8} fontSize={14} />
   </span>
 )

@@ -1,14 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
-import { Button, PrimaryButton } from '#kit/controls/Button.tsx'
+import { CustomButton, PrimaryButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import {
   CameraIcon,
   CheckCircleIcon,
@@ -20,7 +22,6 @@ import {
   SparkleIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { Row } from '#kit/layout/Row.tsx'
@@ -57,7 +58,6 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
   )
   return (
     <Page
-      look="older"
       top={<CustomAppBar title={t.quickSale} actions={help} backTestId="receipt-back" onBack={() => close()} />}
       bottom={
         isReview ? (
@@ -148,7 +148,7 @@ function Processing({ status, detail, done, onCancel }: ProcessingProps) {
         <ProgressBar done={done} total={1} height={8} color="var(--ink-soft)" label={processing} />
       </div>
       <p className={styles.soft}>{Math.trunc(done * 100)}%</p>
-      <Button look="older" kind="text" label={cancel} testId="receipt-cancel" onTap={onCancel} />
+      <CustomButton kind="text" label={cancel} testId="receipt-cancel" onTap={onCancel} />
     </div>
   )
 }
@@ -180,8 +180,7 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
             {t.itemsFound(items.length)}
           </p>
         </div>
-        <Button
-          look="older"
+        <CustomButton
           kind="text"
           label={t.scanAnother}
           testId="receipt-another"
@@ -242,7 +241,6 @@ const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: Recei
           onTap={saving.state === 'saving' ? undefined : () => close()}
         />
         <SureButton
-          look="older"
           of={saving}
           icon={<SaleIcon aria-hidden="true" />}
           label={t.createSale}

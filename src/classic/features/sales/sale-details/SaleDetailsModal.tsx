@@ -17,7 +17,7 @@ import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
 import { peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -124,8 +124,7 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
       {record.items.length === rowCount(record) && <Products record={record} isTable={isTable} />}
       <MoneyAccount record={record} />
       <Section title={t.quickActions}>
-        <Button
-          look="older"
+        <CustomButton
           label={isRejected ? t.changeAndResend : t.changeSheet}
           icon={isRejected ? <RefreshIcon aria-hidden="true" /> : <EditIcon aria-hidden="true" />}
           {...(isRejected && { accent: 'var(--amber-deep)' })}

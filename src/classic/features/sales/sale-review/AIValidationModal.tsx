@@ -10,7 +10,7 @@ import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import {
   BulbIcon,
   CancelledIcon,
@@ -269,23 +269,21 @@ function Decide({ may, action, close }: DecideProps) {
   return (
     <div className={styles.decide}>
       {may.includes('reject') && (
-        <Button
+        <CustomButton
           label={reject}
           icon={<CloseIcon aria-hidden="true" />}
           kind="outlined"
           danger
-          look="older"
           haptic="medium"
           testId="ai-report-reject"
           onTap={() => close('reject')}
         />
       )}
       {may.includes('approve') && (
-        <Button
+        <CustomButton
           label={isAdvised ? t.approveAdvised : approve}
           icon={<CheckIcon aria-hidden="true" />}
           accent={isAdvised ? 'var(--green-deep)' : 'var(--indigo)'}
-          look="older"
           haptic="medium"
           testId="ai-report-approve"
           onTap={() => close('approve')}

@@ -1,5 +1,5 @@
 import { formatRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { GalleryIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
@@ -36,10 +36,9 @@ export default function GrandTotalCard({ rows, onVerify }: GrandTotalProps) {
       <KeyValue label={t.sale} value={sum(({ quantity }) => quantity)} tone="var(--green-deep)" />
       <KeyValue label={t.closing} value={sum(({ closingStock }) => closingStock)} />
       {onVerify && (
-        <Button
+        <CustomButton
           label={t.compareWithPhoto}
           kind="outlined"
-          look="older"
           accent="var(--indigo)"
           icon={<GalleryIcon aria-hidden="true" />}
           onTap={onVerify}

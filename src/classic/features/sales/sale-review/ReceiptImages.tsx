@@ -1,4 +1,4 @@
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { GalleryIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
@@ -17,7 +17,7 @@ export function ReceiptImages({ photos }: { photos: readonly string[] }) {
       <h3 className={styles.title}>
         <GalleryIcon width={20} height={20} aria-hidden="true" />
         <span className={styles.words}>{t.photosOfSheet(photos.length)}</span>
-        <Button label={t.viewAll} kind="text" look="older" onTap={() => openReceipts(app, photos, t.receipts)} />
+        <CustomButton label={t.viewAll} kind="text" onTap={() => openReceipts(app, photos, t.receipts)} />
       </h3>
       <div className={styles.photos}>
         {photos.map((url, at) => (

@@ -4,7 +4,7 @@ import { saveDisplayName } from '#classic/data/stock/brands/saveDisplayName.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { goToText } from '#kit/controls/typedText.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -94,7 +94,7 @@ export default observer(function RenameShortcutSheet({
         onSubmit={save}
       />
       <div className={styles.buttons}>
-        <Button label={cancel} kind="outlined" look="older" onTap={saving.busy ? undefined : () => close()} />
+        <CustomButton label={cancel} kind="outlined" onTap={saving.busy ? undefined : () => close()} />
         <CustomButton
           label={saving.busy ? t.saving : t.saveShortcut}
           icon={<CheckedSealIcon aria-hidden="true" />}

@@ -3,6 +3,8 @@ import { useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { type DailySalesDraft, restoredWords } from '#classic/data/sales/sales/SaleDraft.ts'
 import { quickSaleOCRScreen } from '#classic/features/sales/quick-sale/screens.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -22,8 +24,6 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
 import { CalendarIcon, CameraIcon, ShopIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
@@ -56,8 +56,8 @@ export default observer(function DailySalesEntryScreen({ close, ...input }: Scre
   const shopId = input.edited?.shopId ?? shop?.id
   if (!shopId)
     return (
-      <Page look="older" top={<CustomAppBar title={t.salesEntry} onBack={() => close()} />}>
-        <StateView look="older" icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
+      <Page top={<CustomAppBar title={t.salesEntry} onBack={() => close()} />}>
+        <StateView icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
       </Page>
     )
   // Another shop is another entry, of the day that is in view.
@@ -103,7 +103,6 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
   return (
     <Page
       isKept
-      look="older"
       ownScroll
       testId="sales-entry"
       top={
@@ -143,7 +142,6 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
           ))}
           {visible.length === 0 && state.step === '' && (
             <StateView
-              look="older"
               kind={hasFailed ? 'loadError' : 'noData'}
               title={
                 hasFailed ? failureText(app.get(Bhasha), state.goods.pages?.failure, productsNotLoaded) : t.noProducts

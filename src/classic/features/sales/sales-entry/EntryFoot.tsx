@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -32,7 +32,7 @@ export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }
     const again = async () => end(await sendSale(app, state))
     return (
       <PageFoot>
-        <SureButton of={saving} look="older" label={send} testId="sale-again" onSave={again} />
+        <SureButton of={saving} label={send} testId="sale-again" onSave={again} />
       </PageFoot>
     )
   }

@@ -4,6 +4,7 @@ import type { SaleKind, SizeStats } from '#classic/data/sales/sales/saleSizes.ts
 import { showSubmittedSales } from '#classic/features/sales/sales-summary/screens.ts'
 import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SizeRangeRow } from '#classic/kit/layout/SizeRangeRow.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
@@ -11,7 +12,6 @@ import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -44,12 +44,7 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
     if ((await enterSale(state, kind, label)) === 'submitted') close('submitted')
   }
   return (
-    <Page
-      look="older"
-      pad="16px"
-      testId="sale-sizes"
-      top={<SectionScreenHeader title={t.capacityType} onBack={() => close()} />}
-    >
+    <Page pad="16px" testId="sale-sizes" top={<SectionScreenHeader title={t.capacityType} onBack={() => close()} />}>
       <div className={styles.setup}>
         <SaleDayChoice state={state} />
         <p className={styles.day}>

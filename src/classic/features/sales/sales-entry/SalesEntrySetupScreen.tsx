@@ -3,6 +3,8 @@ import { useEffect, useState } from 'react'
 import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { KindCard } from '#classic/kit/goods/KindCard.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -10,9 +12,7 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, ShopIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -34,14 +34,13 @@ export default observer(function SalesEntrySetupScreen({ close }: ScreenProps<ob
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   return (
     <Page
-      look="older"
       pad="16px"
       top={<SectionScreenHeader title={liquorType} subtitle={selectedShop?.name} onBack={() => close()} />}
     >
       {selectedShop ? (
         <Kinds key={selectedShop.id} shopId={selectedShop.id} />
       ) : (
-        <StateView look="older" icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
+        <StateView icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
       )}
     </Page>
   )

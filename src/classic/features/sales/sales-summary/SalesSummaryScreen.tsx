@@ -3,15 +3,15 @@ import { useDeferredValue, useEffect, useState } from 'react'
 import { SaleGrandTotalCard } from '#classic/features/sales/sale-review/screens.ts'
 import { editSubmittedSale } from '#classic/features/sales/sales-entry/screens.ts'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SortableList } from '#classic/kit/layout/SortableList.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { BellIcon, ReceiptIcon, WarningIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -60,7 +60,7 @@ export default function SalesSummaryScreen({ source, close }: Props) {
   return state ? (
     <Summary state={state} close={close} />
   ) : (
-    <Page look="older" top={<Bar onBack={() => close()} />}>
+    <Page top={<Bar onBack={() => close()} />}>
       <Waiting />
     </Page>
   )
@@ -101,7 +101,6 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
     photos.length > 0 ? () => openPhotos({ photos, title: t.receiptPages(photos.length), maxZoom: 5 }) : undefined
   return (
     <Page
-      look="older"
       testId="sales-summary"
       top={
         <>
@@ -113,7 +112,6 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
     >
       {items.length === 0 && known.size === 0 ? (
         <StateView
-          look="older"
           icon={<ReceiptIcon width={48} height={48} />}
           title={t.noItems}
           action2={{ label: goBack, onTap: () => close() }}

@@ -9,7 +9,7 @@ import { RowsInSteps } from '#features/sales/sheet-check/RowsInSteps.tsx'
 import { type PanktiyanProps, rowsToAnswer } from '#features/sales/sheet-check/readRow.ts'
 import styles from '#features/sales/sheet-check/rows.module.css'
 import { SheetRow } from '#features/sales/sheet-check/SheetRow.tsx'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -57,8 +57,7 @@ export default observer(function ParchaPanktiyan(props: ParchaPanktiyanProps) {
             onApprove={karSakta && left === 0 ? manzoorKaro : undefined}
           />
           {wapasBhejo && (
-            <Button
-              look="older"
+            <CustomButton
               kind="outlined"
               danger
               label={t.sendBack}

@@ -1,14 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { type GridCell, linesOf, type PageGrid } from '#classic/data/sales/smart-sale/pageGrid.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -42,7 +42,6 @@ export default observer(function PageGridPreviewScreen({ images, shopName, dateL
   const subtitle = `${shopName} • ${dateLabel}  •  ${t.pages(images.length)}`
   return (
     <Page
-      look="older"
       pad="12px 8px 20px"
       top={<PagesBar title={t.pageVerification} subtitle={subtitle} onBack={() => close()} />}
       bottom={!grids.isLoading && <Answers grids={grids.value ?? []} close={close} />}
@@ -80,16 +79,14 @@ function Answers({ grids, close }: { grids: readonly (PageGrid | undefined)[]; c
   return (
     <PageFoot>
       <div className={styles.answers}>
-        <Button
-          look="older"
+        <CustomButton
           kind="outlined"
           fontSize={14}
           label={t.looksOff}
           testId="page-grid-retry"
           onTap={() => close(false)}
         />
-        <Button
-          look="older"
+        <CustomButton
           accent="var(--indigo)"
           fontSize={14}
           label={isWhole ? t.looksGood : t.proceed(good, grids.length, cells)}

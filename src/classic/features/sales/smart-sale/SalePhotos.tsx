@@ -4,7 +4,7 @@ import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { DeleteIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -36,9 +36,8 @@ export const SalePhotos = observer(function SalePhotos({ state, work }: { state:
       </ul>
       <div className={styles.hint}>
         {viewOrRemove}
-        <Button
+        <CustomButton
           kind="text"
-          look="older"
           danger
           icon={<DeleteIcon width={20} height={20} aria-hidden="true" />}
           label={clearAll}

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { SmartSaleDraft } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -31,9 +31,8 @@ export function SavedDrafts({ drafts, onOpen }: Props) {
         <DraftCard key={draft.key} draft={draft} onTap={() => onOpen(draft)} />
       ))}
       {drafts.length > FEW && (
-        <Button
+        <CustomButton
           kind="text"
-          look="older"
           haptic="light"
           label={isWhole ? t.showLess : t.seeAllDrafts(drafts.length)}
           testId="smart-sale-all-drafts"

@@ -4,6 +4,7 @@ import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { MOST_PHOTOS } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import { soldSoFar, totalOf } from '#classic/data/sales/smart-sale/soldRows.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { SaleDateCard } from '#classic/kit/sales/SaleDateCard.tsx'
 import { SaleSizeChips } from '#classic/kit/sales/SaleSizeChips.tsx'
@@ -17,7 +18,7 @@ import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -25,7 +26,6 @@ import { pickDate } from '#kit/dates/pickDate.ts'
 import { CameraIcon, GalleryIcon, ShopIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -70,7 +70,6 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
   }
   return (
     <Page
-      look="older"
       pad="16px 16px 32px"
       top={<CustomAppBar title={smartSale} onBack={() => close()} />}
       bottom={<Foot state={state} />}
@@ -171,16 +170,14 @@ const Foot = observer(function Foot({ state }: { state: StartState }) {
       )}
       {count < MOST_PHOTOS && (
         <div className={styles.ways} data-more={count > 0 || undefined}>
-          <Button
-            look="older"
+          <CustomButton
             kind={count > 0 ? 'outlined' : 'filled'}
             icon={<CameraIcon aria-hidden="true" />}
             label={count > 0 ? takePhoto : t.scan}
             testId="smart-sale-scan"
             onTap={mayAdd ? state.takePhoto : undefined}
           />
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             icon={<GalleryIcon aria-hidden="true" />}
             label={count > 0 ? fromGallery : gallery}

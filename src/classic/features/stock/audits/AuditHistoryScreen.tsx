@@ -4,6 +4,8 @@ import { AuditLists } from '#classic/data/stock/audits/AuditLists.ts'
 import type { AuditSession, AuditStatus, AuditType } from '#classic/data/stock/audits/AuditSession.ts'
 import { PhysicalAuditService } from '#classic/data/stock/audits/PhysicalAuditService.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { chooseReportFormat } from '#classic/kit/pick/chooseReportFormat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
@@ -17,9 +19,7 @@ import { DocumentIcon, DownloadIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack, snacks } from '#kit/stack/snack.ts'
@@ -52,7 +52,6 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
   const sessions = useAuditList((lists) => lists.sessions({ shopId, type, status }))
   return (
     <Page
-      look="older"
       pad="12px 16px 16px"
       top={
         <CustomAppBar
@@ -97,14 +96,7 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
         icon={<WarningIcon width={48} height={48} color="var(--red-live)" />}
         failed={t.historyNotLoaded}
         retry={common.retry}
-        empty={
-          <StateView
-            look="older"
-            icon={<DocumentIcon width={48} height={48} />}
-            title={t.noHistory}
-            text={t.historyAppears}
-          />
-        }
+        empty={<StateView icon={<DocumentIcon width={48} height={48} />} title={t.noHistory} text={t.historyAppears} />}
       >
         {(all) =>
           [...Map.groupBy(all, (one) => dates.date(beganAt(one), 'MMMM d, yyyy'))].map(([day, ofDay]) => (

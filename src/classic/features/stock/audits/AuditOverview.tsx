@@ -9,6 +9,8 @@ import type { StartAuditRequest } from '#classic/data/stock/audits/PhysicalAudit
 import { olderAuditTexts } from '#classic/data/stock/audits/texts/index.ts'
 import { QuickActionButton } from '#classic/kit/controls/QuickActionButton.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -17,10 +19,8 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, ChecklistIcon, DocumentIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { statusLook } from '#kit/theme/statusLook.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -52,7 +52,7 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
   const sessions = useAuditList((lists) => lists.sessions({ shopId }))
   const now = useNow()
   return (
-    <Page look="older" pad="16px" top={top} onRefresh={app.get(AuditLists).refresh} testId="audit-overview">
+    <Page pad="16px" top={top} onRefresh={app.get(AuditLists).refresh} testId="audit-overview">
       <div className={styles.page}>
         <Running onContinue={onContinue} />
         <h2>{t.pendingAudits}</h2>
@@ -62,12 +62,7 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
           failedTestId="audit-pending-failed"
           isEmptyGood
           empty={
-            <StateView
-              look="older"
-              icon={<CheckedSealIcon width={48} height={48} />}
-              title={t.allCaughtUp}
-              text={t.noPending}
-            />
+            <StateView icon={<CheckedSealIcon width={48} height={48} />} title={t.allCaughtUp} text={t.noPending} />
           }
         >
           {(all) =>
@@ -101,14 +96,7 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
         <LoadView
           of={sessions}
           failed={sessions.failure && t.notLoadedFor(failureText(app.get(Bhasha), sessions.failure))}
-          empty={
-            <StateView
-              look="older"
-              icon={<DocumentIcon width={48} height={48} />}
-              title={t.noRecent}
-              text={t.startFirst}
-            />
-          }
+          empty={<StateView icon={<DocumentIcon width={48} height={48} />} title={t.noRecent} text={t.startFirst} />}
         >
           {(all) => all.slice(0, RECENT).map((one) => <RecentTile key={one.id} session={one} />)}
         </LoadView>

@@ -2,17 +2,18 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useCallback, useEffect } from 'react'
 import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import { AUDIT_COINS, AUDIT_NOTES, type Face, wholeRupees } from '#classic/data/stock/audits/auditFigures.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { SureButton, SureRow } from '#kit/forms/SureForm.tsx'
+import { SureRow } from '#kit/forms/SureForm.tsx'
 import { MoneyIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -43,9 +44,8 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
   useNewBooks(renewExpectedCash)
   if (!audit.countsCash || !cashStep) {
     return (
-      <Page look="older" top={top}>
+      <Page top={top}>
         <StateView
-          look="older"
           icon={<MoneyIcon width={48} height={48} color={GREEN} />}
           title={t.noCashAudit}
           text={t.startCashAudit}
@@ -72,7 +72,7 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
     if ((await audit.submitCashAudit()) === 'saved' && (await afterStep(app, audit, 'cash'))) onDone()
   }
   return (
-    <Page look="older" top={top} testId="audit-cash">
+    <Page top={top} testId="audit-cash">
       <CashSummary />
       <div className={styles.form}>
         <Counts title={t.notesCounted} kind="note" faces={AUDIT_NOTES} />
@@ -86,8 +86,7 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
           onChange={audit.typeNotes}
         />
         <SureRow>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             label={older.reset}
             minHeight={54}
@@ -95,7 +94,6 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
             onTap={audit.isSubmitting ? undefined : reset}
           />
           <SureButton
-            look="older"
             of={cashStep.saving}
             accent="var(--green-deep)"
             label={t.submitCashCount}
@@ -176,13 +174,7 @@ const Counts = observer(function Counts({ title, kind, faces }: CountsProps) {
     <section className={styles.counts}>
       <header>
         <h2>{title}</h2>
-        <Button
-          look="older"
-          kind="text"
-          label={older.clearAll}
-          testId={`audit-clear-${kind}`}
-          onTap={audit.clearCash}
-        />
+        <CustomButton kind="text" label={older.clearAll} testId={`audit-clear-${kind}`} onTap={audit.clearCash} />
       </header>
       <NoteCounts
         notes={faces}

@@ -4,6 +4,8 @@ import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import type { AuditType } from '#classic/data/stock/audits/AuditSession.ts'
 import type { StartAuditRequest } from '#classic/data/stock/audits/PhysicalAuditService.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
@@ -12,8 +14,6 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { AddIcon, ClockIcon, DocumentIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -70,9 +70,8 @@ export default observer(function PhysicalAuditScreen({ close }: ScreenProps<obje
   const head = { title: t.physicalAudit, subtitle, onBack: () => close() }
   if (!may('auditShops')) {
     return (
-      <Page look="older" top={<CustomAppBar {...head} />} testId="audits-denied">
+      <Page top={<CustomAppBar {...head} />} testId="audits-denied">
         <StateView
-          look="older"
           kind="noPermission"
           text={deniedText(app.get(Bhasha), { required_role: 'manager', user_role: user?.role })}
         />

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { AuditLists } from '#classic/data/stock/audits/AuditLists.ts'
 import type { AuditSchedule } from '#classic/data/stock/audits/AuditSchedule.ts'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -9,7 +10,6 @@ import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { AddIcon, CalendarIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -52,12 +52,7 @@ const Schedules = observer(function Schedules({ shopId, close }: { shopId: strin
         of={schedules}
         failed={schedules.failure && t.notLoadedFor(failureText(app.get(Bhasha), schedules.failure))}
         empty={
-          <StateView
-            look="older"
-            icon={<CalendarIcon width={48} height={48} />}
-            title={t.noSchedules}
-            text={t.createSchedule}
-          />
+          <StateView icon={<CalendarIcon width={48} height={48} />} title={t.noSchedules} text={t.createSchedule} />
         }
       >
         {(all) => all.map((one) => <ScheduleSwitch key={one.id} schedule={one} />)}

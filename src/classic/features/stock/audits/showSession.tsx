@@ -1,7 +1,7 @@
 import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
 import { useDates } from '#classic/l10n/dates.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -59,8 +59,7 @@ export function CancelLeft({ session, close }: Props) {
   const audit = app.get(ActiveAudit)
   if (!audit.isLeft(session)) return null
   return (
-    <Button
-      look="older"
+    <CustomButton
       kind="outlined"
       danger
       label={t.cancelAudit}

@@ -3,6 +3,8 @@ import { type ReactNode, useState } from 'react'
 import type { BrandAlias, BrandAliasListResult } from '#classic/data/stock/brands/BrandAlias.ts'
 import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { askNewShortcut } from '#classic/kit/pick/askNewShortcut.tsx'
 import { showProductPickerSheet } from '#classic/kit/pick/ProductPickerSheet.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
@@ -13,12 +15,10 @@ import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ShopService } from '#data/people/shops/ShopService.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { AddIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -47,7 +47,7 @@ const BrandShortcuts = observer(function BrandShortcuts({ close }: ScreenProps<o
   const top = <CustomAppBar title={t.brandShortcuts} onBack={() => close()} />
   if (shops.value) return <OfShops shops={shops.value} top={top} />
   return (
-    <Page look="older" top={top}>
+    <Page top={top}>
       <LoadView of={shops} saysWhy retry={common.retry}>
         {() => null}
       </LoadView>
@@ -90,11 +90,10 @@ const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop
     </PageFoot>
   )
   return (
-    <Page look="older" pad="16px" top={top} bottom={foot} onRefresh={list.load}>
+    <Page pad="16px" top={top} bottom={foot} onRefresh={list.load}>
       <div className={styles.page}>
         {shops.length > 1 && (
           <PickField
-            look="older"
             label={common.shop}
             hint={common.shop}
             value={chosen?.name}

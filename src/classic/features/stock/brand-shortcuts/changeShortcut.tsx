@@ -2,15 +2,15 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { BrandAlias } from '#classic/data/stock/brands/BrandAlias.ts'
 import { BrandAliasService, isSameText } from '#classic/data/stock/brands/BrandAliasService.ts'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { ShortcutButtons } from '#classic/kit/pick/ShortcutButtons.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -73,7 +73,7 @@ const EditShortcut = observer(function EditShortcut({ alias, known, saving, clos
     if ((await app.get(BrandAliasService).add(saving, { text, productId, shopId }, known)) === 'saved') close('added')
   }
   return (
-    <DialogFrame look="older" title={t.editText}>
+    <DialogFrame title={t.editText}>
       <SureFields of={saving}>
         <CustomTextField
           label={t.text}
@@ -93,9 +93,8 @@ const EditShortcut = observer(function EditShortcut({ alias, known, saving, clos
         onSave={save}
         onCancel={close}
       />
-      <Button
+      <CustomButton
         kind="text"
-        look="older"
         danger
         label={common.remove}
         testId="shortcut-remove"
@@ -126,7 +125,7 @@ const RemoveShortcut = observer(function RemoveShortcut({ alias, saving, close }
     if ((await app.get(BrandAliasService).remove(saving, alias)) === 'saved') close(true)
   }
   return (
-    <DialogFrame look="older" title={t.askRemove}>
+    <DialogFrame title={t.askRemove}>
       <p>
         "{alias.aliasName}" → {alias.canonicalBrandName}
       </p>

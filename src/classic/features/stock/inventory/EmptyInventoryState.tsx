@@ -1,6 +1,7 @@
 import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import { brandImportScreen, customBrandScreen } from '#classic/features/stock/brands/screens.ts'
 import { aiStockSetupScreen } from '#classic/features/stock/stock-setup/screens.ts'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import {
   AddShopIcon,
@@ -12,7 +13,6 @@ import {
   StockIcon,
   UploadIcon,
 } from '#kit/icons.ts'
-import { StateView } from '#kit/layout/StateView.tsx'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -67,13 +67,7 @@ export function NoProducts({ input, onAdded }: Props) {
   }
   return (
     <div className={styles.empty} data-testid="inventory-empty">
-      <StateView
-        shape="stepwise"
-        look="older"
-        icon={<StockIcon {...LARGE} />}
-        title={t.noProductsYet}
-        text={t.buildInventory}
-      />
+      <StateView shape="stepwise" icon={<StockIcon {...LARGE} />} title={t.noProductsYet} text={t.buildInventory} />
       <StockSetupCard input={input} onAdded={onAdded} />
       <BigCard
         icon={<AddShopIcon />}
@@ -105,7 +99,6 @@ export const NoSearchResults = () => {
     <StateView
       kind="noResults"
       shape="stepwise"
-      look="older"
       icon={<NothingFoundIcon {...LARGE} color="var(--warn)" />}
       title={t.noResults}
       text={t.tryOtherWord}
@@ -123,7 +116,6 @@ export function CategoryEmptyState({ input, onAdded }: Props) {
   return (
     <div className={styles.empty} data-testid="inventory-view-empty">
       <StateView
-        look="older"
         icon={kind === 'Beer' ? <BeerIcon {...LARGE} /> : <GlassIcon {...LARGE} />}
         title={name ? t.noneOf(name) : t.noneInView}
         text={name ? t.onboardBeer : t.addToStart}

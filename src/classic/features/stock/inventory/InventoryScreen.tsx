@@ -6,7 +6,9 @@ import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import { sizesOfKind } from '#classic/data/stock/products/goodsOfKind.ts'
 import { brandOnboardingScreen } from '#classic/features/stock/brands/screens.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SizeRangeRow } from '#classic/kit/layout/SizeRangeRow.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Load } from '#core/async/Load.ts'
@@ -17,8 +19,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, ShopIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -53,8 +53,8 @@ export default observer(function InventoryScreen({ close }: ScreenProps<object>)
   const shopId = selectedShop?.id
   if (!shopId)
     return (
-      <Page look="older" top={<SectionScreenHeader title={t.inventory} onBack={() => close()} />}>
-        <StateView look="older" icon={<ShopIcon />} title={sales.selectShop} text={sales.selectShopExplained} />
+      <Page top={<SectionScreenHeader title={t.inventory} onBack={() => close()} />}>
+        <StateView icon={<ShopIcon />} title={sales.selectShop} text={sales.selectShopExplained} />
       </Page>
     )
   if (back) return <Sizes key={shopId} shopId={shopId} kind={kind} selection={selection} onBack={back} />
@@ -64,7 +64,6 @@ export default observer(function InventoryScreen({ close }: ScreenProps<object>)
   }
   return (
     <Page
-      look="older"
       pad="16px"
       top={
         <SectionScreenHeader
@@ -127,18 +126,12 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
   }
   const empty = (
     <>
-      <StateView
-        look="older"
-        icon={<BottleIcon width={48} height={48} />}
-        title={t.noneWithStock}
-        text={t.sizesAppearHere}
-      />
+      <StateView icon={<BottleIcon width={48} height={48} />} title={t.noneWithStock} text={t.sizesAppearHere} />
       <StockSetupCard input={{ kind }} onAdded={sizes.load} />
     </>
   )
   return (
     <Page
-      look="older"
       pad="16px"
       top={
         <SectionScreenHeader

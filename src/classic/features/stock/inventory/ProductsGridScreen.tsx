@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type FunctionComponent, type SVGProps, useEffect, useRef, useState } from 'react'
 import { SORTS, type SortOption } from '#classic/data/stock/products/shownProducts.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
@@ -22,7 +23,6 @@ import {
   StockIcon,
 } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { ProductGridSkeleton } from '#kit/layout/Skeleton.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
@@ -68,7 +68,7 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
     />
   )
   return (
-    <Page look="older" ownScroll top={top} testId="inventory-grid">
+    <Page ownScroll top={top} testId="inventory-grid">
       {isSearching && <Search state={state} onClose={() => search(false)} />}
       <PullToRefresh place={place} onRefresh={state.load} testId="grid-scroll">
         <LoadView

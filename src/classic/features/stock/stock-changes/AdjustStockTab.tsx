@@ -2,20 +2,21 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { StockAdjustment } from '#classic/data/stock/stock/StockAdjustment.ts'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { stockTone } from '#classic/kit/goods/stockTone.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Chip, ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { AddIcon, RemoveIcon, StockIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -177,7 +178,6 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
         text={otherFigure === undefined ? undefined : t.otherFigure(otherFigure)}
       />
       <SureButton
-        look="older"
         of={saving}
         label={t[isAdding ? 'addSome' : 'removeSome'](quantity)}
         accent={tone}
@@ -203,7 +203,7 @@ function Quantity({ onAnswer }: { onAnswer: (quantity?: number) => void }) {
   const [typed, type] = useState('')
   const set = () => onAnswer(/^\d{1,6}$/.test(typed) && Number(typed) > 0 ? Number(typed) : undefined)
   return (
-    <DialogFrame look="older" title={t.enterQuantity}>
+    <DialogFrame title={t.enterQuantity}>
       <CustomTextField
         label={t.enterQuantityField}
         isLabelHidden
@@ -215,8 +215,8 @@ function Quantity({ onAnswer }: { onAnswer: (quantity?: number) => void }) {
         onChange={type}
         onSubmit={set}
       />
-      <Button look="older" label={t.set} testId="adjust-set" onTap={set} />
-      <Button look="older" kind="text" label={common.cancel} onTap={() => onAnswer()} />
+      <CustomButton label={t.set} testId="adjust-set" onTap={set} />
+      <CustomButton kind="text" label={common.cancel} onTap={() => onAnswer()} />
     </DialogFrame>
   )
 }

@@ -10,6 +10,7 @@ import {
 } from '#classic/data/stock/stock/ProductChangeRequest.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { useRejectReason } from '#classic/kit/forms/useRejectReason.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -20,7 +21,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ForwardIcon, RefreshIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -52,7 +52,6 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
   )
   return (
     <Page
-      look="older"
       pad="12px 16px 24px"
       top={<CustomAppBar title={t.priceRequests} onBack={() => close()} actions={refresh} />}
       onRefresh={requests.load}

@@ -10,6 +10,8 @@ import {
 } from '#classic/data/stock/stock/StockUpdateRequest.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
@@ -20,8 +22,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, ForwardIcon, StockIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -68,9 +68,9 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
       below={<ChoiceChips scroll items={chips} value={status} label={older.status} onPick={showStatus} />}
     />
   )
-  const empty = <StateView look="older" icon={<CheckCircleIcon width={48} height={48} />} text={t[none]} />
+  const empty = <StateView icon={<CheckCircleIcon width={48} height={48} />} text={t[none]} />
   return (
-    <Page look="older" pad="12px 16px 24px" top={top} onRefresh={requests.load}>
+    <Page pad="12px 16px 24px" top={top} onRefresh={requests.load}>
       <LoadView of={requests} empty={empty} failed={t.notLoaded} saysWhy retry={common.retry}>
         {(all) => (
           <div className={styles.cards}>

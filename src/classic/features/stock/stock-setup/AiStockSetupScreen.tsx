@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { ShopIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
@@ -37,8 +37,8 @@ export default observer(function AiStockSetupScreen(props: Props) {
   if (!shop && selectedShop) setShop(selectedShop)
   if (shop) return <Setup {...props} shop={shop} />
   return (
-    <Page look="older" top={<SectionScreenHeader title={t.aiStockSetup} onBack={() => props.close()} />}>
-      <StateView look="older" icon={<ShopIcon />} title={configText('stock.no_shop')} />
+    <Page top={<SectionScreenHeader title={t.aiStockSetup} onBack={() => props.close()} />}>
+      <StateView icon={<ShopIcon />} title={configText('stock.no_shop')} />
     </Page>
   )
 })
@@ -74,7 +74,6 @@ const Setup = observer(function Setup({ shop, close, ...input }: Props & { shop:
   if (step === 'review' && review) return <ReviewStep top={top} state={state} review={review} close={close} />
   return (
     <Page
-      look="older"
       pad="16px"
       top={top}
       bottom={step === 'photos' && state.hasPhotos && <ReadButton state={state} />}

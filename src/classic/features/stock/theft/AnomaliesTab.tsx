@@ -7,11 +7,11 @@ import {
   SEVERITIES,
   type SeverityLevel,
 } from '#classic/data/stock/theft/theftKinds.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { CheckedShieldIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -56,7 +56,7 @@ export const AnomaliesTab = observer(function AnomaliesTab({ top }: { top: React
     if (!anomalies.value && !anomalies.isLoading) void anomalies.load()
   }, [anomalies])
   return (
-    <Page look="older" pad="12px 16px 16px" top={top} onRefresh={anomalies.load} testId="theft-anomalies">
+    <Page pad="12px 16px 16px" top={top} onRefresh={anomalies.load} testId="theft-anomalies">
       <div className={styles.filters}>
         <Chip
           label={type ? t[ANOMALY_TYPES[type]] : t.allTypes}
@@ -84,7 +84,6 @@ export const AnomaliesTab = observer(function AnomaliesTab({ top }: { top: React
         isEmptyGood
         empty={
           <StateView
-            look="older"
             icon={<CheckedShieldIcon width={64} height={64} color="var(--green-live)" />}
             title={t.noAnomalies}
             text={t.looksNormal}

@@ -3,6 +3,8 @@ import { type ReactNode, useEffect } from 'react'
 import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
 import { INVESTIGATION_STATUSES } from '#classic/data/stock/theft/theftKinds.ts'
 import { type Investigation, isCaseOverdue } from '#classic/data/stock/theft/theftRecords.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
@@ -10,9 +12,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { MoneyIcon, PaperSearchedIcon, PersonIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -34,7 +34,7 @@ export const InvestigationsTab = observer(function InvestigationsTab({ top }: { 
     if (!investigations.value && !investigations.isLoading) void investigations.load()
   }, [investigations])
   return (
-    <Page look="older" pad="12px 16px 16px" top={top} onRefresh={investigations.load} testId="theft-investigations">
+    <Page pad="12px 16px 16px" top={top} onRefresh={investigations.load} testId="theft-investigations">
       <div className={styles.filters}>
         {FILTERS.map((one) => (
           <Chip
@@ -51,7 +51,6 @@ export const InvestigationsTab = observer(function InvestigationsTab({ top }: { 
         failed={errorOf(app, investigations)}
         empty={
           <StateView
-            look="older"
             icon={<PaperSearchedIcon width={64} height={64} />}
             title={t.noInvestigations}
             text={t.createFromAnomaly}

@@ -1,14 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { NotificationsIcon, TuneIcon } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -44,9 +44,8 @@ export default observer(function TheftDetectionScreen({ close }: ScreenProps<obj
   const head = { title: t.theftDetection, subtitle: allShops, onBack: () => close() }
   if (!isAllowed) {
     return (
-      <Page look="older" top={<CustomAppBar {...head} />} testId="theft-denied">
+      <Page top={<CustomAppBar {...head} />} testId="theft-denied">
         <StateView
-          look="older"
           kind="noPermission"
           text={deniedText(app.get(Bhasha), { required_role: 'manager', user_role: user?.role })}
         />

@@ -3,11 +3,13 @@ import type { ReactNode } from 'react'
 import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
 import type { HighRisk, TheftSummary } from '#classic/data/stock/theft/theftRecords.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { PeriodSummary } from '#classic/kit/layout/PeriodSummary.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
 import type { Load } from '#core/async/Load.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import {
   AddIcon,
   CheckedShieldIcon,
@@ -20,9 +22,7 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -41,14 +41,14 @@ export const TheftOverview = observer(function TheftOverview(props: { top: React
   const theft = app.get(TheftState)
   const { summary, worst } = theft
   return (
-    <Page look="older" pad="16px" top={props.top} onRefresh={theft.refresh} testId="theft-overview">
+    <Page pad="16px" top={props.top} onRefresh={theft.refresh} testId="theft-overview">
       <LoadView of={summary} failed={errorOf(app, summary)} retry={common.retry}>
         {(value) => (
           <div className={styles.page}>
             <Summary summary={value} />
             <header>
               <h2>{t.criticalAnomalies}</h2>
-              <Button look="older" kind="text" label={t.seeAll} testId="theft-see-all" onTap={props.onSeeAll} />
+              <CustomButton kind="text" label={t.seeAll} testId="theft-see-all" onTap={props.onSeeAll} />
             </header>
             <LoadView
               of={worst}
@@ -57,7 +57,6 @@ export const TheftOverview = observer(function TheftOverview(props: { top: React
               isEmptyGood
               empty={
                 <StateView
-                  look="older"
                   icon={<CheckedShieldIcon width={48} height={48} color="var(--green-live)" />}
                   title={t.noCritical}
                   text={t.allNormal}

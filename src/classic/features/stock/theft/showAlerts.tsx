@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BellOffIcon, CloseIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useStill } from '#kit/touch/useStill.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -30,20 +30,14 @@ const Alerts = observer(function Alerts() {
       <SheetHead
         title={t.alerts}
         beside={
-          <Button
-            look="older"
-            kind="text"
-            label={t.markAllRead}
-            testId="theft-read-all"
-            onTap={theft.markAllAlertsRead}
-          />
+          <CustomButton kind="text" label={t.markAllRead} testId="theft-read-all" onTap={theft.markAllAlertsRead} />
         }
       />
       <LoadView
         of={alerts}
         failed={errorOf(app, alerts)}
         isEmptyGood
-        empty={<StateView look="older" icon={<BellOffIcon width={48} height={48} />} title={t.noUnread} />}
+        empty={<StateView icon={<BellOffIcon width={48} height={48} />} title={t.noUnread} />}
       >
         {(all) =>
           all.map(({ id, priority, anomalyType, title, message }) => (

@@ -9,6 +9,8 @@ import {
 } from '#classic/data/stock/transfers/StockTransfer.ts'
 import { StockTransferService, TRANSFERS } from '#classic/data/stock/transfers/StockTransferService.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
@@ -20,8 +22,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, SwapIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -83,10 +83,10 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
   )
   const swap = <SwapIcon width={48} height={48} />
   return (
-    <Page look="older" pad="12px 16px 24px" top={top} onRefresh={transfers.load} testId="transfer-approvals">
+    <Page pad="12px 16px 24px" top={top} onRefresh={transfers.load} testId="transfer-approvals">
       <LoadView
         of={transfers}
-        empty={<StateView look="older" icon={swap} text={t[none]} />}
+        empty={<StateView icon={swap} text={t[none]} />}
         failed={t.notLoaded}
         saysWhy
         icon={swap}

@@ -3,6 +3,9 @@ import { useEffect, useState } from 'react'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import type { StockTransferLine } from '#classic/data/stock/transfers/StockTransfer.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { pickLoadedProduct } from '#classic/kit/pick/pickLoadedProduct.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -11,17 +14,15 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { AddIcon, DeleteIcon, SendIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -96,7 +97,6 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   const foot = (
     <PageFoot>
       <SureButton
-        look="older"
         of={request.saving}
         icon={<SendIcon aria-hidden="true" />}
         label={t.request}
@@ -110,7 +110,6 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   return (
     <Page
       isKept
-      look="older"
       pad="16px"
       top={<CustomAppBar title={t.stockTransfer} onBack={() => close()} />}
       bottom={foot}
@@ -118,7 +117,6 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
     >
       <SureFields of={request.saving}>
         <PickField
-          look="older"
           label={t.sourceShop}
           hint={t.chooseSource}
           value={from?.name}
@@ -126,7 +124,6 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
           onTap={shops.length > 0 ? pickFrom : undefined}
         />
         <PickField
-          look="older"
           label={t.destinationShop}
           hint={t.chooseDestination}
           value={to?.name}
@@ -134,7 +131,6 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
           onTap={shops.length > 0 ? pickTo : undefined}
         />
         <PickField
-          look="older"
           label={t.transferDate}
           hint={t.transferDate}
           value={dates.date(day, 'dd MMM yyyy')}
@@ -156,8 +152,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
             onRetry={() => products.refreshProducts()}
           />
         )}
-        <Button
-          look="older"
+        <CustomButton
           kind="outlined"
           label={t.addProduct}
           icon={<AddIcon aria-hidden="true" />}

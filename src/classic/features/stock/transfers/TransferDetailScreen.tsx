@@ -5,6 +5,7 @@ import { StockTransferService } from '#classic/data/stock/transfers/StockTransfe
 import { transferDecision } from '#classic/data/stock/transfers/transferDecision.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { useRejectReason } from '#classic/kit/forms/useRejectReason.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -13,7 +14,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
@@ -34,7 +34,6 @@ export default observer(function TransferDetail({ id, onDecided, close }: Screen
   const decided = () => Promise.all([onDecided(), detail.load()])
   return (
     <Page
-      look="older"
       pad="16px"
       top={<CustomAppBar title={t.transferDetail} onBack={() => close()} />}
       bottom={detail.value?.status === 'pending' && <Decide id={id} onDecided={decided} />}

@@ -5,6 +5,7 @@ import type {
   ReminderSettings,
 } from '#classic/data/chat/notifications/NotificationPreferences.ts'
 import { askTime } from '#classic/kit/dates/askTime.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatClock12h, formatClock24h } from '#core/time/clockText.ts'
 import { PrimaryButton } from '#kit/controls/Button.tsx'
@@ -13,7 +14,6 @@ import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckIcon, MoonIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -69,7 +69,6 @@ export default observer(function NotificationPreferencesScreen({ close }: Screen
   useUnsaved(hasChanges)
   return (
     <Page
-      look="older"
       testId="notification-preferences"
       top={<CustomAppBar title="Notifications" backTestId="preferences-back" onBack={leave} />}
       bottom={

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import type { Channel } from '#classic/data/chat/notifications/NotificationPreferences.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
@@ -72,7 +72,7 @@ interface AnswersProps {
 
 const Answers = ({ colour, onCancel, onDone }: AnswersProps) => (
   <SideBySide>
-    <Button look="older" kind="outlined" label="Cancel" onTap={onCancel} />
+    <CustomButton kind="outlined" label="Cancel" onTap={onCancel} />
     <CustomButton label="Done" accent={readable(colour)} testId="sheet-done" onTap={onDone} />
   </SideBySide>
 )

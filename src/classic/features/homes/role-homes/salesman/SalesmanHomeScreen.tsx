@@ -3,9 +3,9 @@ import { useEffect, useState } from 'react'
 import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvider.ts'
 import { RangeStrip } from '#classic/kit/dates/RangeStrip.tsx'
 import { NoShopAssignedView } from '#classic/kit/home/NoShopAssignedView.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -27,7 +27,7 @@ export default observer(function SalesmanHome() {
   if (shops.shops.length > 0 || shops.selectedShop) return <ShopDay />
   if (!shops.failure && (shops.isLoading || !shops.hasLoaded)) return <Waiting />
   return (
-    <Page look="older">
+    <Page>
       <NoShopAssignedView hasFailed={Boolean(shops.failure)} onRetry={shops.loadShops} />
     </Page>
   )
@@ -41,7 +41,7 @@ const ShopDay = observer(function ShopDay() {
   useFollowing(state)
   const hasFailed = !dashboard.summary && !dashboard.isLoading && dashboard.shopFilter !== undefined
   return (
-    <Page look="older" onRefresh={dashboard.loadDashboard} testId="salesman-home">
+    <Page onRefresh={dashboard.loadDashboard} testId="salesman-home">
       <SalesmanHeader state={state} />
       {state.range && (
         <div className={styles.strip}>

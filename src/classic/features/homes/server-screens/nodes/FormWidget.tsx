@@ -2,13 +2,13 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { SDUIMana } from '#classic/data/homes/server-screens/SDUIMana.ts'
 import { SDUIProvider } from '#classic/data/homes/server-screens/SDUIProvider.ts'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { choose } from '#kit/stack/choose.tsx'
@@ -104,7 +104,7 @@ const FormInput = observer(function FormInput({ field, state }: { field: FormFie
     const shown = value === undefined ? undefined : options.find((option) => option.value === value)?.label
     return (
       <div>
-        <PickField {...shared} look="older" value={shown} hint={label} onTap={pick} />
+        <PickField {...shared} value={shown} hint={label} onTap={pick} />
         <FormError text={error} />
       </div>
     )

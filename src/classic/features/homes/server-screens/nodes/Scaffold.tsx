@@ -6,9 +6,9 @@ import { SDUIMana } from '#classic/data/homes/server-screens/SDUIMana.ts'
 import { SDUIProvider } from '#classic/data/homes/server-screens/SDUIProvider.ts'
 import { PeriodChips } from '#classic/kit/dates/PeriodChips.tsx'
 import { RangeStrip } from '#classic/kit/dates/RangeStrip.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { HeadedScroll } from '#kit/layout/HeadedScroll.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { useToday } from '#l10n/dates/useNow.ts'
@@ -156,7 +156,7 @@ const Sections = observer(function Sections({ node, top, lead, onRefresh }: Sect
     </div>
   )
   return (
-    <Page look="older" top={top} ownScroll={onRefresh !== undefined} testId="server-screen">
+    <Page top={top} ownScroll={onRefresh !== undefined} testId="server-screen">
       {onRefresh ? (
         <HeadedScroll head={false} testId="server-screen" onRefresh={onRefresh}>
           {content}

@@ -4,7 +4,7 @@ import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { userDisplayName } from '#data/people/account/userDisplayName.ts'
 import { deleteAccountScreen } from '#features/people/account/screens.ts'
 import { askToSignOut } from '#features/people/settings/screens.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { DeleteForeverIcon, LogOutIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -80,8 +80,7 @@ export const ProfileCard = observer(function ProfileCard() {
 export function LogoutButton() {
   const app = useApp()
   return (
-    <Button
-      look="older"
+    <CustomButton
       kind="outlined"
       danger
       icon={<LogOutIcon aria-hidden="true" />}
@@ -98,8 +97,7 @@ export const DangerZone = ({ node }: NodeProps) => (
   <section className={styles.danger}>
     <h2>{textIn(node, 'title') ?? 'Danger Zone'}</h2>
     <p>{textIn(node, 'message') ?? NO_WAY_BACK}</p>
-    <Button
-      look="older"
+    <CustomButton
       kind="outlined"
       danger
       icon={<DeleteForeverIcon aria-hidden="true" />}

@@ -5,10 +5,10 @@ import { SDUIProvider } from '#classic/data/homes/server-screens/SDUIProvider.ts
 import { mainNavigationScreen } from '#classic/features/homes/role-homes/screens.ts'
 import { Badged } from '#classic/kit/layout/Badged.tsx'
 import { NavBar } from '#classic/kit/layout/NavBar.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { parseHexColor } from '#core/text/hexColor.ts'
 import { BubblesIcon, CloseIcon } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { useBackAround } from '#kit/stack/useLayer.ts'
@@ -82,7 +82,6 @@ const Shell = observer(function Shell({ tabs, close }: ShellProps) {
   })
   return (
     <Page
-      look="older"
       ownScroll
       testId="server-navigation"
       bottom={<NavBar items={items} value={shown} label="Brevanto" onPick={pick} />}

@@ -8,7 +8,7 @@ import { enterSlip } from '#classic/features/purchases/slip-entry/screens.ts'
 import { inventoryScreen } from '#classic/features/stock/inventory/screens.ts'
 import { stockScreen } from '#classic/features/stock/stock-value/screens.ts'
 import { stockTransferRequestScreen } from '#classic/features/stock/transfers/screens.ts'
-import { Page } from '#kit/layout/Page.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -56,7 +56,7 @@ export const TabPage = observer(function TabPage({ tab, state }: Props) {
 const MorePage = observer(function MorePage({ items }: { items: readonly NavItem[] }) {
   const { isVisible } = useApp().get(SDUIProvider)
   return (
-    <Page look="older" top={<CustomAppBar title="More" />}>
+    <Page top={<CustomAppBar title="More" />}>
       {items.filter(isVisible).map(({ id, label, icon, screen }, at) => (
         <Row
           // biome-ignore lint/suspicious/noArrayIndexKey: the server may name two alike

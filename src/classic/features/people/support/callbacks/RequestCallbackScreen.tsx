@@ -1,7 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
 import { askTime } from '#classic/kit/dates/askTime.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { HomeSectionHeader } from '#classic/kit/home/HomeSectionHeader.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { smallInkOf } from '#classic/kit/theme/tones.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -11,12 +14,10 @@ import { formatClock24h } from '#core/time/clockText.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { CallBackIcon, CallIcon, CheckIcon, CloseIcon, TalkingIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -42,7 +43,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
   useWhileOpen(state.start)
   const { saving } = state.sending
   return (
-    <Page isKept look="older" testId="callback" top={<CustomAppBar title={t.requestCallback} onBack={() => close()} />}>
+    <Page isKept testId="callback" top={<CustomAppBar title={t.requestCallback} onBack={() => close()} />}>
       <div className={styles.page}>
         {saving.state === 'saved' ? (
           <ModernEmptyState
@@ -116,7 +117,6 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
         />
         <div className={styles.time}>
           <PickField
-            look="older"
             label={t.preferredTimeOptional}
             hint={t.asSoonAsPossible}
             value={state.time && callTime(state.time)}
@@ -134,7 +134,6 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
         </div>
       </SureFields>
       <SureButton
-        look="older"
         of={saving}
         icon={<CallBackIcon />}
         label={t.sendCallback}

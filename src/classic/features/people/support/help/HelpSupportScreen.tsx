@@ -1,8 +1,9 @@
 import { HomeSectionHeader } from '#classic/kit/home/HomeSectionHeader.tsx'
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { toolTexts } from '#features/tools/screens.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import {
   CallBackIcon,
@@ -15,7 +16,6 @@ import {
   TicketIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -40,7 +40,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
     [ClockIcon, t.hours, t.hoursAre],
   ] as const
   return (
-    <Page look="older" testId="help" top={<CustomAppBar title={t.title} onBack={() => close()} />}>
+    <Page testId="help" top={<CustomAppBar title={t.title} onBack={() => close()} />}>
       <div className={styles.help}>
         <Tap className={styles.hero} testId="help-live" onTap={() => open(liveHelpScreen)}>
           <SupportAgentIcon width={30} height={30} aria-hidden="true" />
@@ -64,8 +64,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
           testId="help-callback"
           onTap={() => open(requestCallbackScreen)}
         />
-        <Button
-          look="older"
+        <CustomButton
           kind="outlined"
           icon={<MailIcon />}
           label={t.emailSupport}

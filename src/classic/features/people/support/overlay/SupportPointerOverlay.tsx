@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { SupportService } from '#classic/data/people/support/SupportService.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { TouchIcon } from '#kit/icons.ts'
 import { TopStrip } from '#kit/stack/TopStrip.tsx'
@@ -55,8 +55,8 @@ function ControlRequestPrompt({ support }: { support: SupportService }) {
         {t.controlExplained}
       </p>
       <div className={styles.answers}>
-        <Button look="older" kind="text" label={t.deny} testId="support-deny" onTap={support.denyControlRequest} />
-        <Button look="older" label={t.allow} testId="support-allow" onTap={support.allowControl} />
+        <CustomButton kind="text" label={t.deny} testId="support-deny" onTap={support.denyControlRequest} />
+        <CustomButton label={t.allow} testId="support-allow" onTap={support.allowControl} />
       </div>
     </section>
   )

@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { SupportTicket } from '#classic/data/people/support/SupportTickets.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { AttachIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -65,8 +66,7 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
         />
         <SupportAttachmentList attachments={attachments} />
         <FileTrouble of={upload} />
-        <Button
-          look="older"
+        <CustomButton
           kind="outlined"
           icon={<AttachIcon />}
           label={attachments.length > 0 ? t.addAnother : t.addAttachment}
@@ -76,7 +76,6 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
         />
       </SureFields>
       <SureButton
-        look="older"
         of={sending.saving}
         label={t.submitTicket}
         wrong={state.wrong}

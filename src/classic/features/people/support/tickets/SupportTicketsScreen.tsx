@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { type SupportTicket, SupportTickets } from '#classic/data/people/support/SupportTickets.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { AddIcon, TicketIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -34,12 +34,7 @@ export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
     await (made ? show(made) : tickets.load())
   }
   return (
-    <Page
-      look="older"
-      testId="tickets"
-      onRefresh={tickets.load}
-      top={<CustomAppBar title={t.myTickets} onBack={() => close()} />}
-    >
+    <Page testId="tickets" onRefresh={tickets.load} top={<CustomAppBar title={t.myTickets} onBack={() => close()} />}>
       <LoadView
         of={tickets}
         isEmptyGood

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { memo, useEffect, useState } from 'react'
 import type { SupportTicket, TicketMessage } from '#classic/data/people/support/SupportTickets.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TopBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -35,7 +35,6 @@ export default observer(function TicketThreadScreen({
   const status = state.thread.value?.status
   return (
     <Page
-      look="older"
       ownScroll
       testId="ticket-thread"
       top={

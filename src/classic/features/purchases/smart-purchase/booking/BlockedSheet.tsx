@@ -1,7 +1,7 @@
 import type { SmartPurchaseRejectedRow } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, EditIcon, ForwardIcon, WarningIcon } from '#kit/icons.ts'
@@ -115,8 +115,7 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
       {hasFigures && <p>{figuresOf(t, bottles, rejected)}</p>}
       {row && (
         <SideBySide>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             icon={<EditIcon aria-hidden="true" />}
             label={t.fixRow}
@@ -124,8 +123,7 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
             onTap={fix}
           />
           {unconfirmedWarnings.length > 0 && (
-            <Button
-              look="older"
+            <CustomButton
               icon={<CheckIcon aria-hidden="true" />}
               label={isTwice ? t.keepBoth : iHaveReviewed}
               testId={`blocked-${position}-keep`}

@@ -1,13 +1,13 @@
 import { type ComponentType, type SVGProps, useState } from 'react'
 import type { KharidInkaar, KharidInkaarKism } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { CheckCircleIcon, HourglassIcon, InfoIcon, LongReceiptIcon, ShopIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
@@ -57,7 +57,7 @@ function KharidInkaarDialog({
   const day = readIsoDay(purchaseDate.trim())
   const date = day ? formatDayMonthYear(dates, day) : purchaseDate.trim()
   return (
-    <DialogFrame look="older">
+    <DialogFrame>
       <div className={styles.inkaar} data-testid={`kharid-inkaar-${kism}`}>
         <Sign width={36} height={36} color={colour} aria-hidden="true" />
         <p data-testid="kharid-inkaar-line">{inkaarMessage(inkaar, date, t)}</p>
@@ -74,8 +74,7 @@ function KharidInkaarDialog({
         )}
         <SideBySide>
           {kism === 'chadhChuka' && (
-            <Button
-              look="older"
+            <CustomButton
               kind="outlined"
               label={t.openPurchaseList}
               testId="kharid-inkaar-suchi"
@@ -84,17 +83,11 @@ function KharidInkaarDialog({
           )}
           {kism === 'numberPehle' ? (
             <>
-              <Button
-                look="older"
-                kind="outlined"
-                label={cancel}
-                testId="kharid-inkaar-radd"
-                onTap={() => onAnswer()}
-              />
-              <Button look="older" label={sendAgain} testId="kharid-inkaar-dobara" onTap={send} />
+              <CustomButton kind="outlined" label={cancel} testId="kharid-inkaar-radd" onTap={() => onAnswer()} />
+              <CustomButton label={sendAgain} testId="kharid-inkaar-dobara" onTap={send} />
             </>
           ) : (
-            <Button look="older" label={ok} testId="kharid-inkaar-theek" onTap={() => onAnswer({ openList: false })} />
+            <CustomButton label={ok} testId="kharid-inkaar-theek" onTap={() => onAnswer({ openList: false })} />
           )}
         </SideBySide>
       </div>

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { ImageRequiredProduct } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CameraIcon, CheckIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -68,9 +68,8 @@ function ProductPhotosSheet({ products, attach, onSubmit }: Props & { onSubmit: 
               done.includes(keyOf(product, face)) ? (
                 <Tag key={face} tone="good" icon={<CheckIcon aria-hidden="true" />} label={t[WORDS[face][1]]} />
               ) : (
-                <Button
+                <CustomButton
                   key={face}
-                  look="older"
                   danger
                   minHeight={44}
                   icon={<CameraIcon aria-hidden="true" />}

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { WarningIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -51,8 +51,7 @@ export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) 
         busy={isApplying}
         testId="ai-purchase-submit"
       />
-      <Button
-        look="older"
+      <CustomButton
         kind="text"
         label={t.manualInstead}
         testId="purchase-manual-instead"

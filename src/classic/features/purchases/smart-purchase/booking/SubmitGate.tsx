@@ -1,10 +1,10 @@
 import { type CSSProperties, useState } from 'react'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import type { App } from '#core/App.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { CheckedSealIcon, OctagonIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -54,7 +54,6 @@ function SubmitGate({ gate, onReconcile, onAnswer }: Props) {
     )
   return (
     <DialogFrame
-      look="older"
       title={
         <>
           {icon}
@@ -78,9 +77,8 @@ function SubmitGate({ gate, onReconcile, onAnswer }: Props) {
         ))}
       </div>
       <SideBySide>
-        <Button look="older" kind="outlined" label={t.goBack} testId="gate-back" onTap={() => onAnswer(false)} />
-        <Button
-          look="older"
+        <CustomButton kind="outlined" label={t.goBack} testId="gate-back" onTap={() => onAnswer(false)} />
+        <CustomButton
           accent="var(--green-deep)"
           label={t.submit}
           testId="ai-purchase-preflight-haan"

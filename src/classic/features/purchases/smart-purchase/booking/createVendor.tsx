@@ -2,13 +2,13 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { type BillVendor, createBillVendor } from '#classic/data/purchases/smart-purchase/reviewCalls.ts'
 import type { DetectedVendor } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -59,14 +59,14 @@ const VendorForm = observer(function VendorForm({ detected, onAnswer }: Props) {
     onChange: (text: string) => setVendor({ ...vendor, [key]: text }),
   })
   return (
-    <DialogFrame look="older" title={configText('purchase.create_vendor')}>
+    <DialogFrame title={configText('purchase.create_vendor')}>
       <CustomTextField {...field('name', configText('purchase.vendor_name'))} />
       <CustomTextField {...field('gst', 'GST')} />
       <CustomTextField {...field('phone', configText('purchase.vendor_phone'))} />
       <CustomTextField {...field('address', configText('purchase.vendor_address'))} lines={2} />
       <SideBySide>
-        <Button look="older" kind="outlined" label={cancel} onTap={() => onAnswer()} />
-        <Button look="older" label={configText('purchase.save')} testId="vendor-save" onTap={() => onAnswer(vendor)} />
+        <CustomButton kind="outlined" label={cancel} onTap={() => onAnswer()} />
+        <CustomButton label={configText('purchase.save')} testId="vendor-save" onTap={() => onAnswer(vendor)} />
       </SideBySide>
     </DialogFrame>
   )

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { LockIcon, SparkleIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -60,7 +60,7 @@ const AskToRead = observer(function AskToRead(props: { state: PurchaseEntryState
         testId="purchase-extract"
         onTap={() => close(true)}
       />
-      <Button look="older" kind="text" label={cancel} onTap={() => close(false)} />
+      <CustomButton kind="text" label={cancel} onTap={() => close(false)} />
     </div>
   )
 })

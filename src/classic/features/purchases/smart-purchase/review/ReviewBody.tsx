@@ -3,14 +3,14 @@ import { type CSSProperties, type ReactElement, type ReactNode, useDeferredValue
 import { Virtualizer } from 'virtua'
 import { isNotFound } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CancelledIcon, CheckCircleIcon, FilterIcon, HelpIcon, NotesIcon, RefreshIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { MovingRows } from '#kit/touch/MovingRows.tsx'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -177,8 +177,7 @@ const SkipAll = observer(function SkipAll({
   return (
     <div className={body.skipAll}>
       <p>{t.pickOrSkipAll(open.length)}</p>
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         accent="var(--amber-deep)"
         minHeight={44}
@@ -195,7 +194,6 @@ const Empty = observer(function Empty({ review: { filters } }: { review: Purchas
   const { clearFilters } = useTexts(olderTexts)
   return filters.areOn ? (
     <StateView
-      look="older"
       icon={<FilterIcon width={40} height={40} />}
       text={t.noneMatchFilters}
       action={{
@@ -206,6 +204,6 @@ const Empty = observer(function Empty({ review: { filters } }: { review: Purchas
       }}
     />
   ) : (
-    <StateView look="older" icon={<NotesIcon width={40} height={40} />} text={t.noneHere} />
+    <StateView icon={<NotesIcon width={40} height={40} />} text={t.noneHere} />
   )
 })

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -29,7 +29,6 @@ export default observer(function SecurityCodeScanner({ close, menu }: ScreenProp
   ] as const
   return (
     <Page
-      look="older"
       ownScroll
       top={
         <ExciseBar title={t.codes} close={close} menu={menu} below={<Tabs items={tabs} value={tab} onPick={show} />} />

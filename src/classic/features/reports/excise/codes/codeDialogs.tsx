@@ -1,14 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -48,7 +49,7 @@ function BulkAdd({ close }: Closing) {
     SnackbarHelper.showError(t.bulkAddOff, 4000)
   }
   return (
-    <DialogFrame look="older" title={t.bulkAddTitle}>
+    <DialogFrame title={t.bulkAddTitle}>
       <CustomTextField
         label={t.codes}
         hint={t.codesHint}
@@ -58,8 +59,8 @@ function BulkAdd({ close }: Closing) {
         testId="bulk-codes"
         onChange={type}
       />
-      <Button look="older" label={common.add} testId="bulk-add" onTap={add} />
-      <Button look="older" kind="outlined" label={common.cancel} onTap={close} />
+      <CustomButton label={common.add} testId="bulk-add" onTap={add} />
+      <CustomButton kind="outlined" label={common.cancel} onTap={close} />
     </DialogFrame>
   )
 }
@@ -79,7 +80,7 @@ const MarkDamaged = observer(function MarkDamaged({ close }: Closing) {
     SnackbarHelper.showSuccess(t.markedDamaged, 4000)
   }
   return (
-    <DialogFrame look="older" title={t.markDamagedTitle}>
+    <DialogFrame title={t.markDamagedTitle}>
       <SureFields of={saving}>
         <CustomTextField
           label={t.codes}
@@ -92,7 +93,6 @@ const MarkDamaged = observer(function MarkDamaged({ close }: Closing) {
         <CustomTextField label={older.reason} value={reason} testId="damaged-reason" onChange={setReason} />
       </SureFields>
       <SureButton
-        look="older"
         danger
         of={saving}
         label={t.markDamaged}
@@ -101,8 +101,7 @@ const MarkDamaged = observer(function MarkDamaged({ close }: Closing) {
         errorTestId="damaged-error"
         onSave={codes.length > 0 && reason ? mark : undefined}
       />
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         label={common.cancel}
         testId="damaged-cancel"

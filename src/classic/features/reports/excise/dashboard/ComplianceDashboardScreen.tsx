@@ -3,13 +3,13 @@ import { useEffect } from 'react'
 import type { ComplianceDashboard } from '#classic/data/reports/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { QrIcon, RefreshIcon, SettingsIcon, SparkleIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -58,7 +58,6 @@ export default observer(function ComplianceDashboardScreen({ close, menu }: Scre
   )
   return (
     <Page
-      look="older"
       pad="16px 16px 24px"
       top={<ExciseBar title="Brevanto" close={close} menu={menu} actions={actions} />}
       onRefresh={excise.refreshAll}

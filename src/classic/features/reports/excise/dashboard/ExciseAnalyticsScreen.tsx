@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useEffect, useState } from 'react'
 import type { ComplianceDashboard } from '#classic/data/reports/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
@@ -9,7 +10,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { RefreshIcon, TrendFlatIcon, TrendIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -46,7 +46,6 @@ export default observer(function ExciseAnalyticsScreen({ close, menu }: ScreenPr
   ] as const
   return (
     <Page
-      look="older"
       pad="16px 16px 24px"
       top={<ExciseBar title={t.analyticsTitle} close={close} menu={menu} actions={refresh} />}
       onRefresh={excise.refreshAll}

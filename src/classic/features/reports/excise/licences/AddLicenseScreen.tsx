@@ -2,6 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useState } from 'react'
 import type { LicenseType } from '#classic/data/reports/excise/ExciseLicense.ts'
 import { exciseTexts } from '#classic/data/reports/excise/texts/index.ts'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
@@ -10,12 +12,10 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays } from '#core/time/businessDay.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
 import { useTyped } from '#kit/forms/useTyped.ts'
 import { CheckCircleIcon, OfficeIcon, TicketIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -62,7 +62,7 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
     if (!Object.values(wrong).some(Boolean)) SnackbarHelper.showError(older.chooseShop, 4000)
   }
   return (
-    <Page look="older" pad="16px 16px 24px" top={<ExciseBar title={t.addNewLicense} close={close} />}>
+    <Page pad="16px 16px 24px" top={<ExciseBar title={t.addNewLicense} close={close} />}>
       <div className={styles.cards}>
         <Panel title={t.licenseType}>
           <div className={styles.types}>
@@ -104,7 +104,6 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
         </Panel>
         <Panel title={t.validity}>
           <PickField
-            look="older"
             label={t.issueDate}
             hint={t.dateFormat}
             value={shortDate(typed.issued)}
@@ -112,7 +111,6 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
             onTap={() => pick('issued')}
           />
           <PickField
-            look="older"
             label={t.expiryDate}
             hint={t.dateFormat}
             value={shortDate(typed.expiry)}

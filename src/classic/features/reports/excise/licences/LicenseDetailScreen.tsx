@@ -9,13 +9,13 @@ import {
 } from '#classic/data/reports/excise/ExciseLicense.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { exciseTexts } from '#classic/data/reports/excise/texts/index.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BanknotesIcon, RefreshIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -43,7 +43,7 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
   const label = words[license.licenseType]
   const days = daysUntilExpiry(license, now)
   return (
-    <Page look="older" top={<ExciseBar title={t.licenseDetails} close={close} />} testId="license-detail">
+    <Page top={<ExciseBar title={t.licenseDetails} close={close} />} testId="license-detail">
       <section className={styles.banner} style={{ '--tone': tone } as CSSProperties}>
         <ShieldIcon width={64} height={64} aria-hidden="true" />
         <strong>{label}</strong>

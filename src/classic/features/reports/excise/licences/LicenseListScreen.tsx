@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { ShieldIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -40,7 +40,6 @@ export default observer(function LicenseList({ close, menu }: ScreenProps<PageOf
   ] as const
   return (
     <Page
-      look="older"
       pad="16px"
       top={
         <ExciseBar

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import type { FeeMethod } from '#classic/data/reports/excise/ExciseApiService.ts'
 import type { ExciseLicense } from '#classic/data/reports/excise/ExciseLicense.ts'
 import { ExciseProvider, type PaidFee } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
@@ -10,13 +11,12 @@ import { Action, Refusal } from '#core/async/Action.ts'
 import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -84,7 +84,7 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
     SnackbarHelper.showSuccess(t.feePaid, 4000)
   }
   return (
-    <DialogFrame look="older" title={t.payMonthlyFee}>
+    <DialogFrame title={t.payMonthlyFee}>
       {last && <p data-testid="fee-last">{told(last)}</p>}
       <CustomTextField
         label={older.amount}
@@ -103,9 +103,8 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
       <CustomTextField label={t.reference} testId="fee-reference" {...field('reference')} />
       <FormError isOpen testId="fee-unsure" text={isUnsure ? t.feeUnsure : undefined} />
       <FormError text={paying.error} testId="fee-error" />
-      <Button look="older" label={t.pay} busy={paying.busy} testId="fee-pay" onTap={pay} />
-      <Button
-        look="older"
+      <CustomButton label={t.pay} busy={paying.busy} testId="fee-pay" onTap={pay} />
+      <CustomButton
         kind="outlined"
         label={common.cancel}
         testId="fee-cancel"

@@ -2,16 +2,17 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { ExciseLicense } from '#classic/data/reports/excise/ExciseLicense.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays } from '#core/time/businessDay.ts'
-import { Button } from '#kit/controls/Button.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -49,12 +50,11 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
     SnackbarHelper.showSuccess(t.licenseRenewed, 4000)
   }
   return (
-    <DialogFrame look="older" title={t.renewLicense}>
+    <DialogFrame title={t.renewLicense}>
       <p>{t.renewExplained}</p>
       <p>{t.currentExpiry(shortDate(license.expiryDate))}</p>
       <SureFields of={saving}>
         <PickField
-          look="older"
           label={t.newExpiryDate}
           hint={t.dateFormat}
           value={shortDate(day)}
@@ -63,7 +63,6 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
         />
       </SureFields>
       <SureButton
-        look="older"
         of={saving}
         label={t.renew}
         accent={TONES.green}
@@ -72,8 +71,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
         errorTestId="renew-error"
         onSave={renew}
       />
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         label={common.cancel}
         testId="renew-cancel"

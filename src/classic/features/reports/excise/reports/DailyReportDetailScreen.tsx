@@ -7,6 +7,8 @@ import {
   type StockBreakdown,
 } from '#classic/data/reports/excise/ExciseDailyReport.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
@@ -14,10 +16,8 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import { CloudDoneIcon, CloudUploadIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack, snacks } from '#kit/stack/snack.ts'
@@ -56,7 +56,7 @@ export default observer(function DailyReportDetail({
     else snacks.hide()
   }
   return (
-    <Page look="older" top={<ExciseBar title={t.dailyReport} close={close} />} testId="report-detail">
+    <Page top={<ExciseBar title={t.dailyReport} close={close} />} testId="report-detail">
       <section className={styles.banner} style={{ '--tone': tone } as CSSProperties}>
         <Cloud width={64} height={64} aria-hidden="true" />
         <strong data-testid="report-day">{shortDate(report.reportDate)}</strong>
@@ -89,7 +89,6 @@ export default observer(function DailyReportDetail({
         </Panel>
         {!isUploaded && (
           <SureButton
-            look="older"
             of={uploading}
             label={t.uploadToPortal}
             icon={<CloudUploadIcon />}

@@ -2,13 +2,13 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { DocumentIcon, SparkleIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -73,7 +73,6 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
   ] as const
   return (
     <Page
-      look="older"
       pad="16px"
       top={
         <ExciseBar

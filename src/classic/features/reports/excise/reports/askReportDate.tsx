@@ -1,13 +1,13 @@
 import { useState } from 'react'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { shopTime } from '#core/time/shopTime.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { InfoIcon, SparkleIcon } from '#kit/icons.ts'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -38,7 +38,6 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
   const yesterday = addDays(useToday(), -1)
   return (
     <DialogFrame
-      look="older"
       title={
         <>
           <SparkleIcon width={24} height={24} color={TONES.blue} aria-hidden="true" />
@@ -59,15 +58,14 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
         <InfoIcon width={20} height={20} aria-hidden="true" />
         {t.byItself}
       </p>
-      <Button
-        look="older"
+      <CustomButton
         label={t.generate}
         icon={<SparkleIcon />}
         accent={TONES.blue}
         testId="report-generate-yes"
         onTap={() => onAnswer(picked ? localMidnight(picked) : shopTime(new Date(clock.now().getTime() - DAY_MS)))}
       />
-      <Button look="older" kind="outlined" label={common.cancel} onTap={() => onAnswer()} />
+      <CustomButton kind="outlined" label={common.cancel} onTap={() => onAnswer()} />
     </DialogFrame>
   )
 }

@@ -1,9 +1,11 @@
 import { type ReactNode, useState } from 'react'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import {
@@ -30,11 +32,9 @@ import {
   WifiIcon,
 } from '#kit/icons.ts'
 import { ListNote } from '#kit/layout/ListNote.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { choose } from '#kit/stack/choose.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -114,7 +114,7 @@ export default function ExciseSettings({ close }: ScreenProps<object>) {
     if (time) change({ time })
   }
   return (
-    <Page look="older" pad="16px 16px 24px" top={<ExciseBar title={common.settings} close={close} />}>
+    <Page pad="16px 16px 24px" top={<ExciseBar title={common.settings} close={close} />}>
       <ListNote text={t.notConnected} />
       <div className={styles.cards}>
         <Group icon={<SettingsIcon width={24} height={24} />} title={t.generalSettings}>
@@ -179,7 +179,7 @@ const showHelp = (app: App) => {
   return pageStack.push<void>({
     as: 'page',
     content: (close) => (
-      <Page look="older" top={<ExciseBar title={t.helpCenter} close={() => close()} />}>
+      <Page top={<ExciseBar title={t.helpCenter} close={() => close()} />}>
         <StateView text={t.helpSoon} />
       </Page>
     ),
@@ -202,10 +202,10 @@ function Time({ start, onAnswer }: { start: string; onAnswer: (time?: string) =>
   const common = useTexts(commonTexts)
   const [time, setTime] = useState(start)
   return (
-    <DialogFrame look="older" title={t.generationTime}>
+    <DialogFrame title={t.generationTime}>
       <CustomTextField label={older.time} isLabelHidden isTime value={time} testId="excise-time" onChange={setTime} />
-      <Button look="older" label={older.ok} testId="excise-time-ok" onTap={() => onAnswer(time || undefined)} />
-      <Button look="older" kind="outlined" label={common.cancel} onTap={() => onAnswer()} />
+      <CustomButton label={older.ok} testId="excise-time-ok" onTap={() => onAnswer(time || undefined)} />
+      <CustomButton kind="outlined" label={common.cancel} onTap={() => onAnswer()} />
     </DialogFrame>
   )
 }

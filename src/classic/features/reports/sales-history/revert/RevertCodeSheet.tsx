@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useRef, useState } from 'react'
 import type { RevertOtpResponse } from '#classic/data/sales/sales/revertCode.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CallIcon, CancelledIcon, CheckedShieldIcon, ClockIcon, MailIcon, RefreshIcon } from '#kit/icons.ts'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -92,8 +92,7 @@ export default observer(function RevertCodeSheet({
         />
       </div>
       {isExpired ? (
-        <Button
-          look="older"
+        <CustomButton
           accent="var(--amber-deep)"
           icon={<RefreshIcon aria-hidden="true" />}
           label={resendIn > 0 ? t.resendInSeconds(resendIn) : t.resendCodes}
@@ -103,8 +102,7 @@ export default observer(function RevertCodeSheet({
       ) : (
         <p className={styles.again}>
           {t.codeMissing}{' '}
-          <Button
-            look="older"
+          <CustomButton
             kind="text"
             fontSize={15}
             label={resendIn > 0 ? t.resendInSeconds(resendIn) : t.resend}
@@ -114,16 +112,14 @@ export default observer(function RevertCodeSheet({
         </p>
       )}
       <div className={styles.answers}>
-        <Button
-          look="older"
+        <CustomButton
           kind="outlined"
           haptic="light"
           label={common.cancel}
           testId="revert-cancel"
           onTap={() => close()}
         />
-        <Button
-          look="older"
+        <CustomButton
           {...(!(isComplete && !isExpired) && { accent: 'var(--ink-soft)' })}
           icon={<CheckedShieldIcon width={20} height={20} aria-hidden="true" />}
           label={t.verifyAndRevert}

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { formatRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { GalleryIcon, NextIcon, ReceiptIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
@@ -49,8 +49,7 @@ const Totals = observer(function Totals({ state, onVerify }: Props) {
       <KeyValue label={t.totalClosing} value={items.reduce((sum, { closingStock }) => sum + closingStock, 0)} />
       <KeyValue line strong big label={t.grandTotal} value={spacedRupees(total)} />
       {onVerify && (
-        <Button
-          look="older"
+        <CustomButton
           label={t.compareWithPhoto}
           accent="var(--indigo)"
           icon={<GalleryIcon aria-hidden="true" />}

@@ -18,7 +18,7 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { showProductPickerSheet } from '#classic/kit/pick/ProductPickerSheet.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { DeleteIcon, EditIcon, ErrorMarkIcon, InfoIcon, TouchIcon } from '#kit/icons.ts'
@@ -160,16 +160,14 @@ function Oversold({ state, row }: RowProps) {
       <Strip tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />}>
         {t.soldOverStock(quantity, onShelf(row))}
       </Strip>
-      <Button
-        look="older"
+      <CustomButton
         accent="var(--red-deep)"
         minHeight={44}
         fontSize={14}
         label={t.fixSold}
         onTap={() => editRow(state, row)}
       />
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         accent="var(--red-deep)"
         minHeight={44}

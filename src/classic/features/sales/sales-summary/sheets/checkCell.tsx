@@ -2,7 +2,7 @@ import { openDoubtFor, type SalesSummaryItem } from '#classic/data/sales/sales/S
 import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import type { App } from '#core/App.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -39,10 +39,10 @@ export async function checkCell(app: App, state: SalesSummaryState, row: SalesSu
         />
         <p data-testid="check-why">{doubt?.humanText.trim() || guess}</p>
         {usable !== undefined && (
-          <Button look="older" label={t.takeValue(usable)} testId="check-use" onTap={() => close('use')} />
+          <CustomButton label={t.takeValue(usable)} testId="check-use" onTap={() => close('use')} />
         )}
-        <Button look="older" kind="outlined" label={t.editByHand} testId="check-edit" onTap={() => close('edit')} />
-        <Button look="older" kind="text" label={t.looksRight} testId="check-dismiss" onTap={() => close()} />
+        <CustomButton kind="outlined" label={t.editByHand} testId="check-edit" onTap={() => close('edit')} />
+        <CustomButton kind="text" label={t.looksRight} testId="check-dismiss" onTap={() => close()} />
       </div>
     ),
     { look: 'older' },

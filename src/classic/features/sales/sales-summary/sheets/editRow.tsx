@@ -5,7 +5,7 @@ import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField } from '#kit/controls/Field.tsx'
 import { DropIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -70,8 +70,8 @@ function RowForm({ row, hasLeakage, onEnd }: Props) {
         />
       )}
       <SideBySide min={110}>
-        <Button look="older" kind="outlined" danger label={remove} testId="edit-remove" onTap={() => onEnd('remove')} />
-        <Button look="older" label={saveWord} testId="edit-save" onTap={isWrong ? undefined : save} />
+        <CustomButton kind="outlined" danger label={remove} testId="edit-remove" onTap={() => onEnd('remove')} />
+        <CustomButton label={saveWord} testId="edit-save" onTap={isWrong ? undefined : save} />
       </SideBySide>
     </div>
   )

@@ -2,12 +2,13 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { correctedRow } from '#classic/data/sales/smart-sale/soldRows.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {
@@ -21,7 +22,6 @@ import {
   SparkleIcon,
 } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -70,7 +70,6 @@ export default observer(function SmartSaleResultPage({ work, close }: ScreenProp
     <Page
       // Each step begins at its top.
       key={step}
-      look="older"
       ownScroll={step === ITEMS}
       pad="12px 16px 24px"
       top={
@@ -208,10 +207,9 @@ const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootP
       <FormError isOpen text={booking.state === 'unknown' ? t.notKnownYet : undefined} testId="sale-unknown" />
       <div className={styles.foot}>
         {step === ITEMS ? (
-          <Button look="older" kind="outlined" label={common.close} testId="sale-close" onTap={onLeave} />
+          <CustomButton kind="outlined" label={common.close} testId="sale-close" onTap={onLeave} />
         ) : (
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             label={common.back}
             icon={<BackIcon aria-hidden="true" />}
@@ -219,8 +217,7 @@ const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootP
             onTap={isSending ? undefined : state.back}
           />
         )}
-        <Button
-          look="older"
+        <CustomButton
           label={isSending ? t.submitting : [t.toPayment, t.toReview, t.submitSale][step]!}
           icon={step === CONFIRM ? <CheckIcon aria-hidden="true" /> : <NextIcon aria-hidden="true" />}
           isIconLast

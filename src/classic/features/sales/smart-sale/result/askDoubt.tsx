@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { Told } from '#classic/kit/stack/tell.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { CheckIcon, HelpIcon } from '#kit/icons.ts'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { DoubtReply, PendingDoubt } from './DoubtQueue.ts'
@@ -49,7 +49,6 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
   }
   return (
     <DialogFrame
-      look="older"
       title={
         <>
           <HelpIcon width={24} height={24} aria-hidden="true" />
@@ -79,17 +78,15 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
         />
       </Told>
       {suggested !== undefined && (
-        <Button
-          look="older"
+        <CustomButton
           icon={<CheckIcon aria-hidden="true" />}
           label={t.accept(suggested)}
           testId="doubt-accept"
           onTap={() => onReply({ value: suggested, acceptedSuggested: true })}
         />
       )}
-      <Button look="older" kind="outlined" label={older.save} testId="doubt-save" onTap={save} />
-      <Button
-        look="older"
+      <CustomButton kind="outlined" label={older.save} testId="doubt-save" onTap={save} />
+      <CustomButton
         kind="text"
         label={t.skip}
         testId="doubt-skip"

@@ -1,12 +1,12 @@
 import type { SaleChecks } from '#classic/data/sales/smart-sale/saleChecks.ts'
 import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { Told, tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CartIcon, CheckedSealIcon, OctagonIcon, WarningIcon } from '#kit/icons.ts'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -81,7 +81,6 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
   const Icon = isBad ? OctagonIcon : CheckedSealIcon
   return (
     <DialogFrame
-      look="older"
       title={
         <>
           <Icon width={24} height={24} aria-hidden="true" />
@@ -132,16 +131,14 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
         {duplicates > 0 && <p>{t.listedTwice(duplicates)}</p>}
         <b data-bad={isBad || undefined}>{lastWord(t, checks, isBad)}</b>
       </Told>
-      <Button
-        look="older"
+      <CustomButton
         kind={mustFix ? 'filled' : 'outlined'}
         label={isBad ? t.goBackAndFix : t.goBack}
         testId="sale-fix"
         onTap={() => onAnswer(false)}
       />
       {!mustFix && (
-        <Button
-          look="older"
+        <CustomButton
           danger={isBad}
           label={isBad ? t.submitAnyway : common.continue}
           testId="sale-go-on"

@@ -8,7 +8,7 @@ import {
 import { RangeSlider } from '#classic/kit/controls/RangeSlider.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
@@ -81,10 +81,9 @@ function AdvancedFilterSheet({
     </FilterSection>
   )
   const reset = (
-    <Button
+    <CustomButton
       kind="text"
       danger
-      look="older"
       label={older.reset}
       testId="filter-reset"
       haptic="selection"
@@ -141,13 +140,7 @@ function AdvancedFilterSheet({
       </FilterSection>
       <div className={styles.apply}>
         {active > 0 && <span data-testid="filter-active">{t.activeCount(active)}</span>}
-        <Button
-          look="older"
-          label={t.applyFilters}
-          minHeight={50}
-          testId="filter-apply"
-          onTap={() => onApply(config)}
-        />
+        <CustomButton label={t.applyFilters} minHeight={50} testId="filter-apply" onTap={() => onApply(config)} />
       </div>
     </>
   )

@@ -7,6 +7,8 @@ import { categoryEmoji } from '#classic/data/stock/brands/catalogue.ts'
 import { activeFilters } from '#classic/data/stock/brands/catalogueFilter.ts'
 import type { SaasBrand } from '#classic/data/stock/brands/SaasBrand.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
@@ -14,7 +16,6 @@ import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import {
   AddIcon,
   CheckIcon,
@@ -27,7 +28,6 @@ import {
 } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
@@ -79,7 +79,6 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
   const { size } = provider.selected
   return (
     <Page
-      look="older"
       ownScroll
       testId="brand-catalogue"
       top={<CustomAppBar title={t.brandCatalogs} onBack={() => close()} actions={<AllFilters filters={filters} />} />}
@@ -87,7 +86,6 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
         isOpen && (
           <PageFoot>
             <SureButton
-              look="older"
               of={saving}
               label={t.onboard}
               testId="catalogue-again"

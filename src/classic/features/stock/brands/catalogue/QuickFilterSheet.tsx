@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { categoryEmoji } from '#classic/data/stock/brands/catalogue.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -26,7 +26,7 @@ const QuickFilters = observer(function QuickFilters({
   const older = useTexts(olderTexts)
   const { category, subcategory, sizes, subcategories } = filters
   const clear = (
-    <Button kind="text" danger look="older" label={older.clearAll} testId="quick-clear" onTap={filters.clearQuick} />
+    <CustomButton kind="text" danger label={older.clearAll} testId="quick-clear" onTap={filters.clearQuick} />
   )
   return (
     <>
@@ -68,7 +68,7 @@ const QuickFilters = observer(function QuickFilters({
         ))}
       </FilterSection>
       <PageFoot isPlain>
-        <Button look="older" label={t.applyFilters} minHeight={50} testId="quick-apply" onTap={onDone} />
+        <CustomButton label={t.applyFilters} minHeight={50} testId="quick-apply" onTap={onDone} />
       </PageFoot>
     </>
   )

@@ -1,16 +1,17 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { BrandImport, type BrandImportResult, downloadBrandTemplate } from '#classic/data/stock/brands/BrandImport.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { ShopSelector } from '#classic/kit/pick/ShopSelector.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import {
   CheckCircleIcon,
   CloseIcon,
@@ -23,7 +24,6 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -99,7 +99,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
     await send(next)
   }
   return (
-    <Page look="older" pad="16px" testId="brand-import" top={<CustomAppBar title={t.bulkImport} onBack={leave} />}>
+    <Page pad="16px" testId="brand-import" top={<CustomAppBar title={t.bulkImport} onBack={leave} />}>
       <div className={styles.steps}>
         <Card pad={16} shadow>
           <Title
@@ -124,8 +124,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
         <Card pad={16}>
           <Title icon={<DownloadIcon aria-hidden="true" />} text={t.step2} />
           <p>{shop ? t.templateFor(shop.name) : t.shopThenTemplate}</p>
-          <Button
-            look="older"
+          <CustomButton
             icon={<DownloadIcon aria-hidden="true" />}
             label={shop ? t.downloadFor(shop.name) : t.selectShopFirst}
             testId="import-template"
@@ -147,9 +146,8 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
               )}
             </div>
           )}
-          <Button
+          <CustomButton
             kind="outlined"
-            look="older"
             icon={<DocumentIcon aria-hidden="true" />}
             label={file ? t.changeFile : t.selectFile}
             testId="import-file"
@@ -159,7 +157,6 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
             <Grown of={upload} onKnown={() => finish('uncounted')} onAgain={sendAgain} />
           )}
           <SureButton
-            look="older"
             of={upload.saving}
             icon={<UploadIcon aria-hidden="true" />}
             label={shop ? t.importTo(shop.name) : t.selectShopFirst}
@@ -243,8 +240,8 @@ const Grown = ({ of: { grown }, onKnown, onAgain }: GrownProps) => {
         ))}
       </ul>
       <div>
-        <Button look="older" label={t.yesItIsIn} testId="import-known" onTap={onKnown} />
-        <Button look="older" kind="outlined" label={t.noUploadAgain} testId="import-again" onTap={onAgain} />
+        <CustomButton label={t.yesItIsIn} testId="import-known" onTap={onKnown} />
+        <CustomButton kind="outlined" label={t.noUploadAgain} testId="import-again" onTap={onAgain} />
       </div>
     </div>
   )

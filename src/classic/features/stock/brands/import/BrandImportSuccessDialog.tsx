@@ -3,7 +3,7 @@ import type { BrandImportResult, ImportedBrand } from '#classic/data/stock/brand
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {
   CheckCircleIcon,
@@ -106,17 +106,15 @@ function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
       <footer className={styles.foot}>
         <SideBySide min={110}>
           {hasSome && (
-            <Button
+            <CustomButton
               kind="outlined"
-              look="older"
               icon={<StockIcon aria-hidden="true" />}
               label={t.addStock}
               testId="import-add-stock"
               onTap={onClose}
             />
           )}
-          <Button
-            look="older"
+          <CustomButton
             icon={<CheckIcon aria-hidden="true" />}
             label={hasSome ? common.done : common.close}
             testId="import-done"

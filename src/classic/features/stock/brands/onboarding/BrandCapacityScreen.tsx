@@ -2,12 +2,12 @@ import { observer } from 'mobx-react-lite'
 import { kindOf } from '#classic/data/sales/sales/saleSizes.ts'
 import { bandsOf } from '#classic/data/stock/brands/catalogue.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SizeRangeRow } from '#classic/kit/layout/SizeRangeRow.tsx'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, CheckCircleIcon, StockIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -30,7 +30,6 @@ export default observer(function BrandCapacityScreen({ close, ...input }: Screen
   }
   return (
     <Page
-      look="older"
       pad="16px"
       testId="brand-sizes"
       top={<SectionScreenHeader title={t.typeOfCapacity} onBack={() => close()} />}

@@ -4,6 +4,7 @@ import { kindOf } from '#classic/data/sales/sales/saleSizes.ts'
 import { BrandOnboardingService } from '#classic/data/stock/brands/BrandOnboardingService.ts'
 import { type CategoryCard, categoryCards } from '#classic/data/stock/brands/catalogue.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -11,7 +12,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { BellIcon, CheckCircleIcon, GlassIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -43,7 +43,6 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
   }
   return (
     <Page
-      look="older"
       pad="16px"
       testId="brand-onboarding"
       top={

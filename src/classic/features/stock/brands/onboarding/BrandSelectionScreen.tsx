@@ -4,21 +4,22 @@ import { Virtualizer } from 'virtua'
 import { kindOf } from '#classic/data/sales/sales/saleSizes.ts'
 import { type BrandRow, shownName } from '#classic/data/stock/brands/catalogue.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { AddIcon, BeerIcon, BottleIcon, CheckIcon, OpenIcon, RefreshIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
@@ -58,7 +59,6 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
   const isBeer = kindOf(category) === 'Beer'
   return (
     <Page
-      look="older"
       ownScroll
       testId="brand-selection"
       top={<SectionScreenHeader title={t.selectBrands} onBack={() => close()} />}
@@ -119,13 +119,7 @@ const Head = observer(function Head({ state, label }: Of & { label: string }) {
       <div className={styles.search}>
         <V2SearchField hint={t.searchBrands} value={search} testId="selection-search" onChange={state.find} />
         {available.length > 0 && (
-          <Button
-            kind="outlined"
-            look="older"
-            label={hasAll ? t.deselect : common.all}
-            testId="selection-all"
-            onTap={all}
-          />
+          <CustomButton kind="outlined" label={hasAll ? t.deselect : common.all} testId="selection-all" onTap={all} />
         )}
       </div>
       <p className={styles.counts} data-testid="selection-counts">
@@ -285,8 +279,7 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
       <FormError text={trouble} isOpen={trouble === notKnownYet} testId="selection-trouble" />
       <div className={styles.buttons}>
         {editCount > 0 && (
-          <Button
-            look="older"
+          <CustomButton
             accent="var(--green-deep)"
             icon={<RefreshIcon aria-hidden="true" />}
             label={t.updateStock(editCount)}
@@ -298,7 +291,6 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
         )}
         {chosenCount > 0 && (
           <SureButton
-            look="older"
             of={onboarding.saving}
             accent="var(--indigo)"
             icon={<AddIcon aria-hidden="true" />}

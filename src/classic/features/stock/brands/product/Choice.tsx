@@ -1,4 +1,4 @@
-import { PickField } from '#kit/controls/PickField.tsx'
+import { PickField } from '#classic/kit/controls/PickField.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import styles from './product.module.css'
 
@@ -23,7 +23,6 @@ export function Choice<T extends string>({ label, hint, options, value, disabled
   return (
     <div>
       <PickField
-        look="older"
         label={label}
         hint={hint}
         value={options.find((option) => option.value === value)?.label}

@@ -1,17 +1,18 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { AddIcon, CheckCircleIcon, CloseIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -49,13 +50,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
     close(true)
   }
   return (
-    <Page
-      isKept
-      look="older"
-      pad="16px"
-      testId="custom-brand"
-      top={<CustomAppBar title={t.addCustom} onBack={() => close()} />}
-    >
+    <Page isKept pad="16px" testId="custom-brand" top={<CustomAppBar title={t.addCustom} onBack={() => close()} />}>
       <LoadView of={metadata} failed={t.categoriesNotLoaded} saysWhy retry={common.retry}>
         {() => (
           <div className={styles.form}>
@@ -75,7 +70,6 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
               </Card>
             </SureFields>
             <SureButton
-              look="older"
               of={saving}
               label={t.createCustom}
               wrong={state.hasTried && !state.isWhole ? t.fillMarked : ''}
@@ -168,9 +162,8 @@ const Variants = observer(function Variants({ state }: Of) {
     <Card pad={16}>
       <h2 className={styles.title}>
         {t.variantsTitle}
-        <Button
+        <CustomButton
           kind="text"
-          look="older"
           icon={<AddIcon aria-hidden="true" />}
           label={common.add}
           testId="custom-add"

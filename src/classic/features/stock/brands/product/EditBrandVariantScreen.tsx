@@ -4,6 +4,8 @@ import type { BrandVariantEditModel } from '#classic/data/stock/brands/BrandVari
 import { labelNews } from '#classic/data/stock/products/LabelPhotos.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { LabelTile } from '#classic/kit/photos/LabelTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -12,15 +14,14 @@ import type { App } from '#core/App.ts'
 import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
-import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
+import { SureFields, SureRow } from '#kit/forms/SureForm.tsx'
 import { CancelledIcon, CheckCircleIcon, ReceiptIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { TopBar } from '#kit/layout/TopBar.tsx'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
@@ -64,7 +65,6 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
   }
   return (
     <Page
-      look="older"
       pad="16px"
       testId="edit-variant"
       top={
@@ -95,16 +95,14 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
               <Additional state={state} />
             </SureFields>
             <SureRow>
-              <Button
+              <CustomButton
                 kind="outlined"
-                look="older"
                 label={common.cancel}
                 minHeight={54}
                 testId="edit-cancel"
                 onTap={saving.state === 'saving' ? undefined : () => close()}
               />
               <SureButton
-                look="older"
                 of={saving}
                 label={t.saveChanges}
                 wrong={state.wrong}

@@ -2,21 +2,21 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { LabelPhotos } from '#classic/data/stock/products/LabelPhotos.ts'
 import { getPhotoStatus, type PhotoStatusProduct } from '#classic/data/stock/products/PhotoStatus.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { CameraIcon, CheckCircleIcon, SparkleIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
@@ -56,8 +56,7 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
   const left = products.length - done
   const foot = products.length > 0 && (
     <PageFoot>
-      <Button
-        look="older"
+      <CustomButton
         minHeight={48}
         label={left > 0 ? t.leftToPhotograph(left) : t.allPhotosAdded}
         accent="var(--green-deep)"
@@ -68,7 +67,6 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
   )
   return (
     <Page
-      look="older"
       pad="16px"
       top={<CustomAppBar title={t.addPhotos} onBack={() => close()} backTestId="photos-back" />}
       bottom={foot}
@@ -78,7 +76,6 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
         {() =>
           products.length === 0 ? (
             <StateView
-              look="older"
               icon={<CheckCircleIcon width={72} height={72} color="var(--good)" />}
               title={t.allHavePhotos}
               text={t.mayPurchaseNow}
@@ -152,9 +149,8 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
             const { isThere, isSending } = labels[face]
             const Icon = isThere ? CheckCircleIcon : CameraIcon
             return (
-              <Button
+              <CustomButton
                 key={face}
-                look="older"
                 kind="outlined"
                 icon={<Icon color={isThere ? 'var(--green-deep)' : 'var(--red-deep)'} aria-hidden="true" />}
                 label={isThere ? `${t[face]} ✓` : t[face === 'front' ? 'frontPhoto' : 'backPhoto']}
@@ -176,15 +172,13 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
           <div className={styles.doubt} data-testid={`photos-doubt-${id}`}>
             <p>{t.photoReads(wordsOf(front.doubt?.reading, back.doubt?.reading))}</p>
             <div className={styles.pair}>
-              <Button
-                look="older"
+              <CustomButton
                 accent="var(--green-deep)"
                 label={t.useThis}
                 testId={`photos-use-${id}`}
                 onTap={isBusy ? undefined : accept}
               />
-              <Button
-                look="older"
+              <CustomButton
                 kind="outlined"
                 label={t.keepCurrent}
                 testId={`photos-keep-${id}`}

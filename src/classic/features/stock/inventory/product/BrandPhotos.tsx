@@ -5,6 +5,7 @@ import { type LabelPhotos, labelNews } from '#classic/data/stock/products/LabelP
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { shownPrice } from '#classic/data/stock/products/shownProducts.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { LabelTile } from '#classic/kit/photos/LabelTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -14,7 +15,7 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { CameraIcon, CheckCircleIcon, ReceiptIcon } from '#kit/icons.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -119,7 +120,6 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
           />
         </SureFields>
         <SureButton
-          look="older"
           of={saving}
           label={older.save}
           wrong={wrong}

@@ -9,7 +9,7 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Action } from '#core/async/Action.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CopyIcon, ErrorMarkIcon, LinkIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -75,8 +75,7 @@ export const DuplicateRows = observer(function DuplicateRows({ input, close }: P
       </h3>
       <p>{t.mergeExplained(extra)}</p>
       {app.get(AuthProvider).may('manageProducts') ? (
-        <Button
-          look="older"
+        <CustomButton
           accent="var(--amber-deep)"
           icon={<LinkIcon aria-hidden="true" />}
           label={t.reviewAndMerge}

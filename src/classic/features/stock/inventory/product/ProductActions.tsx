@@ -9,7 +9,7 @@ import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Action } from '#core/async/Action.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { DeleteIcon, EditIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -78,24 +78,21 @@ export const ProductActions = observer(function ProductActions({ product, onAdju
     <section className={styles.section}>
       <h3>{t.quickActions}</h3>
       <div className={styles.actions}>
-        <Button
-          look="older"
+        <CustomButton
           icon={<StockIcon aria-hidden="true" />}
           label={t.adjustStock}
           accent="var(--green-deep)"
           testId="product-adjust"
           onTap={adjust}
         />
-        <Button
-          look="older"
+        <CustomButton
           icon={<EditIcon aria-hidden="true" />}
           label={common.editDetails}
           testId="product-edit"
           onTap={edit}
         />
       </div>
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         danger
         icon={<DeleteIcon aria-hidden="true" />}

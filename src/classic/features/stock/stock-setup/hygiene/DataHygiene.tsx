@@ -1,14 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { getSetupAudit } from '#classic/data/stock/stock/setupCalls.ts'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, DeleteIcon, RefreshIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -51,8 +51,7 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
           onTap={refresh}
         />
         {orphans.length > 1 && (
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             minHeight={44}
             label={t.autoLink}
@@ -73,8 +72,7 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
             <b>{orphan.name}</b>
             <small>{sizeAndPrice(orphan.size, orphan.mrp)}</small>
           </p>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             minHeight={44}
             label={t.link}
@@ -102,7 +100,7 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
         </>
       )}
       {orphans.length + missing.length === 0 && (
-        <StateView look="older" icon={<CheckCircleIcon width={40} height={40} />} text={t.allLinked} />
+        <StateView icon={<CheckCircleIcon width={40} height={40} />} text={t.allLinked} />
       )}
     </div>
   )

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CleaningIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -35,8 +35,7 @@ export const HygieneCard = observer(function HygieneCard({ review }: { review: R
         <small>{line}</small>
       </Strip>
       {unlinked > 1 && (
-        <Button
-          look="older"
+        <CustomButton
           kind="outlined"
           minHeight={44}
           label={t.autoLink}

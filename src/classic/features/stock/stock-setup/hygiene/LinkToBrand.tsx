@@ -1,17 +1,17 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { type MasterBrand, searchMasterBrands } from '#classic/data/stock/brands/searchMasterBrands.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { OrphanTenantProduct } from '#data/stock/stock/SmartStockResult.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import { ForwardIcon, LinkIcon, SearchIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -112,8 +112,7 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
             <br />
             {`• ${t.deleteIfUnsold}`}
           </p>
-          <Button
-            look="older"
+          <CustomButton
             kind="outlined"
             danger
             label={t.deleteThis}
@@ -132,7 +131,6 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
       ))}
       {saving.state !== 'idle' && (
         <SureButton
-          look="older"
           of={saving}
           label={t.link}
           failed={t.linkFailed}

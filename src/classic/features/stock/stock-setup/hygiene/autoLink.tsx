@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { autofixOrphans, type OrphanAutofix } from '#classic/data/stock/stock/setupCalls.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import { CheckIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -81,7 +81,6 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
       {deleted.length > 0 && <b className={styles.bad}>{t.willBeDeleted(deleted.length)}</b>}
       {flagged.length > 0 && <p className={styles.warn}>{t.needReview(flagged.length)}</p>}
       <SureButton
-        look="older"
         of={saving}
         label={linked.length > 0 ? t.linkSome(linked.length) : t.deleteSome(deleted.length)}
         icon={<CheckIcon width={20} height={20} aria-hidden="true" />}
@@ -89,7 +88,7 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
         testId="auto-link-yes"
         onSave={link}
       />
-      <Button look="older" kind="outlined" label={cancel} testId="auto-link-no" onTap={() => close()} />
+      <CustomButton kind="outlined" label={cancel} testId="auto-link-no" onTap={() => close()} />
     </div>
   )
 }

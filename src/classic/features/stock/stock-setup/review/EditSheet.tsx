@@ -4,7 +4,7 @@ import type { App } from '#core/App.ts'
 import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { CameraIcon, NotesIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -94,8 +94,7 @@ function EditSheet({ row, focus, close }: Props) {
           {isOdd && <b>{t.photoLooksOff(formatExactRupees(masterMrp))}</b>}
           <span className={styles.use}>
             {t.backPhotoMrp(formatExactRupees(backMrp))}
-            <Button
-              look="older"
+            <CustomButton
               kind="outlined"
               minHeight={40}
               label={t.take}
@@ -117,7 +116,7 @@ function EditSheet({ row, focus, close }: Props) {
         onChange={setQuantity}
       />
       <CustomButton label={t.saveChanges} testId="ai-stock-edit-save" onTap={isWhole ? save : undefined} />
-      <Button look="older" kind="text" label={cancel} onTap={() => close()} />
+      <CustomButton kind="text" label={cancel} onTap={() => close()} />
     </div>
   )
 }

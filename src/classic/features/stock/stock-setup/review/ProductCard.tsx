@@ -4,7 +4,7 @@ import { BrandImageVerifyChip } from '#classic/kit/photos/BrandImageVerifyChip.t
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -41,7 +41,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
       <div className={styles.removed} data-testid="ai-stock-removed">
         <BlockIcon width={18} height={18} aria-hidden="true" />
         <s>{name}</s>
-        <Button look="older" kind="text" label={undo} onTap={() => row.remove(false)} />
+        <CustomButton kind="text" label={undo} onTap={() => row.remove(false)} />
       </div>
     )
   }

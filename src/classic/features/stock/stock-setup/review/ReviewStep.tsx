@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import { olderBrandTexts } from '#classic/data/stock/brands/texts/index.ts'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
-import { Page } from '#kit/layout/Page.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
@@ -58,7 +58,7 @@ export const ReviewStep = observer(function ReviewStep({ top, state, review, clo
   const { isRegisterView } = review
   const saveBar = !isRegisterView && <SaveBar review={review} end={end} />
   return (
-    <Page look="older" ownScroll top={top} bottom={saveBar} testId="ai-stock-review">
+    <Page ownScroll top={top} bottom={saveBar} testId="ai-stock-review">
       {isRegisterView ? <RegisterView review={review} end={end} /> : <ProductList review={review} />}
     </Page>
   )

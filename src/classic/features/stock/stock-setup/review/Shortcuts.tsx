@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon, ForwardIcon, LockIcon, SparkleIcon } from '#kit/icons.ts'
@@ -52,8 +52,7 @@ export const ShortcutCard = observer(function ShortcutCard({ review }: { review:
         </p>
       ))}
       {all.length > SHOWN && <p>{t.moreRows(all.length - SHOWN)}</p>}
-      <Button
-        look="older"
+      <CustomButton
         kind="text"
         label={t.previewAll}
         testId="ai-stock-shortcuts-all"
@@ -101,7 +100,7 @@ function ShortcutSheet({ all, close }: { all: readonly ShortcutPreview[]; close:
         )
       })}
       <CustomButton label={common.done} testId="ai-stock-shortcuts-done" onTap={save} />
-      <Button look="older" kind="text" label={cancel} onTap={() => close()} />
+      <CustomButton kind="text" label={cancel} onTap={() => close()} />
     </div>
   )
 }

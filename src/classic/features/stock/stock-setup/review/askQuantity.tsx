@@ -1,9 +1,9 @@
 import { useState } from 'react'
+import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -28,7 +28,7 @@ function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: number
   // Whoever only looks has counted nothing. Where nobody knows how many there are, an empty field is no 0.
   const save = typed || !row.needsCount ? () => close(typed === shown ? undefined : Number(typed) || 0) : undefined
   return (
-    <DialogFrame look="older" title={row.name}>
+    <DialogFrame title={row.name}>
       {notesOf(t, row).map((note) => (
         <p key={note}>{note}</p>
       ))}
@@ -47,7 +47,7 @@ function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: number
         onSubmit={save}
       />
       <SideBySide>
-        <Button look="older" kind="outlined" label={cancel} onTap={() => close()} />
+        <CustomButton kind="outlined" label={cancel} onTap={() => close()} />
         <CustomButton label={done} testId="ai-stock-quantity-save" onTap={save} />
       </SideBySide>
     </DialogFrame>

@@ -12,7 +12,7 @@ import { PAGE_SETS, PAGES_PER_JOB } from '#data/stock/stock/planPhotoJobs.ts'
 import { MOST_PAGES } from '#data/stock/stock/RegisterUpload.ts'
 import { setLabel } from '#data/stock/stock/setLabel.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -210,7 +210,7 @@ function AskToRead({ state, label, close }: AskProps) {
         testId="ai-stock-start"
         onTap={() => close(true)}
       />
-      <Button look="older" kind="text" label={cancel} onTap={() => close(false)} />
+      <CustomButton kind="text" label={cancel} onTap={() => close(false)} />
     </div>
   )
 }

@@ -4,7 +4,7 @@ import { PagesBeingRead } from '#classic/kit/photos/PagesBeingRead.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
-import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -43,7 +43,7 @@ export const ReadingStep = observer(function ReadingStep({ state, onLater, onSto
             {readingContinues}
           </Strip>
           <CustomButton label={checkNow} testId="ai-stock-phir-dekho" onTap={look} />
-          <Button look="older" kind="text" label={returnLater} testId="ai-stock-baad-me" onTap={onLater} />
+          <CustomButton kind="text" label={returnLater} testId="ai-stock-baad-me" onTap={onLater} />
         </>
       )}
     </PagesBeingRead>

@@ -3,12 +3,12 @@ import { useState } from 'react'
 import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvider.ts'
 import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
 import { addExpenseSheet, upiDetailsSheet } from '#classic/features/money/expenses/screens.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { sumRupees } from '#core/money/rupees.ts'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { cashDetailsSheet } from '#features/money/cash-count/screens.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { DocumentIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -117,15 +117,13 @@ export const ClosingCard = observer(function ClosingCard({ look = {} }: { look?:
       {saving && saving.state !== 'idle' && saving.state !== 'saved' && (
         <SureButton
           of={saving}
-          look="older"
           label={t.tryAgain}
           testId="home-closing-again"
           errorTestId="home-closing-error"
           onSave={() => dashboard.saveDayClosing()}
         />
       )}
-      <Button
-        look="older"
+      <CustomButton
         accent={look.buttonFill ?? 'var(--blue)'}
         label={look.button ?? 'Add Expenses'}
         minHeight={48}

@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { NextIcon } from '#kit/icons.ts'
 import styles from './cards.module.css'
@@ -31,7 +31,7 @@ export const HomeCard = ({ title, icon, accent, mark, button, testId, onTap, chi
     </Tap>
     {button && (
       <div className={styles.button}>
-        <Button look="older" accent={accent} {...button} minHeight={44} testId={`${testId}-button`} onTap={onTap} />
+        <CustomButton accent={accent} {...button} minHeight={44} testId={`${testId}-button`} onTap={onTap} />
       </div>
     )}
   </section>

@@ -6,7 +6,7 @@ import { placeAt, routeDoors } from '#classic/features/homes/chat-first/screens.
 import { SDUIIconUtils } from '#classic/kit/SDUIIconUtils.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AppsIcon, ReceiptIcon } from '#kit/icons.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -36,7 +36,7 @@ function CashSlip() {
         <b>{t.cashSlip}</b>
         {t.slipExplained}
       </p>
-      <Button look="older" label={t.fillSlip} testId="home-fill-slip" onTap={fill} />
+      <CustomButton label={t.fillSlip} testId="home-fill-slip" onTap={fill} />
     </section>
   )
 }

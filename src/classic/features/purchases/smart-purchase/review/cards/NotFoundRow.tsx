@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { isEligible } from '#classic/data/purchases/smart-purchase/applyRequest.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { mapToProduct } from '../pick/mapToInventoryProduct.tsx'
@@ -76,15 +76,15 @@ function Actions({ review, row, isMapped, isSkipped }: ActionsProps) {
     if (product && review.isShown) review.map(row, product)
   }
   if (isMapped) {
-    return <Button look="older" kind="text" label={t.unmap} testId="row-unmap" onTap={() => review.unmap(row)} />
+    return <CustomButton kind="text" label={t.unmap} testId="row-unmap" onTap={() => review.unmap(row)} />
   }
   if (isSkipped) {
-    return <Button look="older" kind="text" label={t.undo} testId="row-undo" onTap={() => review.restore(row)} />
+    return <CustomButton kind="text" label={t.undo} testId="row-undo" onTap={() => review.restore(row)} />
   }
   return (
     <span className={styles.buttons}>
-      <Button look="older" accent="var(--indigo)" minHeight={44} label={t.map} testId="row-map" onTap={map} />
-      <Button look="older" kind="text" label={t.skip} testId="row-skip" onTap={() => review.skip(row)} />
+      <CustomButton accent="var(--indigo)" minHeight={44} label={t.map} testId="row-map" onTap={map} />
+      <CustomButton kind="text" label={t.skip} testId="row-skip" onTap={() => review.skip(row)} />
     </span>
   )
 }

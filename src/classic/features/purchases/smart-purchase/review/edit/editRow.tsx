@@ -4,7 +4,7 @@ import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/S
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import type { App } from '#core/App.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -142,7 +142,7 @@ function EditSheet({ row, onEnd }: Props) {
       {wantsPastPurchase(row) && (
         <Box title={t.helpUsPick} icon={<UploadIcon width={20} height={20} aria-hidden="true" />}>
           <p>{t.helpUsPickExplained}</p>
-          <Button look="older" label={t.uploadPast} testId="edit-past" onTap={() => onEnd('pastBill')} />
+          <CustomButton label={t.uploadPast} testId="edit-past" onTap={() => onEnd('pastBill')} />
         </Box>
       )}
       <Box title={t.reportShortage} icon={<WarningIcon width={20} height={20} aria-hidden="true" />}>
@@ -171,8 +171,7 @@ function EditSheet({ row, onEnd }: Props) {
           onPick={(reason) => setFields({ ...fields, reason: reason === fields.reason ? undefined : reason })}
         />
       </Box>
-      <Button
-        look="older"
+      <CustomButton
         kind="text"
         danger
         icon={<DeleteIcon width={20} height={20} aria-hidden="true" />}
@@ -181,8 +180,8 @@ function EditSheet({ row, onEnd }: Props) {
         onTap={() => onEnd('remove')}
       />
       <div className={styles.ends}>
-        <Button look="older" kind="outlined" label={cancel} onTap={() => onEnd()} />
-        <Button look="older" accent="var(--indigo)" label={t.saveChanges} testId="edit-save" onTap={save} />
+        <CustomButton kind="outlined" label={cancel} onTap={() => onEnd()} />
+        <CustomButton accent="var(--indigo)" label={t.saveChanges} testId="edit-save" onTap={save} />
       </div>
     </div>
   )

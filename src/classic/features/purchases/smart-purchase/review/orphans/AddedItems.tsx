@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { AddIcon, CloseIcon } from '#kit/icons.ts'
@@ -50,8 +50,7 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
         />
       ))}
       <FormError isOpen text={state === 'unknown' ? notKnownYet : undefined} />
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         accent="var(--green-deep)"
         icon={<AddIcon width={22} height={22} aria-hidden="true" />}

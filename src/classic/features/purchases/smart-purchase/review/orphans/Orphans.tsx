@@ -5,7 +5,7 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { AddIcon, NextIcon, StockIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -76,8 +76,7 @@ const OrphanSheet = observer(function OrphanSheet({ review, onEnd }: Props & { o
             ]}
             trail={
               <span>
-                <Button
-                  look="older"
+                <CustomButton
                   kind="outlined"
                   minHeight={44}
                   label={add}
@@ -89,7 +88,7 @@ const OrphanSheet = observer(function OrphanSheet({ review, onEnd }: Props & { o
           />
         ))}
       </div>
-      <Button look="older" kind="text" label={close} onTap={onEnd} />
+      <CustomButton kind="text" label={close} onTap={onEnd} />
     </div>
   )
 })

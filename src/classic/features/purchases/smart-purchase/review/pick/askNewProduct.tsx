@@ -4,7 +4,7 @@ import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -117,8 +117,8 @@ function NewProductOnboardSheet({ row, before, onCreate }: Props) {
         />
       </SideBySide>
       <SideBySide>
-        <Button look="older" kind="outlined" label={cancel} onTap={() => onCreate()} />
-        <Button look="older" label={t.create} testId="brand-create" onTap={create} />
+        <CustomButton kind="outlined" label={cancel} onTap={() => onCreate()} />
+        <CustomButton label={t.create} testId="brand-create" onTap={create} />
       </SideBySide>
     </div>
   )

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -59,8 +59,8 @@ function QuantityAndCostForm({ name, cost: suggested, onAdd }: Props) {
         />
       </SideBySide>
       <SideBySide>
-        <Button look="older" kind="outlined" label={cancel} onTap={() => onAdd()} />
-        <Button look="older" label={addIt} testId="purchase-add" onTap={add} />
+        <CustomButton kind="outlined" label={cancel} onTap={() => onAdd()} />
+        <CustomButton label={addIt} testId="purchase-add" onTap={add} />
       </SideBySide>
     </div>
   )

@@ -7,7 +7,7 @@ import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { isFound } from '#core/text/isFound.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddIcon, BottleIcon, OpenIcon } from '#kit/icons.ts'
@@ -89,8 +89,7 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
         <SearchField hint={t.searchProduct} value={typed} autoFocus testId="map-search" onChange={type} />
       </SheetHead>
       {allowCreateNew && (
-        <Button
-          look="older"
+        <CustomButton
           accent="var(--green-deep)"
           icon={<AddIcon aria-hidden="true" />}
           label={t.createNewProduct}
@@ -145,7 +144,7 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
           )}
         </section>
       )}
-      <Button look="older" kind="text" label={cancel} onTap={() => onPick()} />
+      <CustomButton kind="text" label={cancel} onTap={() => onPick()} />
     </div>
   )
 })

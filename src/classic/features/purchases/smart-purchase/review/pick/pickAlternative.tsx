@@ -2,7 +2,7 @@ import { type CSSProperties, useState } from 'react'
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { AlternativeMatch, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, EmptyCircleIcon } from '#kit/icons.ts'
@@ -61,12 +61,11 @@ function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: 
           onTap={() => setSelected(at)}
         />
       ))}
-      <Button look="older" kind="text" label={t.mapToProduct} testId="match-other" onTap={() => onPick('other')} />
+      <CustomButton kind="text" label={t.mapToProduct} testId="match-other" onTap={() => onPick('other')} />
       <SideBySide min={100}>
-        <Button look="older" kind="outlined" label={t.skip} testId="match-skip" onTap={() => onPick('skip')} />
+        <CustomButton kind="outlined" label={t.skip} testId="match-skip" onTap={() => onPick('skip')} />
         {matches.length > 0 && (
-          <Button
-            look="older"
+          <CustomButton
             label={t.confirm}
             testId="match-confirm"
             onTap={selected < 0 ? undefined : () => onPick(selected)}

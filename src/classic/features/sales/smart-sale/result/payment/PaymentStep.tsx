@@ -4,7 +4,7 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import {
   BanknotesIcon,
@@ -63,8 +63,7 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
         ))}
       </SideBySide>
       <Balance state={state} />
-      <Button
-        look="older"
+      <CustomButton
         kind="outlined"
         icon={<WalletIcon aria-hidden="true" />}
         label={t.fillCash}

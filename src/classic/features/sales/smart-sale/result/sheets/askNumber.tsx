@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -57,9 +57,9 @@ function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string)
         onSubmit={submit}
       />
       <SideBySide min={90}>
-        {reset && <Button look="older" kind="outlined" danger label={resetLabel} onTap={() => onEnd('reset')} />}
-        <Button look="older" kind="outlined" label={cancel} onTap={() => onEnd()} />
-        <Button look="older" label={save} testId="number-save" onTap={submit} />
+        {reset && <CustomButton kind="outlined" danger label={resetLabel} onTap={() => onEnd('reset')} />}
+        <CustomButton kind="outlined" label={cancel} onTap={() => onEnd()} />
+        <CustomButton label={save} testId="number-save" onTap={submit} />
       </SideBySide>
     </div>
   )

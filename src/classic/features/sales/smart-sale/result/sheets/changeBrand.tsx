@@ -2,7 +2,7 @@ import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import type { AlternativeMatch } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { Button } from '#kit/controls/Button.tsx'
+import { CustomButton } from '#kit/controls/Button.tsx'
 import { DeleteIcon, SearchIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -24,9 +24,8 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
         <p className={styles.soft}>{t.aiRead(ocrText ?? originalAiBrand ?? state.nameOf({ brandName }))}</p>
         {alternativeMatches.length > 0 && <h3>{t.alternatives}</h3>}
         {alternativeMatches.slice(0, MOST_SUGGESTED).map((match) => (
-          <Button
+          <CustomButton
             key={match.productId}
-            look="older"
             kind="outlined"
             label={match.brandName}
             sub={match.price > 0 ? formatExactRupees(match.price) : undefined}
@@ -34,16 +33,14 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
             onTap={() => close(match)}
           />
         ))}
-        <Button
-          look="older"
+        <CustomButton
           kind="outlined"
           icon={<SearchIcon aria-hidden="true" />}
           label={`${t.searchInventory}…`}
           testId="brand-search"
           onTap={() => close('search')}
         />
-        <Button
-          look="older"
+        <CustomButton
           kind="text"
           danger
           icon={<DeleteIcon aria-hidden="true" />}
