@@ -5,8 +5,8 @@ import type { ReactNode, SVGProps } from 'react'
  * would spend as long on reading them from each icon as on making it.
  */
 export const drawIcon = (lines: ReactNode) => (props: SVGProps<SVGSVGElement>) => (
-  // biome-ignore lint/a11y/noSvgWithoutTitle: what the icon stands on has the name
-  <svg viewBox="0 0 24 24" {...props}>
+  // biome-ignore lint/a11y/noSvgWithoutTitle: what the icon stands on has the name, unless it brings one
+  <svg viewBox="0 0 24 24" aria-hidden={!props['aria-label'] || undefined} {...props}>
     {lines}
   </svg>
 )

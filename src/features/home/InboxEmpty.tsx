@@ -15,7 +15,7 @@ export default observer(function InboxEmpty() {
   const t = useTexts(homeTexts)
   const { groups, hasFailed } = inbox.store.groups
   if (groups.length === 0 && hasFailed) {
-    return <OfflineIcon className={styles.offline} aria-hidden="true" />
+    return <OfflineIcon className={styles.offline} />
   }
   if (home.search.trim()) {
     return <Nothing icon={<NothingFoundIcon />} title={t.noConversations} text={t.tryDifferentName} />

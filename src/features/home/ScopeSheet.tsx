@@ -74,5 +74,5 @@ export default function ScopeSheet(props: ScreenProps<ScopeSheetProps, V2ScopeCh
 }
 
 const ScopeRow = (props: Pick<RowProps, 'lead' | 'title' | 'sub' | 'testId' | 'onTap'> & { selected: boolean }) => (
-  <Row {...props} look="v2" trail={props.selected && <CheckIcon className={styles.check} aria-hidden="true" />} />
+  <Row {...props} look="v2" trail={props.selected && <CheckIcon className={styles.check} />} />
 )

@@ -30,7 +30,7 @@ export default observer(function UpdateBanner() {
   const later = configText('sdui.update.later')
   return (
     <div className={styles.banner} data-testid="appcfg-update-banner">
-      <SystemUpdate aria-hidden="true" />
+      <SystemUpdate />
       <p>{releaseNotesFor(config, languageTags[language]) ?? configText('sdui.update.banner')}</p>
       {update && (
         <Tap className={styles.update} testId="appcfg-update-banner-update" onTap={tap}>
@@ -44,7 +44,7 @@ export default observer(function UpdateBanner() {
         testId="appcfg-update-banner-close"
         onTap={() => snooze.snooze(version, config.reviewAction('update.soft_banner'))}
       >
-        <CloseIcon aria-hidden="true" />
+        <CloseIcon />
       </Tap>
     </div>
   )

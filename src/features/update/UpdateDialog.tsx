@@ -14,7 +14,7 @@ interface Props {
 export const UpdateDialog = ({ title, text, notes, actions }: Props) => (
   <div className={styles.dialog}>
     <h2>
-      <SystemUpdate aria-hidden="true" />
+      <SystemUpdate />
       {title}
     </h2>
     <p>{text}</p>

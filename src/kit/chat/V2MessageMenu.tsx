@@ -33,7 +33,7 @@ export function V2MessageMenu({
             testId={testId}
             onTap={() => onPick(id)}
           >
-            <Icon width={21} height={21} aria-hidden="true" />
+            <Icon width={21} height={21} />
             <span>{label}</span>
           </Tap>
         ))}

@@ -48,10 +48,10 @@ export function SetupChecklist({
   const undone = entries.filter((entry) => !entry.done)
   const visible = showDone ? done : undone
   const toggle = () => setExpanded(!isExpanded)
-  const arrow = isExpanded ? <LessIcon aria-hidden="true" /> : <OpenIcon aria-hidden="true" />
+  const arrow = isExpanded ? <LessIcon /> : <OpenIcon />
   const line = (
     <>
-      <ChecklistIcon aria-hidden="true" />
+      <ChecklistIcon />
       <span className={styles.words}>{title}</span>
       {trailing}
     </>
@@ -82,7 +82,7 @@ export function SetupChecklist({
         </h2>
         {onDismiss && (
           <Tap className={styles.close} aria-label={close} title={close} testId={`${id}-hatao`} onTap={onDismiss}>
-            <CloseIcon aria-hidden="true" />
+            <CloseIcon />
           </Tap>
         )}
       </div>

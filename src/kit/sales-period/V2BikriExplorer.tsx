@@ -77,7 +77,7 @@ function QuickChips({ range, onChange, onMore }: ChipsProps) {
     value: 'aur' as const,
     label: dates.more,
     title: t.moreDateChoices,
-    mark: <TuneIcon aria-hidden="true" />,
+    mark: <TuneIcon />,
     testId: 'v2-bikri-chip-aur',
   }
   return (
@@ -113,7 +113,7 @@ function V2BikriPatti({ range, onChange, title, onChoose }: BarProps) {
     <Tap className={styles.label} aria-label={t.salesPeriod(label)} testId="v2-bikri-chayan" onTap={onChoose}>
       {/* No line begins with a dot. */}
       <span data-testid="v2-bikri-label">{label.replaceAll(' · ', '\u00a0· ')}</span>
-      <DropDownIcon width={22} height={22} aria-hidden="true" />
+      <DropDownIcon width={22} height={22} />
     </Tap>
   )
   if (range.kind === 'sab') return name

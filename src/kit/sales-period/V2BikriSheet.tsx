@@ -48,7 +48,7 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
         look="v2"
         title={<span className={styles.option}>{labelOf(period)}</span>}
         selected={selected}
-        trail={selected && <CheckIcon width={22} height={22} aria-hidden="true" />}
+        trail={selected && <CheckIcon width={22} height={22} />}
         testId={`v2-bikri-${id}`}
         onTap={() => close(period)}
       />
@@ -81,7 +81,7 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
       <div className={styles.pair}>
         <Chip
           look="form"
-          mark={<CalendarIcon aria-hidden="true" />}
+          mark={<CalendarIcon />}
           label={t.chooseDate}
           selected={range.kind === 'din'}
           testId="v2-bikri-din"
@@ -89,7 +89,7 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
         />
         <Chip
           look="form"
-          mark={<DateRangeIcon aria-hidden="true" />}
+          mark={<DateRangeIcon />}
           label={t.chooseDates}
           selected={range.kind === 'range'}
           testId="v2-bikri-range"

@@ -67,7 +67,7 @@ export default function V2MahinaGrid({ range, close }: ScreenProps<ChosenNow, V2
         <Button
           kind="text"
           look="v2"
-          icon={<CalendarIcon aria-hidden="true" />}
+          icon={<CalendarIcon />}
           label={t.allOfYear(year)}
           testId="v2-bikri-mahina-poora-saal"
           onTap={all && (() => close(all))}

@@ -37,7 +37,7 @@ export function ChoiceView<T>({
                 {label}
                 {sub && <small>{sub}</small>}
               </span>
-              {value === selected && <Check width={22} height={22} aria-hidden="true" />}
+              {value === selected && <Check width={22} height={22} />}
             </Tap>
           </li>
         ))}

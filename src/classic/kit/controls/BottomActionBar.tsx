@@ -32,7 +32,7 @@ export function BottomActionBar({
     <div className={styles.bar} data-look="older">
       {progressLabel === undefined ? (
         <Tap className={styles.next} testId={testId} onTap={onTap}>
-          <AppsAdd aria-hidden="true" />
+          <AppsAdd />
           {label ?? t.next}
         </Tap>
       ) : (

@@ -42,7 +42,7 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
             kind={isEven ? 'filled' : 'outlined'}
             danger={!words}
             minHeight={54}
-            icon={!words && <CloseIcon aria-hidden="true" />}
+            icon={!words && <CloseIcon />}
             label={words?.reject ?? t.reject}
             testId={`${testId}-reject`}
             onTap={isStill ? onReject : undefined}
@@ -52,7 +52,7 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
       <SureButton
         of={of}
         accent={words ? undefined : 'var(--green-deep)'}
-        icon={!words && <CheckIcon aria-hidden="true" />}
+        icon={!words && <CheckIcon />}
         label={words?.approve ?? t.approve}
         failed={failed}
         refused={refused}

@@ -19,7 +19,7 @@ export function StockTag({ bottles, label = String(bottles), isFull, testId }: P
   return (
     <Tag
       shape="pill"
-      icon={<Icon aria-hidden="true" />}
+      icon={<Icon />}
       label={label}
       ink={isFull ? '#fff' : tone}
       fill={isFull ? tone : fillOf(tone)}

@@ -24,7 +24,7 @@ export const HomeScreenHeader = observer(function HomeScreenHeader(props: Props)
   const letter = ([...userName.trim()][0] ?? 'U').toUpperCase()
   const shop = (
     <>
-      <ShopIcon width={14} height={14} aria-hidden="true" />
+      <ShopIcon width={14} height={14} />
       <span>{shopName}</span>
     </>
   )
@@ -44,7 +44,7 @@ export const HomeScreenHeader = observer(function HomeScreenHeader(props: Props)
           (onShopTap ? (
             <Tap className={styles.shop} data-reach testId="home-shop" onTap={onShopTap}>
               {shop}
-              <OpenIcon width={14} height={14} aria-hidden="true" />
+              <OpenIcon width={14} height={14} />
             </Tap>
           ) : (
             <p className={styles.shop} data-testid="home-shop">

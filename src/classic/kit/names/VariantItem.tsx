@@ -35,7 +35,7 @@ export function VariantItem({ size, price, isAdded, isSelected, testId, onTap }:
       </span>
       {isAdded && (
         <span className={styles.badge}>
-          <CheckCircleIcon width={12} height={12} aria-hidden="true" />
+          <CheckCircleIcon width={12} height={12} />
           {added}
         </span>
       )}

@@ -56,7 +56,7 @@ export function BrandImageVerifyChip(props: Props) {
   const Icon = face === 'front' ? CameraIcon : FlipCameraIcon
   return (
     <Tap className={styles.chip} data-state="missing" data-reach testId={testId} onTap={onCapture}>
-      <Icon width={13} height={13} aria-hidden="true" />
+      <Icon width={13} height={13} />
       <span className={styles.label}>{t[face]}</span>
     </Tap>
   )
@@ -93,7 +93,7 @@ function VerifiedChip({ face, photoUrl, mrp, switched, testId, onCapture, onUndo
       testId={testId}
       onTap={ask}
     >
-      <Icon width={12} height={12} aria-hidden="true" />
+      <Icon width={12} height={12} />
       <span className={styles.label}>{label}</span>
       {photoUrl && (
         <span className={styles.preview}>
@@ -104,11 +104,11 @@ function VerifiedChip({ face, photoUrl, mrp, switched, testId, onCapture, onUndo
             fit="cover"
             decodeWidth={54}
             placeholder={<span />}
-            error={<ImageIcon width={14} height={14} aria-hidden="true" />}
+            error={<ImageIcon width={14} height={14} />}
           />
         </span>
       )}
-      <MoreIcon className={styles.more} width={13} height={13} aria-hidden="true" />
+      <MoreIcon className={styles.more} width={13} height={13} />
     </Tap>
   )
 }

@@ -67,7 +67,7 @@ export const NameMasterPicker = observer(function NameMasterPicker({ size, categ
         ref={field}
         label={label}
         isLabelHidden
-        icon={<Icon className={styles.mark} data-linked={isLinked || undefined} aria-hidden="true" />}
+        icon={<Icon className={styles.mark} data-linked={isLinked || undefined} />}
         value={value}
         testId={testId}
         onChange={type}
@@ -129,7 +129,7 @@ const List = observer(function List({ names, shown, about: [category, size], bes
       {shown.length > 0 ? (
         <>
           <p className={styles.head}>
-            {isPopular ? <GlassIcon aria-hidden="true" /> : <SparkleIcon aria-hidden="true" />}
+            {isPopular ? <GlassIcon /> : <SparkleIcon />}
             <span>{size ? `${title} · ${size}` : title}</span>
             <span>{count}</span>
           </p>
@@ -150,7 +150,7 @@ const List = observer(function List({ names, shown, about: [category, size], bes
         <LoadFailed failed={t.catalogNotSearched} onRetry={names.retry} />
       ) : (
         <p className={styles.note} role="status">
-          <EditIcon aria-hidden="true" />
+          <EditIcon />
           {isPopular ? t.noBrandsYet : t.noCatalogMatch}
         </p>
       )}
@@ -182,7 +182,7 @@ function Suggestion({ brand, isOneSize, onTap }: SuggestionProps) {
         {more.length > 0 && <span className={styles.brand}>{more.join(' · ')}</span>}
       </span>
       {mrp > 0 && <span className={styles.mrp}>{formatWholeRupees(mrp)}</span>}
-      <AddIcon className={styles.add} width={16} height={16} aria-hidden="true" />
+      <AddIcon className={styles.add} width={16} height={16} />
     </Tap>
   )
 }

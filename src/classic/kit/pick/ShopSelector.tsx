@@ -41,14 +41,9 @@ export const ShopSelector = observer(function ShopSelector({ shop, disabled, tes
   if (shops.length === 0 && failure) {
     return (
       <div className={styles.box} data-bad role="alert">
-        <ErrorMarkIcon aria-hidden="true" />
+        <ErrorMarkIcon />
         <span>{failureText(app.get(Bhasha), failure, common.couldNotLoad)}</span>
-        <IconButton
-          label={common.refresh}
-          icon={<RefreshIcon aria-hidden="true" />}
-          testId={`${testId}-again`}
-          onTap={loadShops}
-        />
+        <IconButton label={common.refresh} icon={<RefreshIcon />} testId={`${testId}-again`} onTap={loadShops} />
       </div>
     )
   }
@@ -64,12 +59,12 @@ export const ShopSelector = observer(function ShopSelector({ shop, disabled, tes
       testId={testId}
       onTap={disabled || shops.length === 0 ? undefined : pick}
     >
-      <ShopIcon aria-hidden="true" />
+      <ShopIcon />
       <span>
         {shop?.name ?? t.changeShop}
         {shop ? <small>{shop.address}</small> : <small data-bad>{required}</small>}
       </span>
-      <DropDownIcon aria-hidden="true" />
+      <DropDownIcon />
     </Tap>
   )
 })

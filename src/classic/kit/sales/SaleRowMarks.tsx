@@ -15,7 +15,7 @@ export function AmountFilledMark({ size = 11 }: { size?: number }) {
       data-testid="sale-amount-filled-mark"
       style={{ display: 'inline-block', color: 'var(--ink-soft)' }}
     >
-      <CalculatorIcon width={size} height={size} aria-hidden="true" />
+      <CalculatorIcon width={size} height={size} />
     </span>
   )
 }
@@ -27,7 +27,7 @@ export function PurchaseMissingNotice({ receipt }: { receipt: number }) {
     <Tag
       tone="warn"
       ink="var(--bv-warn-ink)"
-      icon={<LorryIcon width={11} height={11} aria-hidden="true" />}
+      icon={<LorryIcon width={11} height={11} />}
       label={t.purchaseMissing(receipt)}
     />
   )

@@ -51,7 +51,7 @@ const Calls = observer(function Calls({ close }: ScreenProps<object>) {
   const foot = (
     <PageFoot isPlain>
       <V2Button
-        icon={<AddCallIcon width={22} height={22} aria-hidden="true" />}
+        icon={<AddCallIcon width={22} height={22} />}
         label={t.newCall}
         minHeight={54}
         testId="v2-call-new"
@@ -94,7 +94,7 @@ function HistoryRow({ call }: { call: CallHistoryEntry }) {
       }
       sub={
         <span className={styles.how} data-missed={direction === 'missed' || undefined}>
-          <Icon width={15} height={15} aria-hidden="true" />
+          <Icon width={15} height={15} />
           <span>
             {t[direction]}
             {when && ` · ${when}`}

@@ -23,7 +23,7 @@ export default observer(function PhotoManifestChatAction({ open: { group, title,
       testId="group-photo-manifest"
       onTap={() => open(photoManifestScreen, { groupId: group.id, title, throughSeq })}
     >
-      <GalleryIcon aria-hidden="true" />
+      <GalleryIcon />
     </Tap>
   )
 })

@@ -35,7 +35,7 @@ export default observer(function PhotoManifestScreen({ close, ...input }: Screen
       testId="photo-manifest-refresh"
       onTap={isEnabled && !isLoading ? state.refresh : undefined}
     >
-      <RefreshIcon aria-hidden="true" />
+      <RefreshIcon />
     </Tap>
   )
   return (
@@ -102,7 +102,7 @@ const ManifestHead = observer(function ManifestHead({ state, title }: { state: M
         <Button
           kind="outlined"
           look="v2"
-          icon={<CalendarIcon width={18} height={18} aria-hidden="true" />}
+          icon={<CalendarIcon width={18} height={18} />}
           label={date ? formatDayMonthYear(dates, date) : t.chooseDate}
           testId="photo-manifest-date"
           onTap={isEnabled ? choose : undefined}

@@ -28,7 +28,7 @@ export function JawabFinish({ day, seva, close }: Props) {
   return (
     <Page look="v2" pad="24px 16px" top={<V2Header title={day.shopName} onBack={leave} />}>
       <div className={styles.finish}>
-        <Icon className={styles.icon} data-open={left > 0 || undefined} aria-hidden="true" />
+        <Icon className={styles.icon} data-open={left > 0 || undefined} />
         <h2>{left > 0 ? configText('dq.left', { n: left }) : configText('dq.all_done')}</h2>
         <p>{configText('dq.day.progress', { a: answered, n: asked })}</p>
         {left === 0 && <SaleClosesInChat />}

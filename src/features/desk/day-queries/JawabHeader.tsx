@@ -39,7 +39,7 @@ export const JawabHeader = observer(function JawabHeader({ jawab, onLeave, onWho
           testId="sawaal-band-jawab"
           onTap={onLeave}
         >
-          <CloseIcon aria-hidden="true" />
+          <CloseIcon />
         </Tap>
         <div className={styles.words}>
           <h1>{day.shopName}</h1>
@@ -54,7 +54,7 @@ export const JawabHeader = observer(function JawabHeader({ jawab, onLeave, onWho
           testId="sawaal-poora"
           onTap={onWholePage}
         >
-          <PaperIcon aria-hidden="true" />
+          <PaperIcon />
         </Tap>
       </div>
     </header>

@@ -69,14 +69,7 @@ const Detail = observer(function Detail({ id, onBack }: { id: string; onBack: ()
           subtitle={subtitle}
           onBack={onBack}
           actions={
-            mayAct && (
-              <IconButton
-                label={t.editAccount}
-                icon={<EditIcon aria-hidden="true" />}
-                testId="v2-bankd-badlo"
-                onTap={edit}
-              />
-            )
+            mayAct && <IconButton label={t.editAccount} icon={<EditIcon />} testId="v2-bankd-badlo" onTap={edit} />
           }
         />
       }

@@ -32,14 +32,14 @@ export default observer(function ChatInlinePdfViewer(props: InlinePdf) {
     <section className={styles.inline} data-testid="inline-pdf-viewer">
       <header className={styles.bar}>
         <Tap className={styles.icon} aria-label={common.close} testId="inline-pdf-close" onTap={onClose}>
-          <CloseIcon aria-hidden="true" />
+          <CloseIcon />
         </Tap>
         <div className={styles.title}>
           <h1 title={title}>{title}</h1>
         </div>
         {onDownload || onPrint ? (
           <Tap className={styles.icon} aria-label={t.fileActions} testId="inline-pdf-actions" onTap={act}>
-            <ShareIcon aria-hidden="true" />
+            <ShareIcon />
           </Tap>
         ) : (
           <span className={styles.icon} />
@@ -49,7 +49,7 @@ export default observer(function ChatInlinePdfViewer(props: InlinePdf) {
         <PdfBody pdf={pdf} maxZoom={4} />
         {pdf.pageCount > 0 && (
           <p className={styles.badge} data-testid="inline-pdf-page-count">
-            <PaperIcon aria-hidden="true" />
+            <PaperIcon />
             {common.ratio(pdf.page, pdf.pageCount)}
           </p>
         )}

@@ -31,7 +31,7 @@ export default observer(function ChatPdfViewerScreen(props: ScreenProps<PdfOnPho
     <main className={styles.screen}>
       <header className={styles.bar}>
         <Tap className={styles.icon} aria-label={common.back} testId="pdf-viewer-back" onTap={() => close()}>
-          <BackArrowIcon aria-hidden="true" />
+          <BackArrowIcon />
         </Tap>
         <div className={styles.title}>
           <h1 title={title}>{title}</h1>
@@ -43,10 +43,10 @@ export default observer(function ChatPdfViewerScreen(props: ScreenProps<PdfOnPho
           testId="pdf-viewer-print"
           onTap={async () => (await print(file).catch(() => true)) || send()}
         >
-          <PrintIcon aria-hidden="true" />
+          <PrintIcon />
         </Tap>
         <Tap className={styles.icon} aria-label={photo.share} testId="pdf-viewer-share" onTap={send}>
-          <ShareIcon aria-hidden="true" />
+          <ShareIcon />
         </Tap>
       </header>
       <div className={styles.body}>

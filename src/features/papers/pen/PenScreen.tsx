@@ -84,7 +84,7 @@ export default observer(function PenScreen({ load, captionOn = true, save, close
         )}
         {pen.dragged && (
           <div className={styles.bin} data-over={pen.dragged.overBin || undefined}>
-            <DeleteIcon aria-hidden="true" />
+            <DeleteIcon />
           </div>
         )}
       </div>
@@ -112,7 +112,7 @@ export default observer(function PenScreen({ load, captionOn = true, save, close
               testId="pen-send"
               onTap={canSend ? send : undefined}
             >
-              {captionOn ? <SendIcon aria-hidden="true" /> : <CheckIcon aria-hidden="true" />}
+              {captionOn ? <SendIcon /> : <CheckIcon />}
             </Tap>
           </div>
         )}
@@ -144,7 +144,7 @@ const PenBar = observer(function PenBar({ pen, onClose }: { pen: PenState; onClo
           testId="pen-close"
           onTap={pen.sending.busy ? undefined : onClose}
         >
-          <CloseIcon aria-hidden="true" />
+          <CloseIcon />
         </Tap>
       )}
       <span className={styles.gap} />
@@ -156,7 +156,7 @@ const PenBar = observer(function PenBar({ pen, onClose }: { pen: PenState; onClo
           testId="pen-undo"
           onTap={canEdit ? pen.undo : undefined}
         >
-          <UndoIcon aria-hidden="true" />
+          <UndoIcon />
         </Tap>
       )}
       <Tap
@@ -175,7 +175,7 @@ const PenBar = observer(function PenBar({ pen, onClose }: { pen: PenState; onClo
         style={isDrawing ? { background: colour, color: isLight(colour) ? '#000' : '#fff' } : undefined}
         onTap={canEdit ? () => pen.setDrawing(!isDrawing) : undefined}
       >
-        <PenIcon aria-hidden="true" />
+        <PenIcon />
       </Tap>
     </header>
   )

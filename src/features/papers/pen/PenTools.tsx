@@ -35,7 +35,7 @@ export const PenTools = observer(function PenTools({ pen }: { pen: PenState }) {
               testId={`pen-tool-${tool}`}
               onTap={() => pen.choose({ tool })}
             >
-              <Icon aria-hidden="true" />
+              <Icon />
             </Tap>
           )
         })}

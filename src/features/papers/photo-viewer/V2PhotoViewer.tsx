@@ -70,7 +70,7 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
       <div className={styles.bars} data-hidden={!state.areBarsShown || undefined} inert={!state.areBarsShown}>
         <header className={styles.top}>
           <Tap className={styles.icon} aria-label={back} testId="v2-photo-viewer-band" onTap={() => close()}>
-            <BackArrowIcon aria-hidden="true" />
+            <BackArrowIcon />
           </Tap>
           <div className={styles.title}>
             <h1 data-testid="v2-photo-viewer-upar">{said.filter(Boolean).join(' · ')}</h1>
@@ -80,7 +80,7 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
         <footer className={styles.bottom}>
           {state.canReply && (
             <Tap className={styles.reply} testId="v2-photo-viewer-reply" onTap={reply}>
-              <ReplyIcon aria-hidden="true" />
+              <ReplyIcon />
               {configText('group.reply')}
             </Tap>
           )}
@@ -88,7 +88,7 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
             {photos.length > 1 && <PhotoStrip state={state} onPick={(place) => pages.current?.goTo(place)} />}
             <div className={styles.actions}>
               <Tap className={styles.icon} aria-label={t.share} testId="v2-photo-viewer-share" onTap={share}>
-                <ShareIcon aria-hidden="true" />
+                <ShareIcon />
               </Tap>
               {state.canDraw && (
                 <Tap
@@ -97,7 +97,7 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
                   testId="v2-photo-viewer-pen"
                   onTap={draw}
                 >
-                  <EditIcon aria-hidden="true" />
+                  <EditIcon />
                 </Tap>
               )}
             </div>

@@ -56,7 +56,7 @@ export default observer(function ModernScanCamera({
       {phase === 'ready' && <span className={styles.frame} data-steady={view.isSteady} aria-hidden="true" />}
       <header className={styles.bar}>
         <Tap className={styles.icon} aria-label={common.close} testId="camera-leave" onTap={camera.leave}>
-          <CloseIcon aria-hidden="true" />
+          <CloseIcon />
         </Tap>
         <div className={styles.title}>
           <h1>{input.title}</h1>
@@ -70,7 +70,7 @@ export default observer(function ModernScanCamera({
             testId="camera-light"
             onTap={camera.toggleLight}
           >
-            <SparkleIcon aria-hidden="true" />
+            <SparkleIcon />
           </Tap>
         ) : (
           <span className={styles.icon} />
@@ -93,7 +93,7 @@ export default observer(function ModernScanCamera({
           )}
           <QualityChips quality={view.latest} />
           <p key={camera.refusals} className={styles.status} data-shaken={camera.refusals > 0}>
-            {view.isSteady && <CheckIcon aria-hidden="true" />}
+            {view.isSteady && <CheckIcon />}
             {configText(scanStatus(camera, app.platform.clock.now().getTime()))}
           </p>
           {camera.isMultiPage && camera.pages.length > 0 && <PageStrip camera={camera} />}
@@ -104,7 +104,7 @@ export default observer(function ModernScanCamera({
               testId="camera-help"
               onTap={() => showCameraTips(configText)}
             >
-              <InfoIcon aria-hidden="true" />
+              <InfoIcon />
             </Tap>
             <Tap
               className={styles.shutter}

@@ -20,7 +20,7 @@ export function QualityChips({ quality }: { quality: ScanQualityResult }) {
     <ul className={styles.chips}>
       {chips.map(([key, found]) => (
         <li key={key} data-grade={found}>
-          {found === 'good' ? <CheckCircleIcon aria-hidden="true" /> : <ErrorMarkIcon aria-hidden="true" />}
+          {found === 'good' ? <CheckCircleIcon /> : <ErrorMarkIcon />}
           {configText(key)}
         </li>
       ))}

@@ -85,7 +85,7 @@ export const EmptyTray = observer(function EmptyTray() {
         !tray.state.comingPath && <Ring size={24} />
       ) : (
         <Tap testId="tray-pehla" onTap={() => tray.camera.addPages()}>
-          <AddPhotoIcon aria-hidden="true" />
+          <AddPhotoIcon />
           {takeFirstPage}
         </Tap>
       )}

@@ -22,7 +22,7 @@ export const HelpButton = observer(function HelpButton({ page }: { page: Panna }
       onTap={tray.state.toggleInfo}
     >
       <span data-testid={`tray-info-${word}`}>
-        <HeadsetIcon aria-hidden="true" />
+        <HeadsetIcon />
         {words.text('tray.help')}
       </span>
     </Tap>

@@ -33,7 +33,7 @@ export const InfoPanel = observer(function InfoPanel({ page }: { page: Panna }) 
           onTap={unlessBusy(() => retake(page))}
         />
         <Tap aria-label={common.edit} title={common.edit} testId="tray-edit" onTap={unlessBusy(() => edit(page))}>
-          <CropIcon aria-hidden="true" />
+          <CropIcon />
         </Tap>
       </div>
       <div className={styles.row}>
@@ -49,7 +49,7 @@ export const InfoPanel = observer(function InfoPanel({ page }: { page: Panna }) 
           <span />
         )}
         <Tap aria-label={sheet.removePage} title={sheet.removePage} testId="tray-hatao" onTap={() => remove(page)}>
-          <DeleteIcon aria-hidden="true" />
+          <DeleteIcon />
         </Tap>
       </div>
     </section>

@@ -44,7 +44,7 @@ export const PhotoActions = observer(function PhotoActions({ page }: { page: Pan
         testId="tray-photo-actions"
         onTap={() => setIsOpen(!isOpen)}
       >
-        <MoreIcon aria-hidden="true" />
+        <MoreIcon />
       </Tap>
       {isOpen && (
         <>

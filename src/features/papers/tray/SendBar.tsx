@@ -41,7 +41,7 @@ export const SendBar = observer(function SendBar({ onSend }: { onSend: () => unk
           testId="tray-bhejo"
           onTap={onSend}
         >
-          <SendIcon aria-hidden="true" data-testid={isReady ? 'tray-send-ready' : 'tray-send-review'} />
+          <SendIcon data-testid={isReady ? 'tray-send-ready' : 'tray-send-review'} />
         </Tap>
       </span>
     </footer>
@@ -61,11 +61,11 @@ const Reason = observer(function Reason({ page, reason }: { page: Panna; reason:
       {!needsAttention && (
         <span className={styles.chips}>
           <Tap testId="tray-wajah-dobara" onTap={tray.state.busy ? undefined : () => retake(page)}>
-            <CameraIcon aria-hidden="true" />
+            <CameraIcon />
             {takeItAgain}
           </Tap>
           <Tap testId="tray-wajah-hatao" onTap={() => removePage(page)}>
-            <DeleteIcon aria-hidden="true" />
+            <DeleteIcon />
             {discard}
           </Tap>
         </span>

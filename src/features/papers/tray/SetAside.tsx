@@ -15,9 +15,9 @@ export const SetAside = observer(function SetAside() {
   return (
     <section className={styles.aside} data-testid="tray-alag">
       <Tap className={styles.head} aria-expanded={isSetAsideOpen} testId="tray-alag-khol" onTap={toggleSetAside}>
-        <StockIcon aria-hidden="true" />
+        <StockIcon />
         {words.text('tray.alag.title', { n: setAside.length })}
-        {isSetAsideOpen ? <LessIcon aria-hidden="true" /> : <OpenIcon aria-hidden="true" />}
+        {isSetAsideOpen ? <LessIcon /> : <OpenIcon />}
       </Tap>
       {isSetAsideOpen && (
         <StillRows ids={setAside.map(({ pageId }) => String(pageId))}>

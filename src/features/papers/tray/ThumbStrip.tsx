@@ -57,7 +57,7 @@ const Thumb = observer(function Thumb({ page, index }: { page: Panna; index: num
       </span>
       {isCurrent && (
         <span className={styles.selected} data-testid={`tray-selected-${index}`}>
-          <CheckIcon aria-hidden="true" />
+          <CheckIcon />
         </span>
       )}
       <span className={styles.number} data-testid={`tray-thumb-${index}-${word}`}>
@@ -79,7 +79,7 @@ export const AddPageButton = observer(function AddPageButton() {
       testId="tray-jodo"
       onTap={busy ? undefined : () => tray.camera.addPages()}
     >
-      {busy ? <Ring size={20} /> : <AddPhotoIcon aria-hidden="true" />}
+      {busy ? <Ring size={20} /> : <AddPhotoIcon />}
     </Tap>
   )
 })

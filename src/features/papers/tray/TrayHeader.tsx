@@ -16,7 +16,7 @@ export const TrayHeader = observer(function TrayHeader({ onClose }: { onClose: (
   return (
     <header className={styles.bar}>
       <Tap className={styles.round} aria-label={common.close} testId="tray-band" onTap={onClose}>
-        <CloseIcon aria-hidden="true" />
+        <CloseIcon />
       </Tap>
       <h1 className={styles.title}>
         {pages.length > 1 ? (
@@ -34,7 +34,7 @@ export const TrayHeader = observer(function TrayHeader({ onClose }: { onClose: (
           testId="tray-top-hatao"
           onTap={() => remove(current)}
         >
-          <DeleteIcon aria-hidden="true" />
+          <DeleteIcon />
         </Tap>
       ) : (
         <span />

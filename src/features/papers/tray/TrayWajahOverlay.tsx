@@ -31,7 +31,7 @@ export function TrayWajahOverlay({ marks, labelOf }: Props) {
               style={placeOf(region)}
               data-testid={`tray-${green ? 'theek' : 'wajah'}-box-${code}`}
             >
-              {green && <CheckIcon aria-hidden="true" />}
+              {green && <CheckIcon />}
             </span>
           ),
       )}
@@ -39,7 +39,7 @@ export function TrayWajahOverlay({ marks, labelOf }: Props) {
         <div className={styles.chips}>
           {chips.map(({ code, label }) => (
             <span key={code} data-testid={`tray-wajah-chip-${code}`}>
-              <ErrorMarkIcon aria-hidden="true" />
+              <ErrorMarkIcon />
               {label}
             </span>
           ))}

@@ -17,7 +17,7 @@ export const VerdictBlock = observer(function VerdictBlock({ page }: { page: Pan
     const isActive = tray.state.checking.has(page)
     return (
       <p className={styles.line} data-testid="tray-haalat-dhoosar">
-        {isActive ? <Ring size={16} /> : <ClockIcon aria-hidden="true" />}
+        {isActive ? <Ring size={16} /> : <ClockIcon />}
         <span data-testid={isActive ? 'tray-check-active' : 'tray-check-waiting'}>
           {isActive ? checking : words.text('tray.waiting_check')}
         </span>
@@ -35,7 +35,7 @@ export const VerdictBlock = observer(function VerdictBlock({ page }: { page: Pan
   if (state.goesToReview) {
     return (
       <p className={styles.line} data-testid="tray-haalat-review">
-        <ShieldIcon aria-hidden="true" />
+        <ShieldIcon />
         {words.text('tray.review_financial_hold')}
       </p>
     )
@@ -45,7 +45,7 @@ export const VerdictBlock = observer(function VerdictBlock({ page }: { page: Pan
   if (attention) {
     return (
       <p className={styles.attention} data-testid="tray-haalat-dhyaan">
-        <WarningIcon aria-hidden="true" />
+        <WarningIcon />
         <span data-testid="tray-haalat-dhyaan-likha">{attention}</span>
       </p>
     )
@@ -53,7 +53,7 @@ export const VerdictBlock = observer(function VerdictBlock({ page }: { page: Pan
   if (state.held) return <Held page={page} />
   return (
     <p className={styles.good} data-testid="tray-haalat-hari">
-      <CheckCircleIcon aria-hidden="true" />
+      <CheckCircleIcon />
       <span data-testid="tray-haalat-hari-likha">{words.green(page)}</span>
     </p>
   )
@@ -86,7 +86,7 @@ const Held = observer(function Held({ page }: { page: Panna }) {
         {words.reasons(page).map((reason, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: they only change all together
           <li key={index} data-testid={index ? `tray-line-${index}` : 'tray-line'}>
-            <ErrorMarkIcon aria-hidden="true" />
+            <ErrorMarkIcon />
             {reason}
           </li>
         ))}

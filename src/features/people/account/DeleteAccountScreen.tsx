@@ -28,7 +28,7 @@ export default observer(function DeleteAccountScreen({ close }: ScreenProps<obje
           <Done text={state.done} />
         ) : (
           <>
-            <WarningIcon className={styles.warning} aria-hidden="true" />
+            <WarningIcon className={styles.warning} />
             <h2 className={styles.head}>{configText('account.delete.head')}</h2>
             <Line icon={<DeleteIcon className={styles.goes} />} text={configText('account.delete.mitega')} />
             <Line icon={<ShopIcon className={styles.stays} />} text={configText('account.delete.rahega')} />
@@ -63,7 +63,7 @@ const Line = ({ icon, text }: { icon: ReactNode; text: string }) => (
 
 const Done = ({ text }: { text: string }) => (
   <>
-    <CheckCircleIcon className={styles.done} aria-hidden="true" />
+    <CheckCircleIcon className={styles.done} />
     <p className={styles.doneText} role="status">
       {text}
     </p>

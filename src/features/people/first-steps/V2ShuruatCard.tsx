@@ -76,7 +76,7 @@ function Step({ kaam, line: { haal, shopNaam }, showShop, onTap }: StepProps) {
     <Row
       testId={testId}
       look="v2"
-      lead={<Icon className={styles.icon} data-haal={haal} data-testid={`${testId}-${haal}`} aria-hidden="true" />}
+      lead={<Icon className={styles.icon} data-haal={haal} data-testid={`${testId}-${haal}`} />}
       title={labels[kaam]}
       sub={
         haal === 'hua' ? (
@@ -94,7 +94,7 @@ function Step({ kaam, line: { haal, shopNaam }, showShop, onTap }: StepProps) {
           </>
         )
       }
-      trail={haal === 'anjaan' && <RefreshIcon className={styles.again} aria-hidden="true" />}
+      trail={haal === 'anjaan' && <RefreshIcon className={styles.again} />}
       chevron={haal !== 'anjaan' && onTap !== undefined}
       onTap={onTap}
     />

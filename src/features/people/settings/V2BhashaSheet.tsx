@@ -38,7 +38,7 @@ export default observer(function V2BhashaSheet({ close }: ScreenProps<object>) {
             onTap={() => pick(language)}
           >
             {nativeNames[language]}
-            {language === current && <CheckIcon aria-hidden="true" />}
+            {language === current && <CheckIcon />}
           </Tap>
         ))}
       </div>

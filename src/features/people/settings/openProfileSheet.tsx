@@ -26,12 +26,12 @@ export async function openProfileSheet(app: App): Promise<void> {
           <p className={styles.role}>{roleLabel(bhasha, user.role)}</p>
           {user.phone && (
             <p className={styles.contact}>
-              <CallIcon aria-hidden="true" /> {user.phone}
+              <CallIcon /> {user.phone}
             </p>
           )}
           {user.email && (
             <p className={styles.contact}>
-              <MailIcon aria-hidden="true" /> {user.email}
+              <MailIcon /> {user.email}
             </p>
           )}
           {mayEnd && (

@@ -54,7 +54,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
       {level === 'brand' && (
         <IconButton
           label={common.refresh}
-          icon={<RefreshIcon aria-hidden="true" />}
+          icon={<RefreshIcon />}
           testId="sales-refresh"
           onTap={brands.isLoading ? undefined : state.load}
         />
@@ -62,18 +62,13 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
       {level === 'line' && (
         <IconButton
           label={own.registerPages}
-          icon={<GalleryIcon aria-hidden="true" />}
+          icon={<GalleryIcon />}
           testId="sales-source-images"
           onTap={() => open(sourceSheet, { lines: state.lines })}
         />
       )}
       {level === 'brand' && input.openDay && (
-        <IconButton
-          label={t.dailyAccount}
-          icon={<ReceiptIcon aria-hidden="true" />}
-          testId="sales-day"
-          onTap={input.openDay}
-        />
+        <IconButton label={t.dailyAccount} icon={<ReceiptIcon />} testId="sales-day" onTap={input.openDay} />
       )}
     </>
   )

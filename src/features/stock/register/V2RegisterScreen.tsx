@@ -139,14 +139,14 @@ function AddPhotos({ upload }: { upload: RegisterUpload }) {
       <V2Button
         outlined
         label={t.gallery}
-        icon={<GalleryIcon width={22} height={22} aria-hidden="true" />}
+        icon={<GalleryIcon width={22} height={22} />}
         testId="v2-register-gallery"
         onTap={addFrom(() => choosePhotos(app, { many: true }))}
       />
       <V2Button
         outlined
         label={t.camera}
-        icon={<CameraIcon width={22} height={22} aria-hidden="true" />}
+        icon={<CameraIcon width={22} height={22} />}
         testId="v2-register-camera"
         onTap={addFrom(photograph)}
       />

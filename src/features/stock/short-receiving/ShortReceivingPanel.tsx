@@ -50,7 +50,7 @@ export const ShortReceivingPanel = observer(function ShortReceivingPanel({ invoi
               <p className={styles.soft}>{t.recordOnlyReceived}</p>
               <IconButton
                 label={refresh}
-                icon={<RefreshIcon aria-hidden="true" />}
+                icon={<RefreshIcon />}
                 tone="var(--accent)"
                 testId="short-receive-refresh"
                 onTap={snapshot.load}
@@ -90,7 +90,7 @@ function Line({ line, name, onReceive }: LineProps) {
         <V2Button
           outlined
           minHeight={48}
-          icon={<LorryIcon width={22} height={22} aria-hidden="true" />}
+          icon={<LorryIcon width={22} height={22} />}
           label={t.recordLaterDelivery}
           testId={`short-receive-open-${itemId}`}
           onTap={onReceive}

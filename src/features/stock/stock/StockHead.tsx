@@ -43,7 +43,7 @@ export const StockHead = observer(function StockHead({ state, shop }: Props) {
         {state.mrpsMissing && (
           <IconButton
             label={own.reloadMrps}
-            icon={<RefreshIcon aria-hidden="true" />}
+            icon={<RefreshIcon />}
             tone="var(--accent)"
             testId="v2-stock-mrp-retry"
             onTap={state.load}
@@ -51,14 +51,14 @@ export const StockHead = observer(function StockHead({ state, shop }: Props) {
         )}
         <IconButton
           label={pastSales}
-          icon={<HistoryIcon aria-hidden="true" />}
+          icon={<HistoryIcon />}
           tone="var(--accent)"
           testId="v2-stock-bikri-icon"
           onTap={choose}
         />
         <IconButton
           label={sheetToPrint}
-          icon={<PrintIcon aria-hidden="true" />}
+          icon={<PrintIcon />}
           tone="var(--accent)"
           testId="v2-stock-parcha-kholo"
           onTap={() => openParcha(shop)}

@@ -66,7 +66,7 @@ function HistoryTile({ call }: { call: CallHistoryEntry }) {
   return (
     <Tap className={styles.tile} onTap={id && name ? () => void v2OpenCall(id, name) : undefined}>
       <span className={styles.way} data-kind={kind}>
-        <Icon width={20} height={20} aria-hidden="true" />
+        <Icon width={20} height={20} />
       </span>
       <span className={styles.words}>
         <b>{name || unknown}</b>
@@ -74,7 +74,7 @@ function HistoryTile({ call }: { call: CallHistoryEntry }) {
       </span>
       <span className={styles.when}>
         {historyTime(call, app.get(ServerClock).now())}
-        <CallIcon width={18} height={18} aria-hidden="true" />
+        <CallIcon width={18} height={18} />
       </span>
     </Tap>
   )

@@ -35,21 +35,21 @@ export default observer(function CallReliabilityScreen({ close }: ScreenProps<ob
           return (
             <div className={styles.checks}>
               <p className={styles.sum} data-good={isGranted || undefined}>
-                <Sum width={28} height={28} aria-hidden="true" />
+                <Sum width={28} height={28} />
                 {isGranted ? t.allGood : t.someOff}
               </p>
               <div className={styles.tile}>
-                <BellIcon width={24} height={24} aria-hidden="true" />
+                <BellIcon width={24} height={24} />
                 <span className={styles.words}>
                   <b>{t.notifications}</b>
                   <span className={styles.facts}>{t.notificationsWhy}</span>
                 </span>
                 <span className={styles.mark} data-good={isGranted || undefined}>
-                  <Mark width={24} height={24} aria-hidden="true" />
+                  <Mark width={24} height={24} />
                 </span>
               </div>
               <PrimaryButton
-                icon={<TuneIcon width={22} height={22} aria-hidden="true" />}
+                icon={<TuneIcon width={22} height={22} />}
                 label={isGranted ? t.checkAgain : t.turnOn}
                 onTap={fix}
               />

@@ -31,12 +31,12 @@ export default observer(function DialerScreen({ close }: ScreenProps<object>) {
     <>
       <IconButton
         label={t.callReliability}
-        icon={<ShieldIcon width={24} height={24} aria-hidden="true" />}
+        icon={<ShieldIcon width={24} height={24} />}
         onTap={() => open(callReliabilityScreen)}
       />
       <IconButton
         label={t.callHistory}
-        icon={<HistoryIcon width={24} height={24} aria-hidden="true" />}
+        icon={<HistoryIcon width={24} height={24} />}
         onTap={() => open(callHistoryScreen)}
       />
     </>
@@ -88,7 +88,7 @@ function Teammate({ user }: { user: DirectoryUser }) {
       </div>
       <IconButton
         label={`${voiceCall}, ${name}`}
-        icon={<CallIcon width={24} height={24} aria-hidden="true" />}
+        icon={<CallIcon width={24} height={24} />}
         tone="var(--green-deep)"
         onTap={canReceive ? () => void v2OpenCall(id, user.name) : undefined}
       />

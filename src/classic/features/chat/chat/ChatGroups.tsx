@@ -105,7 +105,7 @@ export default observer(function ChatGroups({ openGroupId, onBack }: Props) {
     >
       <Groups groups={groups} onRetry={reload} onOpen={openGroup} />
       <Tap className={styles.new} aria-label="Nayi baat" title="Nayi baat" testId="older-new-chat" onTap={startChat}>
-        <ChatIcon width={24} height={24} aria-hidden="true" />
+        <ChatIcon width={24} height={24} />
       </Tap>
     </Page>
   )
@@ -199,7 +199,7 @@ function GroupRow({ group, title, onTap }: { group: ChatGroup; title: string; on
           <time>{olderTime(group.lastAt, now, words)}</time>
         </span>
         <span className={styles.line}>
-          {lastMediaKind && !lastHidden && <MediaIcon width={14} height={14} aria-hidden="true" />}
+          {lastMediaKind && !lastHidden && <MediaIcon width={14} height={14} />}
           <span className={styles.preview}>{olderPreview(group, words)}</span>
           {muted && <BellOffIcon width={16} height={16} role="img" aria-label="Ghanti band" />}
           {isNew && <CountBadge n={unread} fill="var(--accent)" testId={`older-unread-${id}`} />}

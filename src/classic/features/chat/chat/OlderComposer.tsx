@@ -47,7 +47,7 @@ export const OlderComposer = observer(function OlderComposer({ hint, photoWord, 
       <div className={styles.line}>
         {photoLabel && (
           <Tap className={styles.photo} testId="photo-dalo" onTap={attach}>
-            <CameraIcon width={22} height={22} aria-hidden="true" />
+            <CameraIcon width={22} height={22} />
             {photoLabel}
           </Tap>
         )}
@@ -83,11 +83,7 @@ export const OlderComposer = observer(function OlderComposer({ hint, photoWord, 
           onMouseDown={(event) => event.preventDefault()}
           onTap={onTap}
         >
-          {isPhoto ? (
-            <CameraIcon width={22} height={22} aria-hidden="true" />
-          ) : (
-            <SendIcon width={22} height={22} aria-hidden="true" />
-          )}
+          {isPhoto ? <CameraIcon width={22} height={22} /> : <SendIcon width={22} height={22} />}
         </Tap>
       </div>
     </div>

@@ -102,7 +102,7 @@ const Header = observer(function Header({ avatar, status, onBack, onLeft, action
           <h1>{title}</h1>
           <span data-testid="older-chat-status">{status(state)}</span>
         </span>
-        {avatar && <NextIcon className={styles.next} width={20} height={20} aria-hidden="true" />}
+        {avatar && <NextIcon className={styles.next} width={20} height={20} />}
       </Tap>
       <IconButton
         label="Is chat me dhoondho"

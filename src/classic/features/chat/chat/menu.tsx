@@ -106,7 +106,7 @@ export async function openOlderMenu(
       shown.map((entry) => (
         <Row
           key={entry.id}
-          lead={<entry.Icon width={22} height={22} aria-hidden="true" />}
+          lead={<entry.Icon width={22} height={22} />}
           title={entry.label}
           sub={entry.sub}
           danger={entry.danger ?? false}

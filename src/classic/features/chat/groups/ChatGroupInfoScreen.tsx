@@ -56,7 +56,7 @@ export default observer(function ChatGroupInfoScreen({ group, title, close }: Pr
             {info.kind !== 'dm' && (
               <Card>
                 <Row
-                  lead={<LogOutIcon width={24} height={24} aria-hidden="true" />}
+                  lead={<LogOutIcon width={24} height={24} />}
                   title="Group chhodo"
                   sub="Iske baad ye chat aapko nahi dikhegi"
                   danger
@@ -127,7 +127,7 @@ const Bell = observer(function Bell({ state }: { state: GroupDetailsState }) {
   return (
     <Card>
       <SwitchRow
-        icon={<Icon width={24} height={24} aria-hidden="true" />}
+        icon={<Icon width={24} height={24} />}
         label="Ghanti band"
         sub={muted ? 'Message aayenge, par awaaz nahi' : 'Naye message par awaaz aayegi'}
         isOn={muted}
@@ -159,7 +159,7 @@ const Members = observer(function Members({ info, state }: PartProps) {
             kind="text"
             fontSize={14}
             label="Log jodo"
-            icon={<AddPersonIcon width={18} height={18} aria-hidden="true" />}
+            icon={<AddPersonIcon width={18} height={18} />}
             testId="older-add-people"
             onTap={add}
           />

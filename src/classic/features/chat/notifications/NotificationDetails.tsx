@@ -50,14 +50,7 @@ export function NotificationDetails({ of, close }: { of: AppNotification; close:
             {title}
           </>
         }
-        beside={
-          <IconButton
-            label="Delete"
-            icon={<DeleteIcon aria-hidden="true" />}
-            testId="notification-delete"
-            onTap={remove}
-          />
-        }
+        beside={<IconButton label="Delete" icon={<DeleteIcon />} testId="notification-delete" onTap={remove} />}
       >
         <TypeAndAge type={type} age={age} />
       </SheetHead>
@@ -70,9 +63,7 @@ export function NotificationDetails({ of, close }: { of: AppNotification; close:
               <Card key={at} pad={10}>
                 <Row
                   inCard
-                  lead={
-                    <IconBox icon={<ErrorMarkIcon aria-hidden="true" />} tone="var(--bad)" fill="var(--bad-fill)" />
-                  }
+                  lead={<IconBox icon={<ErrorMarkIcon />} tone="var(--bad)" fill="var(--bad-fill)" />}
                   title={name}
                   sub={size}
                   side={
@@ -129,7 +120,7 @@ function WayThere({ of, close }: { of: AppNotification; close: () => void }) {
   return (
     <CustomButton
       label={notificationActionLabel(route, of)}
-      icon={<Icon aria-hidden="true" />}
+      icon={<Icon />}
       accent={readable(notificationLook(type).colour)}
       testId="notification-follow"
       onTap={follow}

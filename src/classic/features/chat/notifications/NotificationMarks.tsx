@@ -17,7 +17,7 @@ export function TypeIcon({ type, priority }: Pick<AppNotification, 'type' | 'pri
   )
   return (
     <Badged badge={mark}>
-      <IconBox icon={<Icon aria-hidden="true" />} tone={colour} fill={tint(colour)} />
+      <IconBox icon={<Icon />} tone={colour} fill={tint(colour)} />
     </Badged>
   )
 }

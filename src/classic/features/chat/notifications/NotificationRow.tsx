@@ -14,13 +14,13 @@ import styles from './notifications.module.css'
 const MARKS = {
   right: (
     <span className={styles.mark}>
-      <DoubleTickIcon aria-hidden="true" />
+      <DoubleTickIcon />
       Read
     </span>
   ),
   left: (
     <span className={styles.mark} data-danger>
-      <DeleteIcon aria-hidden="true" />
+      <DeleteIcon />
       Delete
     </span>
   ),

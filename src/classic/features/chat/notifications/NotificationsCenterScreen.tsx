@@ -62,7 +62,7 @@ export default observer(function NotificationsCenter({ close }: ScreenProps<obje
             <>
               <IconButton
                 label={showsOnlyUnread ? 'Show all' : 'Show unread only'}
-                icon={<Envelope aria-hidden="true" />}
+                icon={<Envelope />}
                 tone={showsOnlyUnread ? 'var(--accent)' : undefined}
                 aria-pressed={showsOnlyUnread}
                 haptic="light"
@@ -71,7 +71,7 @@ export default observer(function NotificationsCenter({ close }: ScreenProps<obje
               />
               <IconButton
                 label="Notification settings"
-                icon={<SettingsIcon aria-hidden="true" />}
+                icon={<SettingsIcon />}
                 haptic="light"
                 testId="notifications-settings"
                 onTap={() => open(notificationPreferencesScreen)}
@@ -86,7 +86,7 @@ export default observer(function NotificationsCenter({ close }: ScreenProps<obje
           <CustomButton
             kind="text"
             label="Mark all as read"
-            icon={<DoubleTickIcon aria-hidden="true" />}
+            icon={<DoubleTickIcon />}
             haptic="medium"
             testId="notifications-read-all"
             onTap={() => markAllRead(app)}
@@ -141,7 +141,7 @@ const List = observer(function List({ state }: { state: NotificationState }) {
 
 const Nothing = ({ isFiltered }: { isFiltered: boolean }) => (
   <ModernEmptyState
-    icon={<BellOffIcon aria-hidden="true" />}
+    icon={<BellOffIcon />}
     title={isFiltered ? 'Is shreni me kuchh nahi' : 'All caught up!'}
     text={
       isFiltered

@@ -27,7 +27,7 @@ export default observer(function OfflineQueueIndicator({ showWhenEmpty }: { show
   const { requests } = queue
   if (!requests.length) {
     return showWhenEmpty ? (
-      <Strip tone="good" icon={<CloudDoneIcon aria-hidden="true" />} testId="queue-empty">
+      <Strip tone="good" icon={<CloudDoneIcon />} testId="queue-empty">
         All synced
       </Strip>
     ) : null
@@ -46,10 +46,10 @@ export default observer(function OfflineQueueIndicator({ showWhenEmpty }: { show
   }
   return (
     <div className={styles.bar} data-testid="queue-strip">
-      <CloudUploadIcon aria-hidden="true" />
+      <CloudUploadIcon />
       <span role="status">{countOf(requests.length, 'request')} pending sync</span>
       <Tap className={styles.sync} data-reach testId="queue-sync" onTap={isSyncing ? undefined : sync}>
-        {isSyncing ? <Ring size={16} /> : <SyncIcon aria-hidden="true" />}
+        {isSyncing ? <Ring size={16} /> : <SyncIcon />}
         Sync Now
       </Tap>
       <IconButton label="Pending Sync Queue" icon={<InfoIcon />} tone="#fff" testId="queue-info" onTap={showAll} />

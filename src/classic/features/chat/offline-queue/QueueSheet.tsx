@@ -30,19 +30,17 @@ export function QueueSheet({ requests }: { requests: readonly QueuedRequest[] })
       <SheetHead
         title={
           <span className={styles.title}>
-            <WaitingIcon aria-hidden="true" /> Pending Sync Queue
+            <WaitingIcon /> Pending Sync Queue
           </span>
         }
         beside={<span className={styles.count}>{countOf(requests.length, 'item')}</span>}
       />
       {requests.map(({ id, method, endpoint, createdAt, retryCount, type }) => {
         const [label, tone, Icon] = LOOKS[type]
-        const tag = (
-          <Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} icon={Icon && <Icon aria-hidden="true" />} />
-        )
+        const tag = <Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} icon={Icon && <Icon />} />
         const retries = retryCount > 0 && (
           <span className={styles.retry}>
-            <RefreshIcon aria-hidden="true" /> Retry {retryCount}/5
+            <RefreshIcon /> Retry {retryCount}/5
           </span>
         )
         return (

@@ -62,7 +62,7 @@ const CashOnHand = observer(function CashOnHand() {
   const amount = fresh === undefined ? '--' : formatWholeRupees(fresh)
   return (
     <p className={styles.held}>
-      <WalletIcon aria-hidden="true" />
+      <WalletIcon />
       Cash on Hand
       <b data-testid="home-cash">{fresh === undefined && (isLoading || !hasFailed) ? <Ring size={16} /> : amount}</b>
     </p>

@@ -26,7 +26,7 @@ export function AccountRow({ account, place }: Props) {
       <Card pad={14} testId={`account-${accountId}`} onTap={() => open(bankAccountDetailModernScreen, { accountId })}>
         <span className={styles.card}>
           <span className={styles.head}>
-            <IconBox icon={<BankIcon aria-hidden="true" />} tone="var(--accent)" fill="var(--accent-wash)" />
+            <IconBox icon={<BankIcon />} tone="var(--accent)" fill="var(--accent-wash)" />
             <span className={styles.words}>
               <b>{bankName}</b>
               <span className={styles.soft}>{maskedNumber(account)}</span>

@@ -52,7 +52,7 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
   const menu = account && (
     <IconButton
       label="Account Options"
-      icon={<MoreIcon width={24} height={24} aria-hidden="true" />}
+      icon={<MoreIcon width={24} height={24} />}
       testId="account-options"
       onTap={() => chooseOption(account)}
     />
@@ -70,7 +70,7 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
             <h2 className={styles.large}>Recent Transactions</h2>
             <CustomButton
               kind="text"
-              icon={<AddIcon aria-hidden="true" />}
+              icon={<AddIcon />}
               label="Record"
               testId="account-record"
               onTap={() => record(account)}
@@ -85,7 +85,7 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
           icon={<ErrorMarkIcon width={48} height={48} />}
           title="Error loading account"
           text={failureText(app.get(Bhasha), page.account.failure)}
-          action={{ label: 'Go Back', icon: <BackArrowIcon aria-hidden="true" />, onTap: () => close() }}
+          action={{ label: 'Go Back', icon: <BackArrowIcon />, onTap: () => close() }}
         />
       ) : (
         <Waiting />
@@ -140,9 +140,7 @@ const Entries = observer(function Entries({ of: { entries } }: { of: BankAccount
   )
 })
 
-const icon = (Icon: typeof AddIcon, tone = 'var(--accent)') => (
-  <Icon width={24} height={24} color={tone} aria-hidden="true" />
-)
+const icon = (Icon: typeof AddIcon, tone = 'var(--accent)') => <Icon width={24} height={24} color={tone} />
 
 const DEPOSIT = {
   value: 'deposit',

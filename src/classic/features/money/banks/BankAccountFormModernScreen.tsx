@@ -73,7 +73,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
     <CustomTextField
       label={label}
       hint="0"
-      icon={<WalletIcon aria-hidden="true" />}
+      icon={<WalletIcon />}
       prefix="₹"
       keyboard="decimal"
       {...field(name)}
@@ -103,7 +103,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
           <CustomTextField
             label="Bank Name"
             hint="e.g., State Bank of India"
-            icon={<BankIcon aria-hidden="true" />}
+            icon={<BankIcon />}
             {...field('bank')}
             error={errors.bank}
             testId="account-form-bank"
@@ -111,7 +111,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
           <CustomTextField
             label="Account Holder Name"
             hint="As per bank records"
-            icon={<PersonIcon aria-hidden="true" />}
+            icon={<PersonIcon />}
             {...field('holder')}
             error={errors.holder}
             testId="account-form-holder"
@@ -127,7 +127,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
               <CustomTextField
                 label="Account Number"
                 hint="Account number"
-                icon={<NumbersIcon aria-hidden="true" />}
+                icon={<NumbersIcon />}
                 keyboard="numeric"
                 {...field('number')}
                 error={errors.number}
@@ -136,7 +136,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
               <CustomTextField
                 label="IFSC Code"
                 hint="e.g., SBIN0001234"
-                icon={<LabelIcon aria-hidden="true" />}
+                icon={<LabelIcon />}
                 autoCapitalize="characters"
                 {...field('ifsc')}
                 error={errors.ifsc}
@@ -147,7 +147,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
           <CustomTextField
             label="Branch Name (Optional)"
             hint="Branch name"
-            icon={<LocationIcon aria-hidden="true" />}
+            icon={<LocationIcon />}
             {...field('branch')}
           />
         </Section>
@@ -171,7 +171,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
             <CustomTextField
               label="OD Interest Rate"
               hint="0"
-              icon={<TrendIcon aria-hidden="true" />}
+              icon={<TrendIcon />}
               trailing="%"
               keyboard="decimal"
               {...field('odInterest')}
@@ -205,13 +205,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
           )}
         </Section>
         <Section icon={<NotesIcon />} title="Notes (Optional)">
-          <CustomTextField
-            label="Notes"
-            hint="Additional notes"
-            icon={<NotesIcon aria-hidden="true" />}
-            lines={3}
-            {...field('notes')}
-          />
+          <CustomTextField label="Notes" hint="Additional notes" icon={<NotesIcon />} lines={3} {...field('notes')} />
         </Section>
       </SureFields>
     </Page>

@@ -46,7 +46,7 @@ export default observer(function BankAccountsModern({ close }: ScreenProps<objec
           managing your finances
         </>
       }
-      action={{ label: 'Add Bank Account', icon: <AddIcon aria-hidden="true" />, testId: 'accounts-first', onTap: add }}
+      action={{ label: 'Add Bank Account', icon: <AddIcon />, testId: 'accounts-first', onTap: add }}
     />
   )
   return (
@@ -59,7 +59,7 @@ export default observer(function BankAccountsModern({ close }: ScreenProps<objec
           actions={
             <IconButton
               label="Add Bank Account"
-              icon={<AddIcon width={26} height={26} aria-hidden="true" />}
+              icon={<AddIcon width={26} height={26} />}
               testId="accounts-add"
               onTap={add}
             />
@@ -115,7 +115,7 @@ function Summary({ accounts }: { accounts: readonly TenantBankAccount[] }) {
   return (
     <CollapsibleSummary id="bank_accounts" header={header}>
       <div className={styles.total}>
-        <BankIcon width={28} height={28} color="var(--accent)" aria-hidden="true" />
+        <BankIcon width={28} height={28} color="var(--accent)" />
         <div className={styles.words}>
           <p className={styles.soft}>Total Available</p>
           <b className={styles.large}>{available}</b>

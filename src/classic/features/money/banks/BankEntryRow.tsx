@@ -28,7 +28,7 @@ export function BankEntryRow({ entry }: { entry: BankTransaction }) {
   return (
     <Row
       line
-      lead={<IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fill} />}
+      lead={<IconBox icon={<Icon />} tone={tone} fill={fill} />}
       title={LABELS[entryType(transactionType)] ?? transactionType}
       sub={[description, time && formatDate(businessToday(time), 'dd MMM yyyy')]}
       side={

@@ -62,7 +62,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
       }
     >
       <div className={styles.record}>
-        <Icon width={40} height={40} color={accent} aria-hidden="true" />
+        <Icon width={40} height={40} color={accent} />
         <b>{account.bankName}</b>
         <span className={styles.soft}>{account.accountNumber}</span>
       </div>
@@ -70,7 +70,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
         <CustomTextField
           label="Amount"
           hint="0.00"
-          icon={<RupeeIcon aria-hidden="true" />}
+          icon={<RupeeIcon />}
           keyboard="decimal"
           filter="decimal2"
           error={wrong}

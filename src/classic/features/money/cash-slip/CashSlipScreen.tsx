@@ -134,14 +134,14 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
         <SideBySide>
           <CustomButton
             kind="outlined"
-            icon={<CameraIcon aria-hidden="true" />}
+            icon={<CameraIcon />}
             label={t.takeSlipPhoto}
             testId="slip-camera"
             onTap={addPhoto && (() => addPhoto('camera'))}
           />
           <CustomButton
             kind="outlined"
-            icon={<GalleryIcon aria-hidden="true" />}
+            icon={<GalleryIcon />}
             label={t.fromGallery}
             testId="slip-gallery"
             onTap={addPhoto && (() => addPhoto('gallery'))}

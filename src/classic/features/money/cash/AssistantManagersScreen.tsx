@@ -40,14 +40,12 @@ export default function AssistantManagers({ close }: ScreenProps<object>) {
     <Page
       pad="16px 16px 96px"
       top={<CustomAppBar title="Assistant Managers" onBack={() => close()} />}
-      bottom={
-        <ModernFAB label="Add Staff" icon={<AddPersonIcon aria-hidden="true" />} testId="staff-add" onTap={add} />
-      }
+      bottom={<ModernFAB label="Add Staff" icon={<AddPersonIcon />} testId="staff-add" onTap={add} />}
     >
       <CustomTextField
         label="Search managers..."
         isLabelHidden
-        icon={<SearchIcon aria-hidden="true" />}
+        icon={<SearchIcon />}
         value={search}
         onChange={setSearch}
       />
@@ -75,13 +73,7 @@ function AddDialog({ close }: { close: (isAdded?: true) => void }) {
   return (
     <DialogFrame title="Add Assistant Manager">
       {FIELDS.map(([name, label, Icon, keyboard]) => (
-        <CustomTextField
-          key={name}
-          label={label}
-          icon={<Icon aria-hidden="true" />}
-          keyboard={keyboard}
-          {...field(name)}
-        />
+        <CustomTextField key={name} label={label} icon={<Icon />} keyboard={keyboard} {...field(name)} />
       ))}
       <SideBySide>
         <CustomButton kind="outlined" label="Cancel" onTap={() => close()} />

@@ -77,7 +77,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
           <BackButton onBack={() => close()} />
           <IconButton
             label="History"
-            icon={<HistoryIcon width={24} height={24} aria-hidden="true" />}
+            icon={<HistoryIcon width={24} height={24} />}
             testId="modern-history"
             onTap={showHistory}
           />
@@ -92,13 +92,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
           <Card pad={14} testId="modern-request" onTap={lightly(() => open(requestCashScreen))}>
             <Row
               inCard
-              lead={
-                <IconBox
-                  icon={<CallReceivedIcon aria-hidden="true" />}
-                  tone="var(--green-deep)"
-                  fill="var(--good-fill)"
-                />
-              }
+              lead={<IconBox icon={<CallReceivedIcon />} tone="var(--green-deep)" fill="var(--good-fill)" />}
               title="Request"
               sub="Money"
             />
@@ -106,7 +100,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
           <Card pad={14} testId="modern-send" onTap={lightly(() => open(sendMoneyScreen, { shopId }))}>
             <Row
               inCard
-              lead={<IconBox icon={<CallMadeIcon aria-hidden="true" />} tone="var(--indigo)" fill="var(--info-fill)" />}
+              lead={<IconBox icon={<CallMadeIcon />} tone="var(--indigo)" fill="var(--info-fill)" />}
               title="Send"
               sub="Money"
             />
@@ -155,7 +149,7 @@ const Balance = observer(function Balance({ pulls }: { pulls: number }) {
       </strong>
       {value !== undefined && readAt && (
         <p className={styles.updated}>
-          <CheckedSealIcon width={16} height={16} aria-hidden="true" />
+          <CheckedSealIcon width={16} height={16} />
           Updated {age(clock.at(readAt), now).toLowerCase()}
         </p>
       )}
@@ -220,7 +214,7 @@ function OwnDeposit({ shopId, deposit }: { shopId: string; deposit: CashSubmissi
     <Card pad={14} testId={`modern-deposit-${id}`} onTap={status === 'rejected' ? again : undefined}>
       <Row
         inCard
-        lead={<IconBox icon={<Icon aria-hidden="true" />} tone={ink} />}
+        lead={<IconBox icon={<Icon />} tone={ink} />}
         title={<b className={styles.large}>{formatRupees(amount)}</b>}
         sub={when}
         side={
@@ -273,13 +267,7 @@ function EntryRow({ entry, now }: { entry: CashTransaction; now: Date }) {
   return (
     <Row
       line
-      lead={
-        <IconBox
-          icon={<Icon aria-hidden="true" />}
-          tone={tone}
-          fill={isIn ? 'var(--good-fill)' : 'var(--orange-wash)'}
-        />
-      }
+      lead={<IconBox icon={<Icon />} tone={tone} fill={isIn ? 'var(--good-fill)' : 'var(--orange-wash)'} />}
       title={entryTitle(entry)}
       sub={age(transactionDate ?? now, now)}
       side={

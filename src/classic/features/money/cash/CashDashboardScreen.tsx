@@ -103,7 +103,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
               {isManager && <ApprovalsButton shopId={shopId} />}
               <IconButton
                 label="History"
-                icon={<HistoryIcon width={24} height={24} aria-hidden="true" />}
+                icon={<HistoryIcon width={24} height={24} />}
                 testId="cash-history-open"
                 onTap={showHistory}
               />
@@ -142,7 +142,7 @@ const ApprovalsButton = observer(function ApprovalsButton({ shopId }: { shopId: 
       label="Approvals"
       icon={
         <span className={styles.badged}>
-          <CheckCircleIcon width={24} height={24} aria-hidden="true" />
+          <CheckCircleIcon width={24} height={24} />
           <CountBadge n={count} cap={9} testId="cash-approvals-count" />
         </span>
       }

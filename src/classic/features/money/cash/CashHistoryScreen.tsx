@@ -102,7 +102,7 @@ const EntryRow = memo(function EntryRow({ entry }: { entry: CashTransaction }) {
       line
       lead={
         <IconBox
-          icon={<Icon aria-hidden="true" />}
+          icon={<Icon />}
           tone={isIn ? 'var(--green-deep)' : 'var(--red-deep)'}
           fill={isIn ? 'var(--good-fill)' : 'var(--bad-fill)'}
         />

@@ -55,7 +55,7 @@ const TABS = [
   { value: 'received', label: 'Received Requests', icon: <MailIcon />, testId: 'requests-received' },
 ] as const
 
-const icon = (Icon: typeof AddIcon) => <Icon width={24} height={24} aria-hidden="true" />
+const icon = (Icon: typeof AddIcon) => <Icon width={24} height={24} />
 
 const FILTERS = [
   { value: 'all', label: 'All Requests', icon: icon(AppsIcon) },
@@ -122,7 +122,7 @@ export default observer(function CashRequests({ close }: ScreenProps<object>) {
       testId="cash-requests"
     >
       <p className={styles.live}>
-        <SyncIcon width={16} height={16} aria-hidden="true" />
+        <SyncIcon width={16} height={16} />
         Live updates every 10s
         <i />
       </p>
@@ -166,20 +166,14 @@ const LOOKS: Readonly<Record<string, readonly [ink: string, Icon: typeof AddIcon
 function StatusChip({ status }: { status: string }) {
   const [ink, Icon] = (Object.hasOwn(LOOKS, status) && LOOKS[status]) || (['var(--ink-soft)', HelpIcon] as const)
   return (
-    <Tag
-      shape="pill"
-      label={status.toUpperCase()}
-      icon={<Icon color={ink} aria-hidden="true" />}
-      ink={inkOf(ink)}
-      fill={fillOf(ink)}
-    />
+    <Tag shape="pill" label={status.toUpperCase()} icon={<Icon color={ink} />} ink={inkOf(ink)} fill={fillOf(ink)} />
   )
 }
 
 const When = ({ label, at }: { label: string; at: Date | undefined }) =>
   at && (
     <p className={styles.fact}>
-      <ClockIcon width={16} height={16} aria-hidden="true" />
+      <ClockIcon width={16} height={16} />
       <span>
         {label}: {formatDate(at, 'MMM dd, yyyy • hh:mm a')}
       </span>
@@ -208,7 +202,7 @@ const RequestCard = observer(function RequestCard({ request, side }: { request: 
               {person.name || 'Unknown'}
             </b>
             <small>
-              <ShopIcon width={14} height={14} aria-hidden="true" /> Shop Request
+              <ShopIcon width={14} height={14} /> Shop Request
             </small>
           </span>
           <StatusChip status={status} />
@@ -222,7 +216,7 @@ const RequestCard = observer(function RequestCard({ request, side }: { request: 
           <>
             <When label="Rejected" at={rejectedAt} />
             {rejectReason && (
-              <Strip tone="bad" icon={<InfoIcon width={18} height={18} aria-hidden="true" />}>
+              <Strip tone="bad" icon={<InfoIcon width={18} height={18} />}>
                 Reason: {rejectReason}
               </Strip>
             )}

@@ -34,12 +34,12 @@ export function DepositCard({ about, isOpen, onToggle }: Props) {
             <b>{createdByName || 'Unknown User'}</b>
             {shopName && (
               <small>
-                <ShopIcon width={14} height={14} aria-hidden="true" /> {shopName}
+                <ShopIcon width={14} height={14} /> {shopName}
               </small>
             )}
             {day && (
               <small>
-                <CalendarIcon width={14} height={14} aria-hidden="true" /> {formatDate(day, 'MMM d')}
+                <CalendarIcon width={14} height={14} /> {formatDate(day, 'MMM d')}
               </small>
             )}
           </span>
@@ -51,7 +51,7 @@ export function DepositCard({ about, isOpen, onToggle }: Props) {
         <CustomButton
           kind="text"
           fontSize={14}
-          icon={isOpen ? <LessIcon aria-hidden="true" /> : <OpenIcon aria-hidden="true" />}
+          icon={isOpen ? <LessIcon /> : <OpenIcon />}
           label={isOpen ? 'Less' : 'Details'}
           testId={`waiting-${id}-details`}
           onTap={toggle}

@@ -182,7 +182,7 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
         <SureButton
           of={saving}
           label="Send Request"
-          icon={<SendIcon aria-hidden="true" />}
+          icon={<SendIcon />}
           refused={() => ''}
           testId="cash-ask"
           errorTestId="cash-ask-error"

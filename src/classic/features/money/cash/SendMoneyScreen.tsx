@@ -102,7 +102,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
         <SureButton
           of={saving}
           label={name ? `Send to ${name}` : 'Select a recipient'}
-          icon={name && <SendIcon aria-hidden="true" />}
+          icon={name && <SendIcon />}
           refused={() => ''}
           testId="send-money"
           errorTestId="send-money-error"

@@ -6,13 +6,5 @@ import { statusLook } from '#kit/theme/statusLook.ts'
 export function StatusPill({ status }: { status: string }) {
   const isDecided = ['approved', 'rejected'].includes(status.toLowerCase())
   const { ink, fill, icon: Icon } = statusLook('older', isDecided ? status : 'pending')
-  return (
-    <Tag
-      shape="pill"
-      label={status.toUpperCase()}
-      icon={<Icon color={ink} aria-hidden="true" />}
-      ink={inkOf(ink)}
-      fill={fill}
-    />
-  )
+  return <Tag shape="pill" label={status.toUpperCase()} icon={<Icon color={ink} />} ink={inkOf(ink)} fill={fill} />
 }

@@ -65,12 +65,12 @@ export const SubmissionCard = observer(function SubmissionCard({ submission, can
         {slipNumber && <Info icon={<ReceiptIcon />} text={`Slip #: ${slipNumber}`} />}
         {receiptPhotoUrl && (
           <span>
-            <Tag tone="good" ink="var(--green-deep)" icon={<ImageIcon aria-hidden="true" />} label="Receipt Attached" />
+            <Tag tone="good" ink="var(--green-deep)" icon={<ImageIcon />} label="Receipt Attached" />
           </span>
         )}
         {status === 'rejected' && rejectionReason && (
           <span className={styles.refused}>
-            <InfoIcon width={20} height={20} aria-hidden="true" />
+            <InfoIcon width={20} height={20} />
             <span>
               <b>Rejection Reason</b>
               {rejectionReason}
@@ -80,13 +80,7 @@ export const SubmissionCard = observer(function SubmissionCard({ submission, can
       </Tap>
       {mayDecide && (
         <div className={styles.actions}>
-          <CustomButton
-            kind="outlined"
-            fontSize={14}
-            icon={<VisibleIcon aria-hidden="true" />}
-            label="Details"
-            onTap={showDetails}
-          />
+          <CustomButton kind="outlined" fontSize={14} icon={<VisibleIcon />} label="Details" onTap={showDetails} />
           <DecisionButtons of={submission} state={state} onDecide={decide} />
         </div>
       )}
@@ -109,7 +103,7 @@ const DecisionButtons = observer(function DecisionButtons({ of: { id }, state, o
         kind="outlined"
         danger
         fontSize={14}
-        icon={<CloseIcon aria-hidden="true" />}
+        icon={<CloseIcon />}
         label="Reject"
         testId={`submission-${id}-reject`}
         onTap={begun === 'approve' ? undefined : () => onDecide('reject')}
@@ -117,7 +111,7 @@ const DecisionButtons = observer(function DecisionButtons({ of: { id }, state, o
       <CustomButton
         accent="var(--green-deep)"
         fontSize={14}
-        icon={<CheckIcon aria-hidden="true" />}
+        icon={<CheckIcon />}
         label="Approve"
         testId={`submission-${id}-approve`}
         onTap={begun === 'reject' ? undefined : () => onDecide('approve')}

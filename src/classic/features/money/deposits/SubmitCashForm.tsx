@@ -90,7 +90,7 @@ const Notes = observer(function Notes({ form, isPage }: PartProps) {
         <CustomButton
           kind="outlined"
           haptic={haptic}
-          icon={<SparkleIcon aria-hidden="true" />}
+          icon={<SparkleIcon />}
           label="Auto Fill"
           testId="submit-fill"
           onTap={fill(form.balance.value ?? 0)}
@@ -98,7 +98,7 @@ const Notes = observer(function Notes({ form, isPage }: PartProps) {
         <CustomButton
           kind="outlined"
           haptic={haptic}
-          icon={<CleaningIcon aria-hidden="true" />}
+          icon={<CleaningIcon />}
           label="Clear All"
           testId="submit-clear"
           onTap={fill(0)}
@@ -148,10 +148,10 @@ const Total = observer(function Total({ form }: { form: JamaFormState }) {
       testId="submit-total"
     >
       {isGood ? (
-        <CheckCircleIcon width={22} height={22} color="var(--good)" aria-hidden="true" />
+        <CheckCircleIcon width={22} height={22} color="var(--good)" />
       ) : (
         <span className={styles.tooMuch}>
-          <WarningIcon width={22} height={22} aria-hidden="true" />
+          <WarningIcon width={22} height={22} />
           {total > 0 && 'Exceeds available cash'}
         </span>
       )}
@@ -186,7 +186,7 @@ const Send = observer(function Send({ form, isPage, onSent }: Props) {
     <SureButton
       of={saving}
       accent="var(--green-deep)"
-      icon={<CheckCircleIcon aria-hidden="true" />}
+      icon={<CheckCircleIcon />}
       label={`Submit ${formatRupees(total)} to Bank`}
       lead="Error: "
       refused={refused}

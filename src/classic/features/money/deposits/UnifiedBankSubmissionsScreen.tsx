@@ -33,7 +33,7 @@ import { type SubmissionFilter, SubmissionsState } from './SubmissionsState.ts'
 import SubmitCashFormWidget from './SubmitCashFormWidget.tsx'
 import styles from './submissions.module.css'
 
-const icon = (Icon: typeof AddIcon) => <Icon width={24} height={24} aria-hidden="true" />
+const icon = (Icon: typeof AddIcon) => <Icon width={24} height={24} />
 
 const FILTERS = [
   { value: 'all', label: 'All Submissions', icon: icon(AppsIcon) },
@@ -122,7 +122,7 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
               icon={<ReceiptIcon width={48} height={48} />}
               title={state.filter === 'all' ? 'No submissions yet' : `No ${state.filter} submissions`}
               text='Tap "New Deposit" to submit cash to bank'
-              action={{ label: 'New Deposit', icon: <AddIcon aria-hidden="true" />, onTap: submit }}
+              action={{ label: 'New Deposit', icon: <AddIcon />, onTap: submit }}
             />
           }
         />

@@ -38,7 +38,7 @@ export default function AddExpenseSheet({
       start={Object.fromEntries(rows.flatMap(({ id, name }) => (amounts[name] ? [[id, amounts[name]]] : [])))}
       rows={rows.map(({ id, name }) => {
         const Icon = ICONS.get(id) ?? icons.ReceiptIcon
-        return { id, label: name, icon: <Icon aria-hidden="true" /> }
+        return { id, label: name, icon: <Icon /> }
       })}
       hint="0"
       totalLabel="Total Expenses"

@@ -52,14 +52,12 @@ export default observer(function ExpenseHeadingsScreen({ close }: ScreenProps<ob
         <CustomAppBar
           title={t.headings}
           onBack={() => close()}
-          actions={
-            <IconButton label={common.refresh} icon={<RefreshIcon aria-hidden="true" />} onTap={headings.load} />
-          }
+          actions={<IconButton label={common.refresh} icon={<RefreshIcon />} onTap={headings.load} />}
         />
       }
     >
       <div className={styles.headings}>
-        <Strip tone="guess" icon={<InfoIcon aria-hidden="true" />}>
+        <Strip tone="guess" icon={<InfoIcon />}>
           {t.headingsExplained}
         </Strip>
         <Heading title={t.defaultHeadings} count={builtIn.length} />
@@ -72,7 +70,7 @@ export default observer(function ExpenseHeadingsScreen({ close }: ScreenProps<ob
           <Header key={header.id} of={header} />
         ))}
       </div>
-      <ModernFAB label={t.addOwn} icon={<AddIcon aria-hidden="true" />} testId="heading-add" onTap={add} />
+      <ModernFAB label={t.addOwn} icon={<AddIcon />} testId="heading-add" onTap={add} />
     </Page>
   )
 })
@@ -114,7 +112,7 @@ function Header({ of: header }: { of: ExpenseHeader }) {
         <SwitchRow
           icon={
             <IconBox
-              icon={<Icon width={20} height={20} aria-hidden="true" />}
+              icon={<Icon width={20} height={20} />}
               {...(isActive && { tone: 'var(--accent)', fill: 'var(--accent-wash)' })}
             />
           }
@@ -128,14 +126,14 @@ function Header({ of: header }: { of: ExpenseHeader }) {
           <>
             <IconButton
               label={t.editNamed(name)}
-              icon={<EditIcon width={22} height={22} aria-hidden="true" />}
+              icon={<EditIcon width={22} height={22} />}
               testId="heading-rename"
               onTap={rename}
             />
             <IconButton
               label={t.deleteNamed(name)}
               tone="var(--red-deep)"
-              icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
+              icon={<DeleteIcon width={22} height={22} />}
               testId="heading-remove"
               onTap={remove}
             />

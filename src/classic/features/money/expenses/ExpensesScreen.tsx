@@ -63,7 +63,7 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
       top={<CustomAppBar title="Expenses" onBack={() => close()} />}
       bottom={
         <PageFoot isPlain>
-          <CustomButton icon={<AddIcon aria-hidden="true" />} label="Add Expense" testId="expenses-add" onTap={add} />
+          <CustomButton icon={<AddIcon />} label="Add Expense" testId="expenses-add" onTap={add} />
         </PageFoot>
       }
       onRefresh={expenses.load}
@@ -113,7 +113,7 @@ function Total({ of: all, hasFailed }: { of: readonly Expense[] | undefined; has
             {sum === undefined ? (hasFailed ? '—' : '…') : formatRupees(sum)}
           </p>
         </div>
-        <TrendDownIcon width={28} height={28} color="var(--red-live)" aria-hidden="true" />
+        <TrendDownIcon width={28} height={28} color="var(--red-live)" />
       </div>
     </Card>
   )
@@ -124,7 +124,7 @@ function ExpenseCard({ expense }: { expense: Expense }) {
   return (
     <Card pad={12}>
       <div className={styles.row}>
-        <IconBox icon={<ReceiptIcon aria-hidden="true" />} />
+        <IconBox icon={<ReceiptIcon />} />
         <div className={styles.words}>
           <p className={styles.name}>{headNameFor(expense.categoryName, heads)}</p>
           <p className={styles.soft}>

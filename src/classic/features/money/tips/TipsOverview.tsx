@@ -94,7 +94,7 @@ function Summary({ summary }: { summary: TipsSummary }) {
       ]}
     >
       <p className={styles.pill}>
-        <ClockIcon width={16} height={16} aria-hidden="true" />
+        <ClockIcon width={16} height={16} />
         {t.pendingAndPaid(formatWholeRupees(summary.pendingPayouts), formatWholeRupees(summary.paidPayouts))}
       </p>
     </PeriodSummary>
@@ -112,9 +112,7 @@ function TipCard({ tip }: { tip: TipEntry }) {
     <Card pad={12} testId={`tip-${id}`}>
       <Row
         inCard
-        lead={
-          <IconBox icon={<Icon width={22} height={22} aria-hidden="true" />} tone={inkOf(tone)} fill={fillOf(tone)} />
-        }
+        lead={<IconBox icon={<Icon width={22} height={22} />} tone={inkOf(tone)} fill={fillOf(tone)} />}
         title={formatWholeRupees(amount)}
         sub={employeeName || date(createdAt, 'MMM d, h:mm a', 'india')}
         side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}

@@ -44,7 +44,7 @@ function TipsOfShop({ app, shop, onBack }: { app: App; shop: Shop | undefined; o
   const gear = (
     <IconButton
       label={common.settings}
-      icon={<SettingsIcon width={24} height={24} aria-hidden="true" />}
+      icon={<SettingsIcon width={24} height={24} />}
       testId="tips-settings"
       onTap={() => SnackbarHelper.showInfo(t.settingsSoon)}
     />
@@ -66,14 +66,7 @@ function TipsOfShop({ app, shop, onBack }: { app: App; shop: Shop | undefined; o
           below={<Tabs items={TABS.map((one) => ({ ...one, label: t[one.label] }))} value={tab} onPick={setTab} />}
         />
       }
-      bottom={
-        <ModernFAB
-          label={t.addTip}
-          icon={<AddIcon aria-hidden="true" />}
-          testId="tips-add"
-          onTap={() => showAddTip(tips)}
-        />
-      }
+      bottom={<ModernFAB label={t.addTip} icon={<AddIcon />} testId="tips-add" onTap={() => showAddTip(tips)} />}
       onRefresh={tab === 'overview' ? tips.refresh : undefined}
       testId={`tips-${tab}`}
     >

@@ -46,7 +46,7 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
       <header className={styles.bar}>
         <IconButton
           label="Close"
-          icon={<CloseIcon width={26} height={26} aria-hidden="true" />}
+          icon={<CloseIcon width={26} height={26} />}
           testId="preview-close"
           onTap={() => close()}
         />
@@ -63,14 +63,14 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
       <footer className={styles.foot}>
         {!isProcessing && (
           <p className={styles.hint}>
-            <ZoomInIcon width={18} height={18} aria-hidden="true" />
+            <ZoomInIcon width={18} height={18} />
             Pinch to zoom
           </p>
         )}
         <CustomButton
           accent="var(--plate)"
           minHeight={54}
-          icon={<CameraIcon aria-hidden="true" />}
+          icon={<CameraIcon />}
           label="Retake"
           testId="preview-retake"
           onTap={() => close(false)}
@@ -78,7 +78,7 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
         <CustomButton
           accent="var(--green-deep)"
           minHeight={54}
-          icon={isProcessing ? <HourglassIcon aria-hidden="true" /> : <CheckIcon aria-hidden="true" />}
+          icon={isProcessing ? <HourglassIcon /> : <CheckIcon />}
           label={isProcessing ? 'Processing...' : 'Accept'}
           testId="preview-accept"
           onTap={isProcessing ? undefined : () => close(true)}
@@ -92,7 +92,7 @@ function Quality({ bytes }: { bytes: number }) {
   const { label, tone, Icon } = imageQualityForSize(bytes)
   return (
     <span className={styles.chip} style={{ '--tone': tone } as CSSProperties} data-testid="preview-quality">
-      <Icon width={18} height={18} aria-hidden="true" />
+      <Icon width={18} height={18} />
       {label}
     </span>
   )

@@ -34,7 +34,7 @@ export default observer(function ProfileScreen({ close }: ScreenProps<object>) {
         <Head state={state} />
         <Card pad={16}>
           <h2 className={styles.heading}>
-            <PeopleIcon width={24} height={24} aria-hidden="true" />
+            <PeopleIcon width={24} height={24} />
             Personal Details
           </h2>
           {state.isEditing ? <Form state={state} /> : <Details state={state} />}
@@ -180,7 +180,7 @@ const Form = observer(function Form({ state }: { state: ProfileState }) {
           onTap={() => pickTagLine(app, { title: 'Choose Your Tag Line', text: 'Pick a greeting that feels like you' })}
         >
           {emoji} <b>{tagLine}</b>
-          <OpenIcon width={22} height={22} aria-hidden="true" />
+          <OpenIcon width={22} height={22} />
         </Tap>
       </div>
       <CustomTextField

@@ -84,7 +84,7 @@ export default observer(function SecurityScreen({ close }: ScreenProps<object>) 
           <Card key={title} pad={12}>
             <Row
               inCard
-              lead={<IconBox icon={<Icon width={20} height={20} aria-hidden="true" />} />}
+              lead={<IconBox icon={<Icon width={20} height={20} />} />}
               title={t[title]}
               sub={[t[text], <Tag key="tag" label={t.notActive} ink="var(--ink-soft)" fill="var(--container)" />]}
             />
@@ -94,7 +94,7 @@ export default observer(function SecurityScreen({ close }: ScreenProps<object>) 
         <ul className={styles.rules}>
           {GOOD.map((rule) => (
             <li key={rule}>
-              <CheckIcon width={18} height={18} aria-hidden="true" />
+              <CheckIcon width={18} height={18} />
               {t[rule]}
             </li>
           ))}
@@ -119,7 +119,7 @@ const Password = observer(function Password({ state, name, label, autoComplete, 
   return (
     <CustomTextField
       label={label}
-      icon={<LockIcon aria-hidden="true" />}
+      icon={<LockIcon />}
       password={isHidden}
       autoComplete={autoComplete}
       disabled={state.changing.busy}
@@ -129,7 +129,7 @@ const Password = observer(function Password({ state, name, label, autoComplete, 
       trailing={
         <IconButton
           label={isHidden ? t.showField(label) : t.hideField(label)}
-          icon={<Eye width={22} height={22} aria-hidden="true" />}
+          icon={<Eye width={22} height={22} />}
           onTap={() => hide(!isHidden)}
         />
       }

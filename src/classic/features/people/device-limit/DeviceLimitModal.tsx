@@ -38,17 +38,17 @@ export default function DeviceLimitModal({ error, close, ...does }: ScreenProps<
   return (
     <div className={styles.sheet} data-testid="device-limit">
       <header className={styles.header}>
-        <DevicesIcon aria-hidden="true" />
+        <DevicesIcon />
         <div>
           <h2>Device Limit Reached</h2>
           <p>You're logged in on {error.maxDevices} devices</p>
         </div>
         <Tap className={styles.close} aria-label="Close" testId="device-limit-close" onTap={cancel}>
-          <CloseIcon aria-hidden="true" />
+          <CloseIcon />
         </Tap>
       </header>
       <p className={styles.note} data-kind="info">
-        <InfoIcon aria-hidden="true" />
+        <InfoIcon />
         {error.message ?? 'Maximum device limit reached. Please logout from another device to continue.'}
       </p>
       {others.length > 0 ? (
@@ -77,7 +77,7 @@ export default function DeviceLimitModal({ error, close, ...does }: ScreenProps<
       ) : (
         <>
           <div className={styles.note} data-kind="warn">
-            <SyncProblemIcon aria-hidden="true" />
+            <SyncProblemIcon />
             <div>
               <b>Session Sync Issue</b>
               <p>
@@ -122,7 +122,7 @@ function Device({ device, chosen, onChoose }: DeviceProps) {
         data-testid={`device-limit-${id}`}
         onChange={() => onChoose(id)}
       />
-      <Icon aria-hidden="true" />
+      <Icon />
       <span className={styles.words}>
         <b>{deviceName}</b>
         {`${osName} ${osVersion} • ${age}`}

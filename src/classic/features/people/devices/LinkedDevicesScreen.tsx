@@ -39,7 +39,7 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
   const endOthers = async () => {
     const isSure = await confirm({
       as: 'sheet',
-      icon: <LogOutIcon color="var(--red-deep)" aria-hidden="true" />,
+      icon: <LogOutIcon color="var(--red-deep)" />,
       title: t.askLogOutAll,
       text: t.logOutOthers(others.length),
       yes: t.logOutAll,
@@ -60,7 +60,7 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
       <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={older.tryAgain} retryTestId="devices-again">
         {({ maxDevices }) => (
           <div className={styles.page}>
-            <Strip tone="good" icon={<DevicesIcon aria-hidden="true" />}>
+            <Strip tone="good" icon={<DevicesIcon />}>
               <b className={styles.limit}>{t.deviceLimit}</b>
               {t.upToDevices(maxDevices)}
             </Strip>
@@ -103,7 +103,7 @@ function ThisDevice({ of }: { of: DeviceSession | undefined }) {
     <Card pad={14} line="var(--green-live)" testId="device-this">
       <Row
         inCard
-        lead={<IconBox icon={<Icon aria-hidden="true" />} tone="var(--green-deep)" fill="var(--good-fill)" />}
+        lead={<IconBox icon={<Icon />} tone="var(--green-deep)" fill="var(--good-fill)" />}
         title={of?.deviceName ?? t.thisDevice}
         sub={[
           of && systemOf(of),
@@ -128,7 +128,7 @@ const OtherDevice = observer(function OtherDevice({ state, device }: { state: Se
   const end = async () => {
     const isSure = await confirm({
       as: 'sheet',
-      icon: <LogOutIcon color="var(--red-deep)" aria-hidden="true" />,
+      icon: <LogOutIcon color="var(--red-deep)" />,
       title: t.askLogOutDevice,
       text: t.logOutEndsSession(name),
       yes: t.logOut,
@@ -144,13 +144,13 @@ const OtherDevice = observer(function OtherDevice({ state, device }: { state: Se
     <Card pad={14} testId={`device-${device.deviceId}`}>
       <Row
         inCard
-        lead={<IconBox icon={<Icon aria-hidden="true" />} />}
+        lead={<IconBox icon={<Icon />} />}
         title={name}
         sub={[
           systemOf(device),
           seen && (
             <span key="seen" className={styles.seen}>
-              <ClockIcon width={14} height={14} aria-hidden="true" />
+              <ClockIcon width={14} height={14} />
               {t.lastActive(age(seen, 'short', { now, older: { date: 'd/M/yyyy' } }))}
             </span>
           ),
@@ -159,7 +159,7 @@ const OtherDevice = observer(function OtherDevice({ state, device }: { state: Se
           <IconButton
             label={t.logOutOf(name)}
             tone="var(--red-deep)"
-            icon={<LogOutIcon width={24} height={24} aria-hidden="true" />}
+            icon={<LogOutIcon width={24} height={24} />}
             testId="device-end"
             onTap={state.ending.busy ? undefined : end}
           />

@@ -55,7 +55,7 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
       <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={common.retry} retryTestId="devices-again">
         {({ sessions, maxDevices }) => (
           <div className={styles.page}>
-            <Strip tone="good" icon={<InfoIcon aria-hidden="true" />}>
+            <Strip tone="good" icon={<InfoIcon />}>
               <b className={styles.limit}>{t.deviceLimit}</b>
               {t.upToDevicesLogOut(maxDevices)}
             </Strip>
@@ -115,12 +115,7 @@ const Session = observer(function Session({ state, device }: { state: SessionsSt
     <Card pad={14} line={isCurrent ? 'var(--green-live)' : undefined} testId={`session-${device.deviceId}`}>
       <Row
         inCard
-        lead={
-          <IconBox
-            icon={<Icon aria-hidden="true" />}
-            {...(isCurrent && { tone: 'var(--green-deep)', fill: 'var(--good-fill)' })}
-          />
-        }
+        lead={<IconBox icon={<Icon />} {...(isCurrent && { tone: 'var(--green-deep)', fill: 'var(--good-fill)' })} />}
         title={name}
         sub={[
           systemOf(device),
@@ -131,7 +126,7 @@ const Session = observer(function Session({ state, device }: { state: SessionsSt
             <IconButton
               label={t.logOutThis}
               tone="var(--red-deep)"
-              icon={<LogOutIcon width={24} height={24} aria-hidden="true" />}
+              icon={<LogOutIcon width={24} height={24} />}
               testId="session-end"
               onTap={state.ending.busy ? undefined : end}
             />
@@ -151,7 +146,7 @@ const Session = observer(function Session({ state, device }: { state: SessionsSt
         </SideBySide>
         {place && (
           <p className={styles.seen}>
-            <LocationIcon width={14} height={14} aria-hidden="true" />
+            <LocationIcon width={14} height={14} />
             {place}
           </p>
         )}

@@ -32,14 +32,14 @@ export default observer(function OtpVerificationScreen({ close, ...sent }: Scree
   return (
     <OlderPage onBack={back} testId="code-page">
       <span className={styles.sign} data-blue>
-        <LockIcon aria-hidden="true" />
+        <LockIcon />
       </span>
       <h1 className={styles.title}>Enter Verification Code</h1>
       <p className={styles.sub}>
         We sent a 6-digit code to <b className={styles.phone}>{sent.phone}</b>
       </p>
       <Tap className={styles.chip} data-reach testId="code-change" onTap={back}>
-        <EditIcon aria-hidden="true" /> Change
+        <EditIcon /> Change
       </Tap>
       <div className={styles.panel} data-state={state}>
         <OtpCodeField
@@ -60,7 +60,7 @@ export default observer(function OtpVerificationScreen({ close, ...sent }: Scree
       <ModernOtpTimer timer={timer} isResending={isResending} resend={resend} />
       <CustomButton
         label="Verify Code"
-        icon={<ForwardIcon aria-hidden="true" />}
+        icon={<ForwardIcon />}
         isIconLast
         accent="var(--navy)"
         minHeight={58}

@@ -66,7 +66,7 @@ export default observer(function PreRegistrationScreen({ close, ...owner }: Scre
         onSubmit={goOn}
       />
       <p className={styles.note}>
-        <InfoIcon aria-hidden="true" />
+        <InfoIcon />
         {isProved
           ? 'Phone verified. Please complete your details to continue.'
           : "We'll send a verification code to your phone number"}
@@ -79,7 +79,7 @@ export default observer(function PreRegistrationScreen({ close, ...owner }: Scre
         onTap={goOn}
       />
       <p className={styles.chip}>
-        <CallIcon aria-hidden="true" /> {phone}
+        <CallIcon /> {phone}
       </p>
     </OlderPage>
   )

@@ -32,12 +32,12 @@ export default observer(function RegistrationFormScreen({ close, ...owner }: Scr
       <h1 className={styles.title}>Set up your business</h1>
       <p className={styles.sub}>Tell us about your business to get started</p>
       <div className={styles.owner}>
-        <PersonIcon aria-hidden="true" />
+        <PersonIcon />
         <div>
           {owner.fullName && <b>{owner.fullName}</b>}
           <p>{owner.phone}</p>
         </div>
-        <CheckCircleIcon aria-hidden="true" />
+        <CheckCircleIcon />
       </div>
       <CustomTextField
         label="Company / Business Name"

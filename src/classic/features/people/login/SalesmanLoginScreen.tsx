@@ -60,7 +60,7 @@ export default observer(function SalesmanLoginScreen({ close }: ScreenProps<obje
             trailing={
               hasCode && (
                 <Tap className={styles.change} testId="older-login-change" onTap={busy ? undefined : changeNumber}>
-                  <EditIcon aria-hidden="true" /> {t.edit}
+                  <EditIcon /> {t.edit}
                 </Tap>
               )
             }
@@ -88,7 +88,7 @@ export default observer(function SalesmanLoginScreen({ close }: ScreenProps<obje
                 testId="older-login-resend"
                 onTap={busy || secondsLeft > 0 ? undefined : state.resend}
               >
-                <RefreshIcon aria-hidden="true" /> {secondsLeft > 0 ? `Resend in ${secondsLeft}s` : 'Resend'}
+                <RefreshIcon /> {secondsLeft > 0 ? `Resend in ${secondsLeft}s` : 'Resend'}
               </Tap>
             </div>
           )}

@@ -36,7 +36,7 @@ export default observer(function TwoFactorScreen({ pendingToken, close }: Props)
   return (
     <OlderPage onBack={busy ? undefined : () => close()} testId="two-factor">
       <span className={styles.sign}>
-        <ShieldIcon aria-hidden="true" />
+        <ShieldIcon />
       </span>
       <h1 className={styles.title}>Two-factor authentication</h1>
       <p className={styles.sub}>

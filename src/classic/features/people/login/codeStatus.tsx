@@ -27,7 +27,7 @@ export const ModernOtpTimer = observer(function ModernOtpTimer({
   return (
     <div className={styles.timer}>
       <p className={styles.time} data-tone={tone} data-testid="code-time">
-        <ClockIcon aria-hidden="true" /> {time}
+        <ClockIcon /> {time}
       </p>
       {wait > 0 ? (
         <p className={styles.wait} data-testid="code-wait">{`Resend in ${wait}s`}</p>
@@ -48,7 +48,7 @@ export const ModernOtpTimer = observer(function ModernOtpTimer({
 const Expired = ({ wait, resend, isResending }: { wait: number } & Resending) => (
   <div className={styles.timer}>
     <p className={styles.time} data-tone="bad" data-testid="code-expired">
-      <TimerIcon aria-hidden="true" /> Code expired
+      <TimerIcon /> Code expired
     </p>
     {wait > 0 ? (
       <p className={styles.wait}>{`Resend in ${wait}s`}</p>
@@ -56,7 +56,7 @@ const Expired = ({ wait, resend, isResending }: { wait: number } & Resending) =>
       <div className={styles.again}>
         <CustomButton
           label={isResending ? 'Sending...' : 'Request new code'}
-          icon={isResending ? <Ring size={16} /> : <RefreshIcon aria-hidden="true" />}
+          icon={isResending ? <Ring size={16} /> : <RefreshIcon />}
           radius={999}
           accent="var(--navy)"
           testId="code-request"
@@ -83,7 +83,7 @@ export function ModernOtpStatus({ state, message }: { state: OTPState; message: 
     case 'success':
       return (
         <span key="success" className={styles.success} role="img" aria-label="Code accepted" data-testid="code-success">
-          <CheckIcon aria-hidden="true" />
+          <CheckIcon />
         </span>
       )
     case 'error':
@@ -122,12 +122,12 @@ export function AttemptsLeft({ failures }: { failures: number }) {
 
 export const ExpiryHint = () => (
   <p className={styles.hint}>
-    <InfoIcon aria-hidden="true" /> Code expires in 10 minutes. Check SMS inbox.
+    <InfoIcon /> Code expires in 10 minutes. Check SMS inbox.
   </p>
 )
 
 export const OtpDetectedToast = () => (
   <p className={styles.toast} role="status" data-testid="code-detected">
-    <MailIcon aria-hidden="true" /> OTP detected
+    <MailIcon /> OTP detected
   </p>
 )

@@ -67,13 +67,13 @@ export default function DebugLogsScreen({ close }: ScreenProps<object>) {
               <AutoScroll isOn={isFollowing} onChange={follow} />
               <IconButton
                 label="Share Logs"
-                icon={<ShareIcon width={24} height={24} aria-hidden="true" />}
+                icon={<ShareIcon width={24} height={24} />}
                 testId="logs-share"
                 onTap={share}
               />
               <IconButton
                 label="Clear Logs"
-                icon={<DeleteIcon width={24} height={24} aria-hidden="true" />}
+                icon={<DeleteIcon width={24} height={24} />}
                 testId="logs-clear"
                 onTap={clear}
               />

@@ -58,12 +58,12 @@ export default function LoggingDashboardScreen({ close }: ScreenProps<object>) {
       as: 'sheet',
       title: 'Logging Dashboard',
       options: [
-        { value: share, label: 'Export Logs', icon: <ShareIcon aria-hidden="true" />, testId: 'logs-export' },
-        { value: sync, label: 'Sync Now', icon: <SyncIcon aria-hidden="true" />, testId: 'logs-sync' },
+        { value: share, label: 'Export Logs', icon: <ShareIcon />, testId: 'logs-export' },
+        { value: sync, label: 'Sync Now', icon: <SyncIcon />, testId: 'logs-sync' },
         {
           value: clear,
           label: 'Clear Logs',
-          icon: <DeleteIcon style={{ color: 'var(--red-deep)' }} aria-hidden="true" />,
+          icon: <DeleteIcon style={{ color: 'var(--red-deep)' }} />,
           testId: 'logs-clear',
         },
       ],
@@ -82,16 +82,11 @@ export default function LoggingDashboardScreen({ close }: ScreenProps<object>) {
             <>
               <IconButton
                 label="Refresh"
-                icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
+                icon={<RefreshIcon width={24} height={24} />}
                 testId="logs-refresh"
                 onTap={refresh}
               />
-              <IconButton
-                label="More"
-                icon={<MoreIcon width={24} height={24} aria-hidden="true" />}
-                testId="logs-menu"
-                onTap={showMenu}
-              />
+              <IconButton label="More" icon={<MoreIcon width={24} height={24} />} testId="logs-menu" onTap={showMenu} />
             </>
           }
           below={<Tabs items={TABS} value={tab} onPick={show} label="Logging Dashboard" />}

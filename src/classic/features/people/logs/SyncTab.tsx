@@ -48,7 +48,7 @@ export const SyncTab = observer(function SyncTab({ version }: { version: number 
       <div className={styles.cards}>
         <Card pad={14}>
           <h2 className={styles.title}>
-            <Icon width={24} height={24} color={tone} aria-hidden="true" />
+            <Icon width={24} height={24} color={tone} />
             Sync Status
             <Tag label={status.toUpperCase()} ink={smallInkOf(tone)} fill={fillOf(tone)} testId="sync-state" />
           </h2>
@@ -80,7 +80,7 @@ export const SyncTab = observer(function SyncTab({ version }: { version: number 
             onChange={(isOn) => sync.setWifiOnly(isOn)}
           />
         </Card>
-        <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
+        <Strip tone="warn" icon={<InfoIcon />}>
           Logs are retained locally for 7 days. Synced logs are backed up to the server.
         </Strip>
       </div>

@@ -5,7 +5,7 @@ import styles from './onboarding.module.css'
 export default function PehlaBillGuide({ onOk }: { onOk: () => unknown }) {
   return (
     <section className={styles.guide} data-look="bv" data-testid="guide-pehla-bill">
-      <CameraIcon aria-hidden="true" />
+      <CameraIcon />
       <p>अपने सबसे पहले बिल की फ़ोटो यहाँ भेजें — स्टॉक अपने आप दर्ज हो जाएगा</p>
       <BvLink text="ठीक है" testId="guide-pehla-bill-ok" onTap={onOk} />
     </section>

@@ -66,7 +66,7 @@ const BadaCard = ({ icon, title, text, testId, onTap }: BadaCardProps) => (
         <b>{title}</b>
         {text}
       </span>
-      <NextIcon className={styles.next} aria-hidden="true" />
+      <NextIcon className={styles.next} />
     </span>
   </BvCard>
 )

@@ -72,7 +72,7 @@ function stepRow({ kadam, isDone, isChecked, onTap }: Step) {
     <Row
       look="bv"
       testId={`shuruat-kadam-${kadam}`}
-      lead={<Icon className={styles.step} data-done={isDone || undefined} aria-hidden="true" />}
+      lead={<Icon className={styles.step} data-done={isDone || undefined} />}
       title={<span className={isDone ? styles.done : styles.open}>{LABELS[kadam]}</span>}
       trail={isChecked && <Tag tone="warn" label="हमारी टीम जाँच रही है" testId="shuruat-stock-parkhi" />}
       chevron={onTap !== undefined}

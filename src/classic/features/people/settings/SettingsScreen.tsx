@@ -164,7 +164,7 @@ const Themes = observer(function Themes() {
           testId={`theme-${key}`}
           onTap={() => theme.setTheme(key)}
         >
-          <Icon width={22} height={22} aria-hidden="true" />
+          <Icon width={22} height={22} />
           {label}
         </Tap>
       ))}

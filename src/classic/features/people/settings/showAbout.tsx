@@ -34,7 +34,7 @@ export const showAbout = (app: App) => {
       <ul>
         {FEATURES.map((feature) => (
           <li key={feature}>
-            <CheckCircleIcon width={18} height={18} aria-hidden="true" />
+            <CheckCircleIcon width={18} height={18} />
             {feature}
           </li>
         ))}

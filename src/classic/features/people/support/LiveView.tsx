@@ -89,7 +89,7 @@ const StatusCard = observer(function StatusCard({ support, session: { code } }: 
         {code && (
           <Tap className={styles.code} data-reach aria-label={t.copyCode(code)} testId="support-code" onTap={copy}>
             #{code}
-            <CopyIcon width={16} height={16} aria-hidden="true" />
+            <CopyIcon width={16} height={16} />
           </Tap>
         )}
         <span className={styles.end}>
@@ -121,7 +121,7 @@ function WaitingHint() {
   const t = useTexts(supportTexts)
   return (
     <div className={styles.hint}>
-      <ChatIcon width={40} height={40} aria-hidden="true" />
+      <ChatIcon width={40} height={40} />
       <p>{t.hangTight}</p>
       <p>{t.describeMeanwhile}</p>
     </div>
@@ -150,7 +150,7 @@ const ChatLine = memo(function ChatLine({ message }: { message: SupportChatMessa
       <SupportAttachmentList attachments={attachments} />
       {isWaiting && (
         <small>
-          <ClockIcon width={14} height={14} aria-hidden="true" /> {common.notSent}
+          <ClockIcon width={14} height={14} /> {common.notSent}
         </small>
       )}
     </div>

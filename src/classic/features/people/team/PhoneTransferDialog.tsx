@@ -79,7 +79,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
     <DialogFrame
       title={
         <span className={styles.heading}>
-          <WarningIcon width={24} height={24} color="var(--orange)" aria-hidden="true" />
+          <WarningIcon width={24} height={24} color="var(--orange)" />
           {t.phoneTaken}
         </span>
       }
@@ -96,7 +96,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
           <SureFields of={saving}>
             <CustomTextField
               label={t.enterOtp}
-              icon={<LockIcon width={20} height={20} aria-hidden="true" />}
+              icon={<LockIcon width={20} height={20} />}
               keyboard="numeric"
               filter="digits"
               maxLength={CODE_LENGTH}
@@ -109,7 +109,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
           </SureFields>
           <SureButton
             of={saving}
-            icon={<CheckIcon aria-hidden="true" />}
+            icon={<CheckIcon />}
             label={t.verifyAndTransfer}
             wrong={otp.length === CODE_LENGTH ? '' : wrong}
             refused={({ statusCode }) => {
@@ -128,7 +128,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
           <FormError text={sending.error} testId="transfer-error" />
           <CustomButton
             accent="var(--orange-deep)"
-            icon={<ChatIcon aria-hidden="true" />}
+            icon={<ChatIcon />}
             label={t.sendOtp}
             busy={sending.busy}
             testId="transfer-send"

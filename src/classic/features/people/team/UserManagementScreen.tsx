@@ -58,7 +58,7 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
   const refresh = (
     <IconButton
       label={common.refresh}
-      icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
+      icon={<RefreshIcon width={24} height={24} />}
       testId="users-refresh"
       onTap={team.loadTeam}
     />
@@ -69,12 +69,7 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
       top={<CustomAppBar title={t.staff} onBack={() => close()} actions={refresh} />}
       bottom={
         app.get(AuthProvider).may('manageFirm') && (
-          <ModernFAB
-            label={t.addUser}
-            icon={<AddPersonIcon aria-hidden="true" />}
-            testId="users-add"
-            onTap={showAddUser}
-          />
+          <ModernFAB label={t.addUser} icon={<AddPersonIcon />} testId="users-add" onTap={showAddUser} />
         )
       }
       onRefresh={team.loadTeam}
@@ -131,13 +126,7 @@ function Counts({ users }: { users: readonly UserItem[] }) {
     <CollapsibleSummary id="user_management" header={header} testId="users-counts">
       <SideBySide min={80}>
         {figures.map(([label, count, Icon, tone]) => (
-          <Stat
-            key={label}
-            icon={<Icon width={28} height={28} aria-hidden="true" />}
-            label={label}
-            value={String(count)}
-            tone={tone}
-          />
+          <Stat key={label} icon={<Icon width={28} height={28} />} label={label} value={String(count)} tone={tone} />
         ))}
       </SideBySide>
     </CollapsibleSummary>
@@ -154,7 +143,7 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
       <RoleTag role={role} />
       {role === 'salesman' && shopName && (
         <span className={styles.shop}>
-          <ShopIcon width={16} height={16} aria-hidden="true" />
+          <ShopIcon width={16} height={16} />
           <span>{shopName}</span>
         </span>
       )}
@@ -172,7 +161,7 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
         rightsOver(app, user).mayEdit && (
           <IconButton
             label={t.moreOf(displayName(user))}
-            icon={<MoreIcon width={24} height={24} aria-hidden="true" />}
+            icon={<MoreIcon width={24} height={24} />}
             testId={`user-${id}-menu`}
             onTap={() => showMemberMenu(app, user)}
           />

@@ -61,7 +61,7 @@ function UserDetails({ user, rights, onPick }: Props) {
               <Row
                 key={label}
                 line
-                lead={<IconBox icon={<Icon width={20} height={20} aria-hidden="true" />} />}
+                lead={<IconBox icon={<Icon width={20} height={20} />} />}
                 title={value}
                 sub={label}
               />
@@ -72,7 +72,7 @@ function UserDetails({ user, rights, onPick }: Props) {
         <SideBySide>
           <CustomButton
             kind="outlined"
-            icon={<EditIcon aria-hidden="true" />}
+            icon={<EditIcon />}
             label={common.editDetails}
             testId="user-details-edit"
             onTap={() => onPick('edit')}
@@ -80,7 +80,7 @@ function UserDetails({ user, rights, onPick }: Props) {
           {rights.mayDelete && (
             <CustomButton
               danger
-              icon={<DeleteIcon aria-hidden="true" />}
+              icon={<DeleteIcon />}
               label={t.remove}
               testId="user-details-delete"
               onTap={() => onPick('delete')}

@@ -93,7 +93,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
           subtitle={`${kind} • ${date(input.day, 'dd MMM yyyy')}`}
           backTestId="buy-back"
           onBack={() => close()}
-          actions={<BellIcon className={styles.bell} aria-hidden="true" />}
+          actions={<BellIcon className={styles.bell} />}
         />
       }
       bottom={<Foot state={state} onSent={() => close('submitted')} />}
@@ -109,7 +109,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
           ])}
           {visible.length === 0 && (
             <StateView
-              icon={<NothingFoundIcon width={48} height={48} aria-hidden="true" />}
+              icon={<NothingFoundIcon width={48} height={48} />}
               text={t.noProducts}
               action={
                 state.products.length === 0
@@ -175,7 +175,7 @@ const Above = observer(function Above({ state }: Of) {
         <V2SearchField hint={t.searchProducts} value={search} onChange={state.find} testId="buy-search" />
         <IconButton
           label={t.sizes}
-          icon={<TuneIcon width={24} height={24} aria-hidden="true" />}
+          icon={<TuneIcon width={24} height={24} />}
           {...(range !== undefined && { tone: 'var(--blue)' })}
           aria-expanded={areRangesShown}
           testId="buy-ranges"
@@ -211,7 +211,7 @@ const Above = observer(function Above({ state }: Of) {
         onChange={state.setPhotos}
       />
       {state.input.quantities && (
-        <Strip tone="good" icon={<SparkleIcon aria-hidden="true" />}>
+        <Strip tone="good" icon={<SparkleIcon />}>
           {t.filledByAi}
         </Strip>
       )}

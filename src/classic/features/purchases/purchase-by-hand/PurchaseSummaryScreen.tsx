@@ -57,21 +57,21 @@ export default observer(function PurchaseSummaryScreen({ close, ...input }: Prop
           title={t.summary}
           backTestId="buy-summary-back"
           onBack={() => close()}
-          actions={<BellIcon className={styles.bell} aria-hidden="true" />}
+          actions={<BellIcon className={styles.bell} />}
         />
       }
       bottom={items.length > 0 && !entered && <Foot state={state} close={close} />}
     >
       <div className={styles.about}>
         <span>
-          <CalendarIcon width={18} height={18} aria-hidden="true" />
+          <CalendarIcon width={18} height={18} />
           {date(input.day, 'dd MMM yyyy')}
         </span>
         <VendorChip state={state} />
       </div>
       {items.length === 0 ? (
         <StateView
-          icon={<LongReceiptIcon width={48} height={48} aria-hidden="true" />}
+          icon={<LongReceiptIcon width={48} height={48} />}
           text={t.noItems}
           action={{ label: goBack, onTap: () => close() }}
         />
@@ -101,9 +101,9 @@ const VendorChip = observer(function VendorChip({ state }: Of) {
       testId="buy-vendor"
       onTap={locked || input.entered ? undefined : pick}
     >
-      <ShopIcon width={20} height={20} aria-hidden="true" />
+      <ShopIcon width={20} height={20} />
       {name || selectVendor}
-      {!input.entered && <DropDownIcon width={22} height={22} aria-hidden="true" />}
+      {!input.entered && <DropDownIcon width={22} height={22} />}
     </Tap>
   )
 })
@@ -236,7 +236,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
 const askAnyway = (t: TextsOf<typeof countTexts>, warnings: readonly string[]) =>
   confirm({
     as: 'sheet',
-    icon: <WarningIcon color="var(--orange-deep)" aria-hidden="true" />,
+    icon: <WarningIcon color="var(--orange-deep)" />,
     title: t.reviewBefore,
     text: (
       <ul className={styles.warnings}>

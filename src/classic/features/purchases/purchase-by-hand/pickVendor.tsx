@@ -31,7 +31,7 @@ function Vendors({ chosenId, close }: { chosenId: string | undefined; close: (ve
       empty={t.noVendors}
       keyOf={({ id }) => id}
       isSelected={({ id }) => id === chosenId}
-      row={({ id, name }) => ({ title: name, lead: <ShopIcon aria-hidden="true" />, testId: `vendor-${id}` })}
+      row={({ id, name }) => ({ title: name, lead: <ShopIcon />, testId: `vendor-${id}` })}
       testIds={{ list: 'vendor-list' }}
       onPick={(picked) => close(picked?.item)}
     />

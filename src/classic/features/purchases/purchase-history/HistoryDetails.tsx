@@ -95,7 +95,7 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
           )}
           {rejectionReason && (
             <p className={styles.reason}>
-              <InfoIcon width={18} height={18} aria-hidden="true" />
+              <InfoIcon width={18} height={18} />
               {rejectionReason}
             </p>
           )}
@@ -110,7 +110,7 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
         <CustomButton
           kind="outlined"
           danger
-          icon={<CancelledIcon aria-hidden="true" />}
+          icon={<CancelledIcon />}
           label={t.cancelThis}
           haptic="medium"
           testId="history-cancel"
@@ -155,7 +155,7 @@ function askToCancel(app: App, purchase: StockPurchase): Promise<true | undefine
   const { amount, cannotBeUndone } = bhasha.of(olderTexts)
   return changePurchase(app, {
     title: t.askCancel,
-    icon: <CancelledIcon color="var(--red-deep)" aria-hidden="true" />,
+    icon: <CancelledIcon color="var(--red-deep)" />,
     text: t.askCancelExplained,
     about: (
       <>

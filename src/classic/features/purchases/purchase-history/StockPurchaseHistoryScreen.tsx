@@ -82,7 +82,7 @@ export default observer(function StockPurchaseHistoryScreen({
           actions={
             <IconButton
               label={t.filter}
-              icon={<FilterIcon width={24} height={24} aria-hidden="true" />}
+              icon={<FilterIcon width={24} height={24} />}
               testId="history-filter"
               onTap={filter}
             />
@@ -157,10 +157,10 @@ const Purchases = observer(function Purchases({ of: list, none }: PurchasesProps
   const { loadMore } = useTexts(olderTexts)
   const empty = (
     <ModernEmptyState
-      icon={<HistoryIcon width={48} height={48} aria-hidden="true" />}
+      icon={<HistoryIcon width={48} height={48} />}
       title={t.none}
       text={none}
-      action={{ label: refresh, icon: <RefreshIcon aria-hidden="true" />, onTap: list.load }}
+      action={{ label: refresh, icon: <RefreshIcon />, onTap: list.load }}
     />
   )
   const loading = <SkeletonList count={5} row={<CardSkeleton height={120} />} />
@@ -206,7 +206,7 @@ function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: Day
       <CustomButton
         kind="outlined"
         minHeight={44}
-        icon={<DateRangeIcon aria-hidden="true" />}
+        icon={<DateRangeIcon />}
         label={days ? rangeText(date, days, clock.today) : t.anyDate}
         testId="history-days"
         onTap={pick}
@@ -214,7 +214,7 @@ function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: Day
       {days && (
         <IconButton
           label={clearDates}
-          icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
+          icon={<CloseIcon width={22} height={22} />}
           testId="history-days-clear"
           onTap={() => onPick(undefined)}
         />

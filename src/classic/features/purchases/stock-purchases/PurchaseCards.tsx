@@ -48,7 +48,7 @@ function OnlyAbove() {
   const { onlyAbove } = useTexts(approvalTexts)
   return (
     <p className={styles.note}>
-      <InfoIcon width={20} height={20} aria-hidden="true" />
+      <InfoIcon width={20} height={20} />
       {onlyAbove}
     </p>
   )
@@ -74,9 +74,7 @@ export function PurchaseCard({ purchase, decide }: Props) {
           <span className={styles.tags}>
             <Tag label={t.items(purchase.items.length)} {...GREY} />
             <Tag label={t.bottles(totalQuantity(purchase))} {...GREY} />
-            {hasReceipt(purchase) && (
-              <Tag icon={<ReceiptIcon aria-hidden="true" />} label={t.receipt} ink="var(--navy)" />
-            )}
+            {hasReceipt(purchase) && <Tag icon={<ReceiptIcon />} label={t.receipt} ink="var(--navy)" />}
             <b>{cardAmount(purchase)}</b>
           </span>
           <Author purchase={purchase} chevron />
@@ -96,12 +94,12 @@ function Author({ purchase, chevron }: { purchase: StockPurchase; chevron?: bool
   const { moment } = useDates()
   return (
     <span className={styles.author}>
-      <PersonIcon width={18} height={18} aria-hidden="true" />
+      <PersonIcon width={18} height={18} />
       <span className={styles.who}>{creatorText(bhasha, purchase)}</span>
       <span className={styles.time}>
-        <ClockIcon width={18} height={18} aria-hidden="true" />
+        <ClockIcon width={18} height={18} />
         {moment(purchase.createdAt)}
-        {chevron && <NextIcon width={20} height={20} aria-hidden="true" />}
+        {chevron && <NextIcon width={20} height={20} />}
       </span>
     </span>
   )
@@ -121,7 +119,7 @@ function Decision({ purchase, decide: { approve, reject }, minHeight }: Decision
         kind="outlined"
         danger
         minHeight={minHeight}
-        icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+        icon={<CloseIcon width={20} height={20} />}
         label={t.reject}
         testId={`purchase-reject-${purchase.id}`}
         onTap={() => reject(purchase)}
@@ -129,7 +127,7 @@ function Decision({ purchase, decide: { approve, reject }, minHeight }: Decision
       <CustomButton
         accent="var(--green-deep)"
         minHeight={minHeight}
-        icon={<CheckIcon width={20} height={20} aria-hidden="true" />}
+        icon={<CheckIcon width={20} height={20} />}
         label={t.approve}
         testId={`purchase-approve-${purchase.id}`}
         onTap={() => approve(purchase)}

@@ -52,18 +52,13 @@ const StockManagement = observer(function StockManagement({ close }: ScreenProps
     {
       value: 'pending',
       label: waiting,
-      icon: <ClockIcon aria-hidden="true" />,
+      icon: <ClockIcon />,
       mark: <CountBadge n={pending.total} fill="var(--amber-deep)" />,
     },
-    { value: 'history', label: t.history, icon: <HistoryIcon aria-hidden="true" /> },
+    { value: 'history', label: t.history, icon: <HistoryIcon /> },
   ] as const
   const refresh = (
-    <IconButton
-      label={again}
-      icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
-      testId="purchases-refresh"
-      onTap={reload}
-    />
+    <IconButton label={again} icon={<RefreshIcon width={24} height={24} />} testId="purchases-refresh" onTap={reload} />
   )
   const top = (
     <CustomAppBar

@@ -20,7 +20,7 @@ export function askApproval(app: App, purchase: StockPurchase): Promise<true | u
   const { amount, qty, approve } = bhasha.of(olderTexts)
   return changePurchase(app, {
     title: t.approvePurchase,
-    icon: <CheckCircleIcon color="var(--green-deep)" aria-hidden="true" />,
+    icon: <CheckCircleIcon color="var(--green-deep)" />,
     text: t.askApprove(purchase.vendorName),
     about: (
       <div className={styles.framed}>
@@ -44,7 +44,7 @@ export function askRejection(app: App, purchase: StockPurchase): Promise<true | 
   const t = bhasha.of(approvalTexts)
   return changePurchase(app, {
     title: t.rejectPurchase,
-    icon: <CancelledIcon color="var(--red-deep)" aria-hidden="true" />,
+    icon: <CancelledIcon color="var(--red-deep)" />,
     text: t.askReject(purchase.vendorName),
     reason: { label: t.rejectionReason, hint: t.enterReason, missing: t.reasonMissing },
     yes: bhasha.of(olderTexts).reject,

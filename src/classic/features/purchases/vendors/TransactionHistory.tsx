@@ -71,7 +71,7 @@ function Entry({ entry }: { entry: VendorTransaction }) {
   return (
     <Tap className={styles.entry} data-purchase={isPurchase || undefined} haptic="light" onTap={show}>
       <span className={styles.kind}>
-        <Icon width={20} height={20} aria-hidden="true" />
+        <Icon width={20} height={20} />
       </span>
       <span className={styles.words}>
         <b className={styles.name}>{entry.description}</b>
@@ -81,9 +81,9 @@ function Entry({ entry }: { entry: VendorTransaction }) {
       </span>
       <span className={styles.side}>
         <b className={styles.strong}>{(raisesDue(entry) ? '+' : '-') + formatRupees(Math.abs(entry.amount))}</b>
-        {entry.receiptImageUrl && <Tag icon={<ReceiptIcon aria-hidden="true" />} label={receipt} />}
+        {entry.receiptImageUrl && <Tag icon={<ReceiptIcon />} label={receipt} />}
       </span>
-      <NextIcon width={20} height={20} aria-hidden="true" />
+      <NextIcon width={20} height={20} />
     </Tap>
   )
 }

@@ -21,7 +21,7 @@ export function VendorCard({ vendor, onTap }: { vendor: Vendor; onTap: () => unk
             <span className={styles.tags}>
               <ActiveTag isActive={vendor.isActive} />
               {outstandingBalance > 0.8 * creditLimit && (
-                <Tag tone="warn" icon={<WarningIcon aria-hidden="true" />} label={t.highOutstanding} />
+                <Tag tone="warn" icon={<WarningIcon />} label={t.highOutstanding} />
               )}
             </span>
           </span>
@@ -34,13 +34,13 @@ export function VendorCard({ vendor, onTap }: { vendor: Vendor; onTap: () => unk
           <span className={styles.contacts}>
             {phone && (
               <span>
-                <PhoneIcon aria-hidden="true" /> {phone}
+                <PhoneIcon /> {phone}
               </span>
             )}
             {phone && email && '•'}
             {email && (
               <span>
-                <MailIcon aria-hidden="true" /> {email}
+                <MailIcon /> {email}
               </span>
             )}
           </span>
@@ -63,7 +63,7 @@ const Box = ({ label, rupees }: { label: string; rupees: number }) => (
 
 export const VendorIcon = ({ isActive }: { isActive: boolean }) => (
   <span className={styles.icon} data-active={isActive || undefined}>
-    <OfficeIcon width={24} height={24} aria-hidden="true" />
+    <OfficeIcon width={24} height={24} />
   </span>
 )
 

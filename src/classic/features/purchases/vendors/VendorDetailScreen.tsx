@@ -58,7 +58,7 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
   const pen = (
     <IconButton
       label={editDetails}
-      icon={<EditIcon width={24} height={24} aria-hidden="true" />}
+      icon={<EditIcon width={24} height={24} />}
       testId="vendor-edit"
       onTap={known && edit}
     />
@@ -135,11 +135,11 @@ function QuickActions({ vendor }: { vendor: Vendor }) {
       <h2 className={styles.title}>{t.quickActions}</h2>
       <SideBySide>
         <Tap className={styles.quick} testId="vendor-pay" onTap={() => recordPayment(vendor)}>
-          <BanknotesIcon width={32} height={32} aria-hidden="true" />
+          <BanknotesIcon width={32} height={32} />
           {t.recordPayment}
         </Tap>
         <Tap className={styles.quick} testId="vendor-bank" onTap={() => addBankAccount(vendor)}>
-          <BankIcon width={32} height={32} aria-hidden="true" />
+          <BankIcon width={32} height={32} />
           {t.addBankAccount}
         </Tap>
       </SideBySide>
@@ -154,7 +154,7 @@ function BankAccounts({ vendor }: { vendor: Vendor }) {
       <h2 className={styles.title}>{t.bankAccounts}</h2>
       {vendor.bankAccounts.map((account) => (
         <div key={account.id} className={styles.line}>
-          <BankIcon aria-hidden="true" />
+          <BankIcon />
           <div className={styles.words}>
             <b>{account.bankName}</b> {account.isDefault && <Tag tone="good" label={t.default} />}
             <p>{account.accountHolder}</p>

@@ -83,7 +83,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
     <Page pad="16px" top={<CustomAppBar title={vendor ? t.editVendor : t.addVendor} onBack={leave} />}>
       <Card pad={16} gap="0 0 16px">
         <h2 className={styles.title}>
-          <OfficeIcon aria-hidden="true" />
+          <OfficeIcon />
           {t.information}
         </h2>
         <SureFields of={saving}>

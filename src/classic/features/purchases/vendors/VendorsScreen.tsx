@@ -46,14 +46,14 @@ const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
   const eye = (
     <IconButton
       label={includeInactive ? t.hideInactive : t.showInactive}
-      icon={<Eye width={24} height={24} aria-hidden="true" />}
+      icon={<Eye width={24} height={24} />}
       testId="vendors-inactive"
       onTap={() => showInactive(!includeInactive)}
     />
   )
   const foot = (
     <PageFoot isPlain>
-      <CustomButton icon={<AddShopIcon aria-hidden="true" />} label={t.addVendor} testId="vendors-add" onTap={add} />
+      <CustomButton icon={<AddShopIcon />} label={t.addVendor} testId="vendors-add" onTap={add} />
     </PageFoot>
   )
   return (

@@ -25,12 +25,7 @@ export const ExciseBar = ({ title, close, menu, actions, below }: Props) => {
         <>
           {actions}
           {menu && (
-            <IconButton
-              label={t.menu}
-              icon={<MenuIcon width={24} height={24} aria-hidden="true" />}
-              testId="excise-menu"
-              onTap={menu}
-            />
+            <IconButton label={t.menu} icon={<MenuIcon width={24} height={24} />} testId="excise-menu" onTap={menu} />
           )}
         </>
       }

@@ -68,7 +68,7 @@ const MenuHead = observer(function MenuHead() {
   const { dashboard, complianceScore: score } = useApp().get(ExciseProvider)
   return (
     <header className={styles.head} data-testid="excise-menu-head">
-      <PoliceBadgeIcon width={40} height={40} aria-hidden="true" />
+      <PoliceBadgeIcon width={40} height={40} />
       <strong>{t.upExcise}</strong>
       <span>{score !== undefined ? t.complianceOf(shownScore(score)) : !dashboard.value && t.loading}</span>
     </header>

@@ -33,13 +33,13 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
     <>
       <IconButton
         label={common.refresh}
-        icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
+        icon={<RefreshIcon width={24} height={24} />}
         testId="matrix-refresh"
         onTap={state.refresh}
       />
       <IconButton
         label={t.exportReport}
-        icon={<DownloadIcon width={24} height={24} aria-hidden="true" />}
+        icon={<DownloadIcon width={24} height={24} />}
         testId="matrix-export"
         onTap={() => exportMatrix(app, state.period, isOnTop)}
       />

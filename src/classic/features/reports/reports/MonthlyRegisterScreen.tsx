@@ -46,7 +46,7 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
   const actions = (
     <IconButton
       label={toggle.label}
-      icon={<toggle.Icon width={24} height={24} aria-hidden="true" />}
+      icon={<toggle.Icon width={24} height={24} />}
       testId="register-toggle"
       onTap={state.toggleView}
     />

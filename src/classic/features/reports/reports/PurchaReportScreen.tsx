@@ -60,14 +60,14 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
     <span className={styles.actions}>
       <CustomButton
         kind="text"
-        icon={downloading ? <Ring size={16} /> : <DownloadIcon width={20} height={20} aria-hidden="true" />}
+        icon={downloading ? <Ring size={16} /> : <DownloadIcon width={20} height={20} />}
         label="PDF"
         testId="purcha-pdf"
         onTap={canPrint && !downloading ? download : undefined}
       />
       <IconButton
         label={t.share}
-        icon={sharing ? <Ring /> : <ShareIcon width={22} height={22} aria-hidden="true" />}
+        icon={sharing ? <Ring /> : <ShareIcon width={22} height={22} />}
         tone="var(--accent)"
         testId="purcha-share"
         onTap={canPrint && !sharing ? share : undefined}
@@ -127,7 +127,7 @@ const Body = observer(function Body({ state }: { state: PurchaReportProvider }) 
         title={configText('report.load_failed')}
         text={error}
         testId="purcha-failed"
-        action={{ label: tryAgain, icon: <RefreshIcon aria-hidden="true" />, testId: 'purcha-retry', onTap: load }}
+        action={{ label: tryAgain, icon: <RefreshIcon />, testId: 'purcha-retry', onTap: load }}
       />
     )
   }
@@ -161,12 +161,12 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
   return (
     <div className={styles.filters}>
       <Tap className={styles.shop} testId="purcha-shop" onTap={shops.length > 0 ? chooseShop : undefined}>
-        <ShopIcon width={20} height={20} aria-hidden="true" />
+        <ShopIcon width={20} height={20} />
         <span>{shop?.name ?? t.selectShop}</span>
-        <DropDownIcon width={24} height={24} aria-hidden="true" />
+        <DropDownIcon width={24} height={24} />
       </Tap>
       <Tap testId="purcha-date" onTap={chooseDay}>
-        <CalendarIcon width={18} height={18} aria-hidden="true" />
+        <CalendarIcon width={18} height={18} />
         {formatDate(date, 'dd/MM/yyyy')}
       </Tap>
       <Tap
@@ -176,11 +176,7 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
         testId="purcha-stock"
         onTap={() => state.setStockManage(!stockManage)}
       >
-        {stockManage ? (
-          <VisibleIcon width={18} height={18} aria-hidden="true" />
-        ) : (
-          <HiddenIcon width={18} height={18} aria-hidden="true" />
-        )}
+        {stockManage ? <VisibleIcon width={18} height={18} /> : <HiddenIcon width={18} height={18} />}
         {t.withStock}
         <b>{stockManage ? t.on : t.off}</b>
       </Tap>

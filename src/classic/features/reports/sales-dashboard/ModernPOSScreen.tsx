@@ -76,7 +76,7 @@ export default function ModernPOSScreen({ close }: ScreenProps<object, void>) {
         {isCartOpen ? (
           <aside className={styles.cart} data-testid="counter-cart">
             <p className={styles.cartHead}>
-              <CartIcon width={22} height={22} aria-hidden="true" />
+              <CartIcon width={22} height={22} />
               <b>Shopping Cart</b>
               <IconButton
                 label="Close cart"
@@ -89,7 +89,7 @@ export default function ModernPOSScreen({ close }: ScreenProps<object, void>) {
           </aside>
         ) : (
           <Tap className={styles.narrow} testId="counter-cart-open" onTap={toggle(setCartOpen, true)}>
-            <CartIcon width={22} height={22} aria-hidden="true" />
+            <CartIcon width={22} height={22} />
             <span>Cart</span>
           </Tap>
         )}

@@ -68,7 +68,7 @@ export default function ModernSalesDashboard({ close }: ScreenProps<object, void
       bottom={
         <div className={styles.sell}>
           <Tap testId="dashboard-sell" onTap={sell}>
-            <AddIcon width={24} height={24} aria-hidden="true" />
+            <AddIcon width={24} height={24} />
             New Sale
           </Tap>
         </div>

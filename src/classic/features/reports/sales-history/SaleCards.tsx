@@ -100,7 +100,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
         )}
         <span className={styles.end}>
           {isPhotographed && <Thumb photos={imageUrls} testId={`history-photos-${id}`} />}
-          <NextIcon width={22} height={22} aria-hidden="true" />
+          <NextIcon width={22} height={22} />
         </span>
       </div>
       <StatusLine record={record} />
@@ -143,7 +143,7 @@ const StatusLine = observer(function StatusLine({ record }: { record: DailySales
             testId={`history-revert-${record.id}`}
             onTap={() => startRevert(app, record)}
           >
-            <UndoIcon width={16} height={16} aria-hidden="true" />
+            <UndoIcon width={16} height={16} />
             {t.revert}
           </Tap>
         )}
@@ -204,7 +204,7 @@ function GroupCard({ records, label }: GroupProps) {
         <GroupStatus records={records} />
         {spent > 0 && <span className={styles.spent}>{t.spent(formatRupees(spent))}</span>}
         <span className={styles.end}>
-          <OpenIcon width={22} height={22} aria-hidden="true" />
+          <OpenIcon width={22} height={22} />
         </span>
       </div>
     </article>
@@ -217,7 +217,7 @@ function GroupStatus({ records }: Pick<GroupProps, 'records'>) {
   const waiting = records.filter(({ status }) => status === 'pending').length
   return (
     <Tag
-      icon={<AppsIcon aria-hidden="true" />}
+      icon={<AppsIcon />}
       ink="var(--orange-deep)"
       fill="var(--orange-wash)"
       label={waiting > 0 ? t.pendingCount(waiting) : t.mixed}

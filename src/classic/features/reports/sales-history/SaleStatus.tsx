@@ -21,14 +21,7 @@ export function SaleStatus({ status }: { status: string }) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
   const [Icon, ink] = LOOKS[status] ?? [DocumentIcon, 'var(--ink-soft)']
-  return (
-    <Tag
-      icon={<Icon aria-hidden="true" />}
-      ink={ink}
-      fill="var(--container-low)"
-      label={saleStatusWord(t, older, status)}
-    />
-  )
+  return <Tag icon={<Icon />} ink={ink} fill="var(--container-low)" label={saleStatusWord(t, older, status)} />
 }
 
 /** What was sold, and how many bottles. */

@@ -122,14 +122,14 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
           look="outlined"
           label={days ? rangeText(days) : t.anyDate}
           selected={days !== undefined}
-          mark={<CalendarIcon aria-hidden="true" />}
+          mark={<CalendarIcon />}
           testId="history-days"
           onTap={pickDays}
         />
         {days && (
           <IconButton
             label={older.clearDates}
-            icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
+            icon={<CloseIcon width={22} height={22} />}
             testId="history-days-clear"
             onTap={() => state.showDays(undefined)}
           />
@@ -168,7 +168,7 @@ const Tiles = observer(function Tiles({ state }: { state: HistoryState }) {
       />
       <IconButton
         label={t.calendar}
-        icon={<DateRangeIcon width={26} height={26} aria-hidden="true" />}
+        icon={<DateRangeIcon width={26} height={26} />}
         tone="var(--accent)"
         testId="history-calendar"
         onTap={openCalendar}

@@ -125,7 +125,7 @@ const RecordCard = observer(function RecordCard({ json, settings, state }: CardP
         <div className={styles.line}>
           {record.date && (
             <span className={styles.soft}>
-              <CalendarIcon width={16} height={16} aria-hidden="true" /> {record.date}
+              <CalendarIcon width={16} height={16} /> {record.date}
             </span>
           )}
           <span className={styles.soft}>{record.items} items</span>
@@ -156,14 +156,14 @@ const RecordCard = observer(function RecordCard({ json, settings, state }: CardP
             <CustomButton
               kind="outlined"
               danger
-              icon={<CloseIcon aria-hidden="true" />}
+              icon={<CloseIcon />}
               label="Reject"
               testId={`record-reject-${id}`}
               onTap={reject}
             />
             <CustomButton
               accent="var(--navy)"
-              icon={<CheckIcon aria-hidden="true" />}
+              icon={<CheckIcon />}
               label="Approve"
               testId={`record-approve-${id}`}
               onTap={approve}

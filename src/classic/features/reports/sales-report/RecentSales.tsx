@@ -53,7 +53,7 @@ function RecordRow({ record, hasShop, onTap }: RecordRowProps) {
   return (
     <Row
       line
-      lead={<IconBox icon={<Icon width={20} height={20} aria-hidden="true" />} tone={ink} fill={fill} />}
+      lead={<IconBox icon={<Icon width={20} height={20} />} tone={ink} fill={fill} />}
       title={older.items(totalItems || items.length)}
       sub={
         <>

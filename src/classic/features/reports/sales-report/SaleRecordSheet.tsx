@@ -74,7 +74,7 @@ function SaleRecordSheet({ record, close }: { record: DailySalesRecord; close: (
   const { ink, fill, Icon } = statusLook(status)
   const title = (
     <>
-      <Icon width={24} height={24} color={ink} aria-hidden="true" />
+      <Icon width={24} height={24} color={ink} />
       {t.saleRecord}
     </>
   )
@@ -165,7 +165,7 @@ function Place({ record: { latitude, longitude, locationAccuracy } }: { record: 
   if (latitude === undefined || longitude === undefined) {
     return (
       <p className={styles.note}>
-        <NoLocationIcon width={20} height={20} aria-hidden="true" />
+        <NoLocationIcon width={20} height={20} />
         {t.noLocation}
       </p>
     )
@@ -200,13 +200,13 @@ const CopyBox = observer(function CopyBox({ record, onCopied }: { record: DailyS
   return (
     <div className={styles.rejected}>
       <h3 className={styles.heading}>
-        <WarningIcon width={22} height={22} aria-hidden="true" />
+        <WarningIcon width={22} height={22} />
         {t.recordRejected}
       </h3>
       <p>{t.copyExplained}</p>
       <SureButton
         of={saving}
-        icon={<CopyIcon aria-hidden="true" />}
+        icon={<CopyIcon />}
         label={t.copyToDraft}
         accent="var(--amber-deep)"
         failed={t.notCopied}

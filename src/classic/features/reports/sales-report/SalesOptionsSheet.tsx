@@ -48,7 +48,7 @@ export default function SalesOptionsSheet({ close }: ScreenProps<object>) {
   }
   const title = (
     <>
-      <IconBox icon={<SaleIcon aria-hidden="true" />} tone="var(--on-accent)" fill="var(--accent)" />
+      <IconBox icon={<SaleIcon />} tone="var(--on-accent)" fill="var(--accent)" />
       Sales
     </>
   )

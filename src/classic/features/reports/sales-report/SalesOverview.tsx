@@ -45,7 +45,7 @@ export const SalesOverview = observer(function SalesOverview({ of, shopId, onSho
   const hasRest = useDeferredValue(true, false)
   // A shop that was chosen before may have sold nothing in this period, and there must be a way back from it.
   const canChoose = shops.length > 1 || (shopId !== '' && shops[0]?.id !== shopId)
-  const selected = { mark: <ShopIcon aria-hidden="true" /> }
+  const selected = { mark: <ShopIcon /> }
   return (
     <div className={styles.report}>
       {canChoose && (

@@ -60,7 +60,7 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
           title={t.title}
           onBack={leave}
           backTestId="ai-entry-back"
-          actions={<BellIcon className={styles.bell} aria-hidden="true" />}
+          actions={<BellIcon className={styles.bell} />}
         />
       }
       bottom={

@@ -45,7 +45,7 @@ export function OCRItemReviewCard({ item, at, onConfirm, onEdit, onReject }: Pro
           <p className={`${styles.match} ${confidence}`}>{t[matchLine(item)]}</p>
         </div>
         <span className={`${styles.mark} ${markTone ? styles[markTone] : confidence}`}>
-          <Mark width={16} height={16} aria-hidden="true" />
+          <Mark width={16} height={16} />
         </span>
       </div>
       <div className={styles.body}>
@@ -61,7 +61,7 @@ export function OCRItemReviewCard({ item, at, onConfirm, onEdit, onReject }: Pro
         )}
         {isConfirmed || isRejected ? (
           <p className={`${styles.end} ${isConfirmed ? styles.green : styles.red}`} role="status">
-            {isConfirmed ? <CheckCircleIcon aria-hidden="true" /> : <CancelledIcon aria-hidden="true" />}
+            {isConfirmed ? <CheckCircleIcon /> : <CancelledIcon />}
             {isConfirmed ? t.confirmed : t.rejected}
           </p>
         ) : (

@@ -51,7 +51,7 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
   const help = (
     <IconButton
       label={t.howItWorks}
-      icon={<HelpIcon width={24} height={24} aria-hidden="true" />}
+      icon={<HelpIcon width={24} height={24} />}
       testId="receipt-help"
       onTap={() => tell(t.howItWorks, t.help, { button: t.gotIt })}
     />
@@ -91,13 +91,13 @@ function Start({ onPick }: { onPick: (from: 'camera' | 'gallery') => unknown }) 
   return (
     <div className={styles.start}>
       <span className={styles.badge}>
-        <LongReceiptIcon width={48} height={48} aria-hidden="true" />
+        <LongReceiptIcon width={48} height={48} />
       </span>
       <h2>{t.scanReceipt}</h2>
       <p className={styles.soft}>{t.scanExplained}</p>
       {sources.map(({ from, title, text, Icon }) => (
         <Card key={from} pad={14} testId={`receipt-${from}`} onTap={() => onPick(from)}>
-          <Row inCard chevron lead={<IconBox icon={<Icon aria-hidden="true" />} />} title={title} sub={text} />
+          <Row inCard chevron lead={<IconBox icon={<Icon />} />} title={title} sub={text} />
         </Card>
       ))}
       <section className={styles.tips}>
@@ -115,12 +115,7 @@ function PreviewFoot({ onRetake, onProcess }: { onRetake: () => unknown; onProce
     <PageFoot>
       <div className={styles.buttons}>
         <PrimaryButton label={t.retake} accent="var(--ink-soft)" testId="receipt-retake" onTap={onRetake} />
-        <PrimaryButton
-          icon={<SparkleIcon aria-hidden="true" />}
-          label={t.readReceipt}
-          testId="receipt-process"
-          onTap={onProcess}
-        />
+        <PrimaryButton icon={<SparkleIcon />} label={t.readReceipt} testId="receipt-process" onTap={onProcess} />
       </div>
     </PageFoot>
   )
@@ -139,7 +134,7 @@ function Processing({ status, detail, done, onCancel }: ProcessingProps) {
   return (
     <div className={styles.processing} data-testid="receipt-processing">
       <span className={styles.badge}>
-        <ScanIcon width={48} height={48} aria-hidden="true" />
+        <ScanIcon width={48} height={48} />
         <i className={styles.scan} />
       </span>
       <h2 role="status">{status || processing}</h2>
@@ -173,7 +168,7 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
   return (
     <div className={styles.review}>
       <header>
-        <CheckCircleIcon width={24} height={24} color="var(--green-live)" aria-hidden="true" />
+        <CheckCircleIcon width={24} height={24} color="var(--green-live)" />
         <div className={styles.words}>
           <h2>{t.readingDone}</h2>
           <p className={styles.soft} data-testid="receipt-count">
@@ -242,7 +237,7 @@ const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: Recei
         />
         <SureButton
           of={saving}
-          icon={<SaleIcon aria-hidden="true" />}
+          icon={<SaleIcon />}
           label={t.createSale}
           lead={t.saleNotCreated}
           testId="receipt-create"

@@ -84,14 +84,14 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
       <SheetHead
         title={
           <>
-            <CartIcon width={24} height={24} aria-hidden="true" />
+            <CartIcon width={24} height={24} />
             {t.title}
           </>
         }
         beside={
           <IconButton
             label={isTable ? t.seeCards : t.seeTable}
-            icon={isTable ? <GridIcon aria-hidden="true" /> : <TableIcon aria-hidden="true" />}
+            icon={isTable ? <GridIcon /> : <TableIcon />}
             testId="sale-details-look"
             onTap={() => showTable(!isTable)}
           />
@@ -126,7 +126,7 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
       <Section title={t.quickActions}>
         <CustomButton
           label={isRejected ? t.changeAndResend : t.changeSheet}
-          icon={isRejected ? <RefreshIcon aria-hidden="true" /> : <EditIcon aria-hidden="true" />}
+          icon={isRejected ? <RefreshIcon /> : <EditIcon />}
           {...(isRejected && { accent: 'var(--amber-deep)' })}
           testId="sale-details-edit"
           onTap={edit}
@@ -150,7 +150,7 @@ function Photos({ photos }: { photos: readonly string[] }) {
             onTap={() => openPhotos({ photos, at, ...photoKinds.record })}
           >
             <AuthNetworkImage url={url} width={120} height={120} fit="cover" decodeWidth={360} />
-            <ZoomInIcon className={styles.zoom} width={20} height={20} aria-hidden="true" />
+            <ZoomInIcon className={styles.zoom} width={20} height={20} />
             {photos.length > 1 && (
               <span className={styles.place}>
                 {at + 1}/{photos.length}

@@ -128,14 +128,14 @@ function Summary({ summary }: { summary: AISummary }) {
           </span>
           {summary.recommendation && (
             <p className={styles.tip}>
-              <BulbIcon width={18} height={18} aria-hidden="true" />
+              <BulbIcon width={18} height={18} />
               {summary.recommendation}
             </p>
           )}
         </div>
       </div>
       <div className={`${toned.tone} ${toned.wash} ${styles.advice}`} data-verdict={adviceTone}>
-        <Icon width={24} height={24} aria-hidden="true" />
+        <Icon width={24} height={24} />
         <span className={styles.words}>
           <small>{t.aiRecommends}</small>
           <b>{t[headline]}</b>
@@ -159,7 +159,7 @@ function Counters({ summary }: { summary: AISummary }) {
       {counters.map(([label, count, tone, Icon]) => (
         <div key={label} className={`${toned.tone} ${styles.counter}`} data-verdict={tone}>
           <dt>
-            <Icon width={20} height={20} aria-hidden="true" />
+            <Icon width={20} height={20} />
             {label}
           </dt>
           <dd>{count}</dd>
@@ -178,7 +178,7 @@ function Insights({ insights }: { insights: readonly ItemInsight[] }) {
   return (
     <section className={styles.card}>
       <h3 className={`${toned.tone} ${styles.title}`} data-verdict="warn">
-        <WarningIcon width={20} height={20} aria-hidden="true" />
+        <WarningIcon width={20} height={20} />
         <span className={styles.words}>{t.itemsWithIssues}</span>
         <span className={`${toned.wash} ${toned.pill}`}>{insights.length}</span>
       </h3>
@@ -220,7 +220,7 @@ function Missing({ groups }: { groups: readonly MissingItemGroup[] }) {
   return (
     <section className={`${toned.tone} ${styles.card}`} data-verdict="bad">
       <h3 className={styles.title}>
-        <PaperSearchedIcon width={20} height={20} aria-hidden="true" />
+        <PaperSearchedIcon width={20} height={20} />
         <span className={styles.words}>
           {t.missingItems}
           <small className={styles.soft}>{t.missingExplained}</small>
@@ -271,7 +271,7 @@ function Decide({ may, action, close }: DecideProps) {
       {may.includes('reject') && (
         <CustomButton
           label={reject}
-          icon={<CloseIcon aria-hidden="true" />}
+          icon={<CloseIcon />}
           kind="outlined"
           danger
           haptic="medium"
@@ -282,7 +282,7 @@ function Decide({ may, action, close }: DecideProps) {
       {may.includes('approve') && (
         <CustomButton
           label={isAdvised ? t.approveAdvised : approve}
-          icon={<CheckIcon aria-hidden="true" />}
+          icon={<CheckIcon />}
           accent={isAdvised ? 'var(--green-deep)' : 'var(--indigo)'}
           haptic="medium"
           testId="ai-report-approve"

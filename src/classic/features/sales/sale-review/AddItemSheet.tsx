@@ -67,9 +67,7 @@ export default function AddItemSheet({ close, ...props }: ScreenProps<AddItemInp
         <span className={styles.soft} role="status">
           {t.productsAvailable(found.length)}
         </span>
-        {scope && (
-          <Tag ink="var(--indigo)" label={scope} icon={<FilterIcon width={14} height={14} aria-hidden="true" />} />
-        )}
+        {scope && <Tag ink="var(--indigo)" label={scope} icon={<FilterIcon width={14} height={14} />} />}
       </div>
       {found.length === 0 && <StateView icon={<NothingFoundIcon width={48} height={48} />} text={t.noProductsMatch} />}
       {found.map((item) => (
@@ -93,14 +91,14 @@ function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => un
           maxLines={2}
         />
         <span className={styles.stock} data-none={!isThere || undefined}>
-          <StockIcon width={14} height={14} aria-hidden="true" />
+          <StockIcon width={14} height={14} />
           {isThere ? t.stockOf(`${openingStock}`) : t.outOfStock}
           <span className={styles.soft}>
             {[formatExactRupees(item.mrp), sizeLabelFromName(brandName)].filter(Boolean).join(' · ')}
           </span>
         </span>
       </span>
-      {isThere && <PlusIcon className={styles.plus} width={24} height={24} aria-hidden="true" />}
+      {isThere && <PlusIcon className={styles.plus} width={24} height={24} />}
     </Tap>
   )
 }

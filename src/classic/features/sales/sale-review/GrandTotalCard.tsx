@@ -40,7 +40,7 @@ export default function GrandTotalCard({ rows, onVerify }: GrandTotalProps) {
           label={t.compareWithPhoto}
           kind="outlined"
           accent="var(--indigo)"
-          icon={<GalleryIcon aria-hidden="true" />}
+          icon={<GalleryIcon />}
           onTap={onVerify}
         />
       )}

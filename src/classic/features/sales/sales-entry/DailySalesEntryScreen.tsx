@@ -117,7 +117,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
           actions={
             <IconButton
               label={t.quickSale}
-              icon={<CameraIcon width={24} height={24} aria-hidden="true" />}
+              icon={<CameraIcon width={24} height={24} />}
               testId="sale-quick"
               onTap={() => open(quickSaleOCRScreen, { shopId })}
             />
@@ -127,7 +127,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
       bottom={<EntryFoot state={state} shopName={shopName} onSent={() => close('submitted')} />}
     >
       <Tap className={styles.place} testId="sale-day" onTap={place}>
-        <CalendarIcon width={18} height={18} aria-hidden="true" />
+        <CalendarIcon width={18} height={18} />
         {[shopName, date(sale.recordDate, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
       </Tap>
       <div

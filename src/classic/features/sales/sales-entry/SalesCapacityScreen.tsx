@@ -62,7 +62,7 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
               return (
                 <SizeRangeRow
                   key={range.label}
-                  icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
+                  icon={kind === 'Beer' ? <BeerIcon /> : <BottleIcon />}
                   title={`${rangeName(ranges, range.label)} ${name}`}
                   subtitle={sizes.join(', ')}
                   done={isDone}
@@ -71,10 +71,10 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
                     : {
                         metrics: [
                           {
-                            icon: <StockIcon aria-hidden="true" />,
+                            icon: <StockIcon />,
                             text: ifKnown({ stock }, units),
                           },
-                          { icon: <WalletIcon aria-hidden="true" />, text: ifKnown({ stock }, worth) },
+                          { icon: <WalletIcon />, text: ifKnown({ stock }, worth) },
                         ],
                       })}
                   chip={isDone ? t.viewSummary : t.enterSale}

@@ -73,7 +73,7 @@ function Bar({ onBack }: { onBack: () => void }) {
       title={title}
       onBack={onBack}
       backTestId="summary-back"
-      actions={<BellIcon className={styles.bell} aria-hidden="true" />}
+      actions={<BellIcon className={styles.bell} />}
     />
   )
 }
@@ -179,7 +179,7 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
     <>
       {state.isUnknown && (
         <div className={styles.unknown} role="alert">
-          <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="summary-unknown">
+          <Strip tone="warn" icon={<WarningIcon />} testId="summary-unknown">
             {t.notKnownYet}
           </Strip>
         </div>

@@ -52,7 +52,7 @@ function DraftCard({ draft, onTap }: { draft: SmartSaleDraft; onTap: () => unkno
     <Card look="older" pad={12} testId="smart-sale-draft" onTap={onTap}>
       <Row
         inCard
-        lead={<IconBox icon={<Icon aria-hidden="true" />} tone={colour} fill="var(--container)" />}
+        lead={<IconBox icon={<Icon />} tone={colour} fill="var(--container)" />}
         title={draft.shopName}
         sub={[
           line,

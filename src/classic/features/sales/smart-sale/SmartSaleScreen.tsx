@@ -113,7 +113,7 @@ const ShopCard = observer(function ShopCard({ state }: { state: StartState }) {
   const name = isLoading && !state.shop ? t.loadingShops : (state.shop?.name ?? t.tapToSelectShop)
   return (
     <Card look="older" pad={12} radius={12} testId="smart-sale-shop" onTap={choose}>
-      <Row inCard lead={<IconBox icon={<ShopIcon aria-hidden="true" />} />} title={name} sub={t.selectedShop} chevron />
+      <Row inCard lead={<IconBox icon={<ShopIcon />} />} title={name} sub={t.selectedShop} chevron />
     </Card>
   )
 })
@@ -172,14 +172,14 @@ const Foot = observer(function Foot({ state }: { state: StartState }) {
         <div className={styles.ways} data-more={count > 0 || undefined}>
           <CustomButton
             kind={count > 0 ? 'outlined' : 'filled'}
-            icon={<CameraIcon aria-hidden="true" />}
+            icon={<CameraIcon />}
             label={count > 0 ? takePhoto : t.scan}
             testId="smart-sale-scan"
             onTap={mayAdd ? state.takePhoto : undefined}
           />
           <CustomButton
             kind="outlined"
-            icon={<GalleryIcon aria-hidden="true" />}
+            icon={<GalleryIcon />}
             label={count > 0 ? fromGallery : gallery}
             testId="smart-sale-gallery"
             onTap={mayAdd ? state.pickPhotos : undefined}

@@ -60,7 +60,7 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
           actions={
             <IconButton
               label={t.exportReport}
-              icon={<DownloadIcon width={24} height={24} aria-hidden="true" />}
+              icon={<DownloadIcon width={24} height={24} />}
               testId="audit-export"
               onTap={() => exportReport(app, shopId)}
             />
@@ -124,7 +124,7 @@ function SessionCard({ session }: { session: AuditSession }) {
     <Card pad={14} testId={`audit-session-${session.id}`} onTap={() => showAuditDetails(session)}>
       <Row
         inCard
-        lead={<IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />}
+        lead={<IconBox icon={<Icon />} tone={tone} fill={fillOf(tone)} />}
         title={t[label]}
         sub={times.join(' - ')}
         side={<StatusTag status={status} />}

@@ -114,7 +114,7 @@ const Running = observer(function Running({ onContinue }: { onContinue: () => vo
   const shared = { look: 'older', accent: '#fff', kind: 'outlined' } as const
   return (
     <section className={styles.running} data-testid="audit-running">
-      <ChecklistIcon width={28} height={28} aria-hidden="true" />
+      <ChecklistIcon width={28} height={28} />
       <div>
         <b>{t.auditInProgress}</b>
         <p>
@@ -128,7 +128,7 @@ const Running = observer(function Running({ onContinue }: { onContinue: () => vo
         <Button
           {...shared}
           label={common.continue}
-          icon={<NextIcon aria-hidden="true" />}
+          icon={<NextIcon />}
           isIconLast
           testId="audit-continue"
           onTap={onContinue}
@@ -160,7 +160,7 @@ function PendingTile({ schedule, now, onTap }: PendingProps) {
       <Row
         inCard
         chevron
-        lead={<IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />}
+        lead={<IconBox icon={<Icon />} tone={tone} fill={fillOf(tone)} />}
         title={t[label]}
         sub={schedule.shopName}
         side={

@@ -114,21 +114,21 @@ const StockSummary = observer(function StockSummary() {
       <dl className={styles.band} data-kind="stock">
         <div>
           <dt>
-            <CheckCircleIcon aria-hidden="true" />
+            <CheckCircleIcon />
             {t.checked}
           </dt>
           <dd>{itemsChecked}</dd>
         </div>
         <div data-sign={itemsWithVariance > 0 ? 1 : 0}>
           <dt>
-            <WarningIcon aria-hidden="true" />
+            <WarningIcon />
             {t.differing}
           </dt>
           <dd>{itemsWithVariance}</dd>
         </div>
         <div data-sign={value === 0 ? 0 : 1}>
           <dt>
-            <MoneyIcon aria-hidden="true" />
+            <MoneyIcon />
             {t.valueDiff}
           </dt>
           <dd>{signedRupees(value)}</dd>
@@ -152,7 +152,7 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
         <V2SearchField hint={t.searchItems} testId="audit-search" onChange={(text) => ask(text.trim())} />
         <IconButton
           label={t.scanBarcode}
-          icon={<QrIcon width={24} height={24} aria-hidden="true" />}
+          icon={<QrIcon width={24} height={24} />}
           testId="audit-barcode"
           onTap={() => SnackbarHelper.showInfo(t.barcodeSoon, SHOWN_MS)}
         />

@@ -49,7 +49,7 @@ const askType = (app: App) => {
         value: type,
         label: t[label],
         sub: t[`${type}Explained`],
-        icon: <Icon width={24} height={24} color={tone} aria-hidden="true" />,
+        icon: <Icon width={24} height={24} color={tone} />,
         testId: `audit-new-${type}`,
       }
     }),
@@ -98,13 +98,13 @@ export default observer(function PhysicalAuditScreen({ close }: ScreenProps<obje
         <>
           <IconButton
             label={t.schedules}
-            icon={<ClockIcon width={24} height={24} aria-hidden="true" />}
+            icon={<ClockIcon width={24} height={24} />}
             testId="audit-schedules"
             onTap={() => showSchedules(shopId)}
           />
           <IconButton
             label={t.history}
-            icon={<DocumentIcon width={24} height={24} aria-hidden="true" />}
+            icon={<DocumentIcon width={24} height={24} />}
             testId="audit-history"
             onTap={() => open(auditHistoryScreen)}
           />
@@ -124,7 +124,7 @@ export default observer(function PhysicalAuditScreen({ close }: ScreenProps<obje
       {!audit.session && (
         <ModernFAB
           label={t.startAudit}
-          icon={<AddIcon aria-hidden="true" />}
+          icon={<AddIcon />}
           color="var(--indigo)"
           testId="audit-start"
           onTap={startNew}

@@ -42,7 +42,7 @@ const Schedules = observer(function Schedules({ shopId, close }: { shopId: strin
         beside={
           <IconButton
             label={t.addSchedule}
-            icon={<AddIcon width={24} height={24} aria-hidden="true" />}
+            icon={<AddIcon width={24} height={24} />}
             testId="audit-schedule-add"
             onTap={add}
           />
@@ -80,7 +80,7 @@ function ScheduleSwitch({ schedule }: { schedule: AuditSchedule }) {
   }
   return (
     <SwitchRow
-      icon={<Icon width={24} height={24} color={tone} aria-hidden="true" />}
+      icon={<Icon width={24} height={24} color={tone} />}
       label={t[label]}
       sub={t.at(t[schedule.frequency], clockOf(schedule.timeOfDay))}
       isOn={wanted ?? schedule.isActive}

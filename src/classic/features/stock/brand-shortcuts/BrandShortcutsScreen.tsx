@@ -86,7 +86,7 @@ const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop
   const foot = (
     <PageFoot>
       <p className={styles.note}>{t.masterCatalog}</p>
-      <CustomButton icon={<AddIcon aria-hidden="true" />} label={t.addShortcut} testId="shortcuts-add" onTap={add} />
+      <CustomButton icon={<AddIcon />} label={t.addShortcut} testId="shortcuts-add" onTap={add} />
     </PageFoot>
   )
   return (

@@ -154,7 +154,7 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
               {all.map(({ size, productCount }) => (
                 <SizeRangeRow
                   key={size}
-                  icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
+                  icon={kind === 'Beer' ? <BeerIcon /> : <BottleIcon />}
                   title={`${size || t.noSize} ${name}`}
                   done={productCount > 0}
                   status={older.products(productCount)}

@@ -149,7 +149,7 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
       ...(sort && { selected: sort }),
       options: (Object.keys(SORTS) as SortOption[]).map((value) => {
         const Icon = SORT_ICONS[value]
-        return { value, label: t[value], icon: <Icon aria-hidden="true" />, testId: `grid-sort-${value}` }
+        return { value, label: t[value], icon: <Icon />, testId: `grid-sort-${value}` }
       }),
     })
     if (picked) state.sortBy(picked)
@@ -162,7 +162,7 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
       </p>
       <Tag
         shape="pill"
-        icon={<StockIcon aria-hidden="true" />}
+        icon={<StockIcon />}
         label={t.pieces(pieces)}
         ink="var(--indigo)"
         fill="var(--accent-wash)"
@@ -171,7 +171,7 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
       <div className={styles.tools}>
         <Chip
           look="outlined"
-          mark={<FilterIcon aria-hidden="true" />}
+          mark={<FilterIcon />}
           label={t.sort}
           selected={false}
           testId="grid-sort"
@@ -179,7 +179,7 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
         />
         <Chip
           look="outlined"
-          mark={<StockIcon aria-hidden="true" />}
+          mark={<StockIcon />}
           label={common.stock}
           selected={isInStockOnly}
           testId="grid-in-stock"
@@ -199,7 +199,7 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
                 state.show(value)
               }}
             >
-              <Icon width={20} height={20} aria-hidden="true" />
+              <Icon width={20} height={20} />
             </Tap>
           ))}
         </fieldset>

@@ -111,7 +111,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
     <div className={styles.adjust} data-look="older" data-testid="adjust-stock">
       <SureFields of={saving}>
         <div className={styles.now}>
-          <Tag icon={<StockIcon aria-hidden="true" />} label={String(current)} ink={stockTone(current)} shape="pill" />
+          <Tag icon={<StockIcon />} label={String(current)} ink={stockTone(current)} shape="pill" />
           <Segment
             items={WAYS.map((way) => ({ ...way, label: t[way.value] }))}
             value={type}
@@ -126,13 +126,13 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
             testId="adjust-minus"
             onTap={quantity > 1 ? () => set(quantity - 1) : undefined}
           >
-            <RemoveIcon aria-hidden="true" />
+            <RemoveIcon />
           </Tap>
           <Tap className={styles.quantity} style={{ color: tone }} testId="adjust-quantity" onTap={ask}>
             {quantity}
           </Tap>
           <Tap className={styles.step} aria-label={t.oneMore} testId="adjust-plus" onTap={() => set(quantity + 1)}>
-            <AddIcon aria-hidden="true" />
+            <AddIcon />
           </Tap>
         </div>
         <div style={{ display: 'flex', flexWrap: 'wrap', gap: 8 }}>

@@ -114,13 +114,13 @@ function RequestCard({ request, ...props }: CardProps) {
     <Card testId={`stock-update-${id}`} line={isWaiting ? 'var(--orange)' : undefined}>
       <div className={styles.card}>
         <div className={styles.head}>
-          <IconBox icon={<StockIcon aria-hidden="true" />} tone={ink} fill={fill} />
+          <IconBox icon={<StockIcon />} tone={ink} fill={fill} />
           <h2>{productName || t.unknownProduct}</h2>
           <Tag label={(isDecided(status) ? older[status] : status).toUpperCase()} ink={ink} fill={fill} />
         </div>
         <div className={styles.figures}>
           <Figure label={isWaiting ? t.current : t.before} value={current} />
-          <ForwardIcon width={20} height={20} aria-hidden="true" />
+          <ForwardIcon width={20} height={20} />
           <Figure label={t.requested} value={requestedQty} tone="var(--indigo)" />
           <Figure label={t.change} value={signed(change)} tone={change < 0 ? 'var(--red-deep)' : 'var(--green-deep)'} />
         </div>

@@ -92,11 +92,11 @@ function CaseCard({ investigation }: { investigation: Investigation }) {
         <span className={styles.facts}>
           {assigneeName && (
             <small>
-              <PersonIcon width={14} height={14} aria-hidden="true" /> {assigneeName}
+              <PersonIcon width={14} height={14} /> {assigneeName}
             </small>
           )}
           <small>
-            <MoneyIcon width={14} height={14} aria-hidden="true" /> {rupeesOf(estimatedLoss)}
+            <MoneyIcon width={14} height={14} /> {rupeesOf(estimatedLoss)}
           </small>
           {isCaseOverdue(investigation, now) && <Tag tone="bad" ink="var(--red-deep)" label={t.overdue} />}
         </span>

@@ -79,13 +79,13 @@ export const TheftOverview = observer(function TheftOverview(props: { top: React
             <h2>{t.quickActions}</h2>
             <SideBySide>
               <Quick
-                icon={<PlayIcon width={32} height={32} color="var(--blue)" aria-hidden="true" />}
+                icon={<PlayIcon width={32} height={32} color="var(--blue)" />}
                 title={t.runDetection}
                 sub={t.analyze}
                 said={t.detectionSoon}
               />
               <Quick
-                icon={<AddIcon width={32} height={32} color="var(--green-live)" aria-hidden="true" />}
+                icon={<AddIcon width={32} height={32} color="var(--green-live)" />}
                 title={t.newCase}
                 sub={t.openInvestigation}
                 said={t.caseSoon}
@@ -113,7 +113,7 @@ function Summary({ summary }: { summary: TheftSummary }) {
       totalTestId="theft-loss"
       caption={t.estimatedLoss}
       figures={figures.map(([Icon, label, value, id]) => ({
-        icon: <Icon width={18} height={18} aria-hidden="true" />,
+        icon: <Icon width={18} height={18} />,
         label,
         value,
         testId: `theft-${id}`,
@@ -133,7 +133,7 @@ const Risks = observer(function Risks({ of, kind }: { of: Load<readonly HighRisk
   return (
     <Card pad={12} testId={`theft-${kind}`}>
       <div className={styles.risks}>
-        <IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />
+        <IconBox icon={<Icon />} tone={tone} fill={fillOf(tone)} />
         <h3>{t[title]}</h3>
         <LoadView of={of} failed={t.notLoaded} isEmptyGood empty={<p className={styles.soft}>{t[none]}</p>}>
           {(all) =>

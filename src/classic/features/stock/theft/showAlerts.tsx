@@ -54,7 +54,7 @@ const Alerts = observer(function Alerts() {
               </div>
               <IconButton
                 label={t.dismissOne(title)}
-                icon={<CloseIcon width={16} height={16} aria-hidden="true" />}
+                icon={<CloseIcon width={16} height={16} />}
                 testId={`theft-alert-${id}-dismiss`}
                 onTap={isStill ? () => theft.dismissAlert(id) : undefined}
               />

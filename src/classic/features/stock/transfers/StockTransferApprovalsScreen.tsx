@@ -73,7 +73,7 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
       actions={
         <IconButton
           label={t.newTransfer}
-          icon={<AddIcon width={24} height={24} aria-hidden="true" />}
+          icon={<AddIcon width={24} height={24} />}
           testId="transfers-new"
           onTap={ask}
         />
@@ -133,7 +133,7 @@ function TransferCard({ transfer, onTap }: { transfer: StockTransfer; onTap: () 
     >
       <span className={styles.tappable}>
         <span className={styles.head}>
-          <IconBox icon={<SwapIcon aria-hidden="true" />} tone={ink} fill={fill} />
+          <IconBox icon={<SwapIcon />} tone={ink} fill={fill} />
           <span>
             <b>
               {fromShopName || '—'} → {toShopName || '—'}

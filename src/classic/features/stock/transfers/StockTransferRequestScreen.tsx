@@ -98,7 +98,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
     <PageFoot>
       <SureButton
         of={request.saving}
-        icon={<SendIcon aria-hidden="true" />}
+        icon={<SendIcon />}
         label={t.request}
         failed={t.notRequested}
         testId="request-send"
@@ -155,7 +155,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
         <CustomButton
           kind="outlined"
           label={t.addProduct}
-          icon={<AddIcon aria-hidden="true" />}
+          icon={<AddIcon />}
           busy={isLoading}
           testId="request-add"
           onTap={canAdd ? add : undefined}
@@ -191,7 +191,7 @@ const Line = ({ line, state }: { line: StockTransferLine; state: TransferState }
         </span>
         <IconButton
           label={t.removeLine(productName)}
-          icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
+          icon={<DeleteIcon width={22} height={22} />}
           tone="var(--bad)"
           testId={`request-remove-${productId}`}
           onTap={isStill ? () => state.remove(productId) : undefined}

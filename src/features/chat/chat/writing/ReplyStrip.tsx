@@ -21,7 +21,7 @@ export const ReplyStrip = observer(function ReplyStrip() {
   const photo = message.attachments.find(({ kind }) => kind === 'image')
   return (
     <div className={styles.strip} data-testid="v2-reply-quote">
-      <ReplyIcon width={20} height={20} aria-hidden="true" />
+      <ReplyIcon width={20} height={20} />
       <p className={styles.words}>
         <b>{message.senderName.trim() || bhasha.configText('group.reply')}</b>
         <span data-low={reachesLow(text) || undefined}>{text}</span>
@@ -33,7 +33,7 @@ export const ReplyStrip = observer(function ReplyStrip() {
       )}
       <IconButton
         label={dontReply}
-        icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+        icon={<CloseIcon width={20} height={20} />}
         testId="v2-reply-cancel"
         onTap={clear}
       />

@@ -93,7 +93,7 @@ const Question = observer(function Question({ question, state, onReply }: Props)
           <Button
             kind="text"
             label={t.reply}
-            icon={<ReplyIcon aria-hidden="true" />}
+            icon={<ReplyIcon />}
             testId={`ops-reply-${id}`}
             onTap={isFree ? onReply : undefined}
           />

@@ -40,7 +40,7 @@ export const CorrectionCloseEvidence = observer(function CorrectionCloseEvidence
         // What comes next stands out: the status only says that something is missing.
         outlined={isProven || evidence.receipt !== undefined}
         label={title}
-        icon={<BanknotesIcon aria-hidden="true" />}
+        icon={<BanknotesIcon />}
         testId="close-night-form"
         onTap={evidence.isCurrent() ? openForm : undefined}
       />
@@ -66,7 +66,7 @@ const PhotoButton = observer(function PhotoButton({ proving, isProven, onMore }:
       <V2Button
         outlined={isProven || evidence.photo !== undefined}
         label={title}
-        icon={<GalleryIcon aria-hidden="true" />}
+        icon={<GalleryIcon />}
         testId="close-select-source-photo"
         onTap={mayPick && evidence.isCurrent() ? pick : undefined}
       />

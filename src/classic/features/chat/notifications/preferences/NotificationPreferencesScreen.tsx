@@ -51,7 +51,7 @@ export default observer(function NotificationPreferencesScreen({ close }: Screen
     if (!state.hasChanges) return close()
     const wanted = await confirm({
       as: 'sheet',
-      icon: <WarningIcon color="var(--orange)" aria-hidden="true" />,
+      icon: <WarningIcon color="var(--orange)" />,
       title: 'Unsaved Changes',
       text: 'Do you want to save your changes?',
       yes: 'Save',
@@ -76,7 +76,7 @@ export default observer(function NotificationPreferencesScreen({ close }: Screen
           <PageFoot>
             <PrimaryButton
               label="Save Changes"
-              icon={<CheckIcon aria-hidden="true" />}
+              icon={<CheckIcon />}
               busy={saving.busy}
               testId="preferences-save"
               onTap={save}

@@ -93,7 +93,7 @@ export function reminderLook(category: string): Pick<CategoryLook, 'Icon' | 'col
 }
 
 export const Tile = ({ Icon, colour }: { Icon: Icon; colour: string }) => (
-  <IconBox icon={<Icon aria-hidden="true" />} tone={colour} fill={tint(colour)} />
+  <IconBox icon={<Icon />} tone={colour} fill={tint(colour)} />
 )
 
 /** By which channels a category is heard. The server keeps nothing of its own for audits and security. */

@@ -27,7 +27,7 @@ export const SalesmanHeader = observer(function SalesmanHeader({ state }: { stat
   const pickShop = shopPicker(app)
   const shop = (
     <>
-      <ShopIcon width={16} height={16} aria-hidden="true" />
+      <ShopIcon width={16} height={16} />
       <span>{shopName}</span>
     </>
   )
@@ -50,7 +50,7 @@ export const SalesmanHeader = observer(function SalesmanHeader({ state }: { stat
         {pickShop ? (
           <Tap className={styles.shop} data-reach testId="home-shop" onTap={pickShop}>
             {shop}
-            <OpenIcon width={16} height={16} aria-hidden="true" />
+            <OpenIcon width={16} height={16} />
           </Tap>
         ) : (
           <p className={styles.shop} data-testid="home-shop">

@@ -57,7 +57,7 @@ export const SDUIGreetingHeader = observer(function SDUIGreetingHeader({ node }:
       {(hasDate || shopName) && (
         <div className={styles.line}>
           {hasDate && <span className={styles.date}>{formatDate(today, 'EEEE, dd MMM')}</span>}
-          {hasDate && shopName && <ShopIcon width={14} height={14} aria-hidden="true" />}
+          {hasDate && shopName && <ShopIcon width={14} height={14} />}
           {shopName && <ShopChooser name={shopName} />}
         </div>
       )}
@@ -93,7 +93,7 @@ const ShopChooser = observer(function ShopChooser({ name }: { name: string }) {
   return (
     <Tap className={styles.shop} data-reach testId="greeting-shop" onTap={pick}>
       <b>{name}</b>
-      <OpenIcon width={18} height={18} aria-hidden="true" />
+      <OpenIcon width={18} height={18} />
     </Tap>
   )
 })

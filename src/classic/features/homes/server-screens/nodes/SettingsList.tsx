@@ -83,7 +83,7 @@ export function LogoutButton() {
     <CustomButton
       kind="outlined"
       danger
-      icon={<LogOutIcon aria-hidden="true" />}
+      icon={<LogOutIcon />}
       label="Logout"
       testId="logout-button"
       onTap={() => askToSignOut(app)}
@@ -100,7 +100,7 @@ export const DangerZone = ({ node }: NodeProps) => (
     <CustomButton
       kind="outlined"
       danger
-      icon={<DeleteForeverIcon aria-hidden="true" />}
+      icon={<DeleteForeverIcon />}
       label={textIn(node, 'button_label') ?? 'Delete Account'}
       testId="delete-account"
       onTap={() => open(deleteAccountScreen)}

@@ -48,12 +48,12 @@ export const SDUIThemeSelector = observer(function SDUIThemeSelector({ node }: N
             selected={isChosen}
             lead={
               <span className={styles.swatch} style={{ backgroundColor: colour, color: inkOn(colour) }}>
-                <Icon width={18} height={18} aria-hidden="true" />
+                <Icon width={18} height={18} />
               </span>
             }
             title={label}
             sub={text}
-            trail={<Mark color={isChosen ? 'var(--accent)' : 'var(--outline-variant)'} aria-hidden="true" />}
+            trail={<Mark color={isChosen ? 'var(--accent)' : 'var(--outline-variant)'} />}
             testId={`theme-${at}`}
             onTap={() => {
               app.platform.haptics.medium()

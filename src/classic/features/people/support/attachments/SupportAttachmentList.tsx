@@ -37,7 +37,7 @@ function SupportImageThumbnail({ attachment }: Props) {
   const url = fullUrl(app.platform.defaultServerUrl, attachment)
   const broken = (
     <span className={styles.broken}>
-      <BrokenPictureIcon width={40} height={40} aria-hidden="true" />
+      <BrokenPictureIcon width={40} height={40} />
     </span>
   )
   return (
@@ -68,9 +68,9 @@ function SupportAttachmentChip({ attachment }: Props) {
       testId="support-file"
       onTap={() => void links.open(fullUrl(defaultServerUrl, attachment))}
     >
-      <DocumentIcon width={20} height={20} aria-hidden="true" />
+      <DocumentIcon width={20} height={20} />
       <span>{attachment.name}</span>
-      <OpenOutsideIcon width={16} height={16} aria-hidden="true" />
+      <OpenOutsideIcon width={16} height={16} />
     </Tap>
   )
 }

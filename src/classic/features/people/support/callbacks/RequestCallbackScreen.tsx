@@ -85,7 +85,7 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
   }
   return (
     <>
-      <Strip tone="good" icon={<TalkingIcon aria-hidden="true" />}>
+      <Strip tone="good" icon={<TalkingIcon />}>
         <b className={styles.lead}>{t.preferACall}</b>
         {t.tellWhen}
       </Strip>
@@ -102,7 +102,7 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
           hint={t.yourNumber}
           keyboard="tel"
           autoComplete="tel"
-          icon={<CallIcon aria-hidden="true" />}
+          icon={<CallIcon />}
           value={state.mobile}
           testId="callback-mobile"
           onChange={(mobile) => state.change({ mobile })}
@@ -126,7 +126,7 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
           {state.time && (
             <IconButton
               label={t.asSoonAsPossible}
-              icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
+              icon={<CloseIcon width={22} height={22} />}
               testId="callback-soon"
               onTap={() => state.change({ time: undefined })}
             />

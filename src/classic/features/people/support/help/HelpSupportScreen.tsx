@@ -43,12 +43,12 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
     <Page testId="help" top={<CustomAppBar title={t.title} onBack={() => close()} />}>
       <div className={styles.help}>
         <Tap className={styles.hero} testId="help-live" onTap={() => open(liveHelpScreen)}>
-          <SupportAgentIcon width={30} height={30} aria-hidden="true" />
+          <SupportAgentIcon width={30} height={30} />
           <span>
             <b>{t.liveHelp}</b>
             {t.liveHelpDoes}
           </span>
-          <ForwardIcon width={24} height={24} aria-hidden="true" />
+          <ForwardIcon width={24} height={24} />
         </Tap>
         <EntryTile
           Icon={TicketIcon}
@@ -87,7 +87,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
           <details key={question} className={styles.question}>
             <summary>
               {question}
-              <OpenIcon width={22} height={22} aria-hidden="true" />
+              <OpenIcon width={22} height={22} />
             </summary>
             <p>{answer}</p>
           </details>
@@ -96,12 +96,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
         <Card pad={14}>
           {contact.map(([Icon, label, value]) => (
             <div key={label} className={styles.contact}>
-              <Row
-                inCard
-                lead={<Icon width={22} height={22} aria-hidden="true" />}
-                title={<small>{label}</small>}
-                sub={<b>{value}</b>}
-              />
+              <Row inCard lead={<Icon width={22} height={22} />} title={<small>{label}</small>} sub={<b>{value}</b>} />
             </div>
           ))}
         </Card>

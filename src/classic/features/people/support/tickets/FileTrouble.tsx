@@ -17,17 +17,12 @@ export const FileTrouble = observer(function FileTrouble({ of }: { of: FileToSen
     <div className={styles.trouble} role="alert">
       <Strip
         tone="bad"
-        icon={<OfflineIcon aria-hidden="true" />}
+        icon={<OfflineIcon />}
         action={older.tryAnew}
         testId="file-again"
         onTap={of.send}
       >{`${of.file.name}: ${t.notUploaded}`}</Strip>
-      <IconButton
-        label={t.leaveOut}
-        icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
-        testId="file-drop"
-        onTap={of.drop}
-      />
+      <IconButton label={t.leaveOut} icon={<CloseIcon width={20} height={20} />} testId="file-drop" onTap={of.drop} />
     </div>
   )
 })

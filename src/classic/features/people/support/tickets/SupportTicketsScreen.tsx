@@ -53,7 +53,7 @@ export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
           </div>
         )}
       </LoadView>
-      <ModernFAB label={t.newTicket} icon={<AddIcon aria-hidden="true" />} testId="ticket-new" onTap={write} />
+      <ModernFAB label={t.newTicket} icon={<AddIcon />} testId="ticket-new" onTap={write} />
     </Page>
   )
 }

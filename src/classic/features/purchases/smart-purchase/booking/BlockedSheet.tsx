@@ -63,7 +63,7 @@ function BlockedSheet({ rows, onAnswer }: Answering & { rows: readonly BlockedRo
       <SheetHead
         title={
           <span className={styles.heading}>
-            <WarningIcon width={22} height={22} color="var(--red-deep)" aria-hidden="true" />
+            <WarningIcon width={22} height={22} color="var(--red-deep)" />
             {t.blocked(rows.length)}
           </span>
         }
@@ -94,7 +94,7 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
       {fix ? (
         <Tap className={styles.title} onTap={fix}>
           {title}
-          <ForwardIcon width={20} height={20} aria-hidden="true" />
+          <ForwardIcon width={20} height={20} />
         </Tap>
       ) : (
         <p className={styles.title}>{title}</p>
@@ -117,14 +117,14 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
         <SideBySide>
           <CustomButton
             kind="outlined"
-            icon={<EditIcon aria-hidden="true" />}
+            icon={<EditIcon />}
             label={t.fixRow}
             testId={`blocked-${position}-fix`}
             onTap={fix}
           />
           {unconfirmedWarnings.length > 0 && (
             <CustomButton
-              icon={<CheckIcon aria-hidden="true" />}
+              icon={<CheckIcon />}
               label={isTwice ? t.keepBoth : iHaveReviewed}
               testId={`blocked-${position}-keep`}
               onTap={() => onAnswer({ row, keep: true })}

@@ -48,7 +48,7 @@ function ProductPhotosSheet({ products, attach, onSubmit }: Props & { onSubmit: 
       <SheetHead
         title={
           <span className={styles.heading}>
-            <CameraIcon width={22} height={22} color="var(--red-deep)" aria-hidden="true" />
+            <CameraIcon width={22} height={22} color="var(--red-deep)" />
             {t.photosRequired}
           </span>
         }
@@ -66,13 +66,13 @@ function ProductPhotosSheet({ products, attach, onSubmit }: Props & { onSubmit: 
           <div className={styles.faces}>
             {facesOf(product).map((face) =>
               done.includes(keyOf(product, face)) ? (
-                <Tag key={face} tone="good" icon={<CheckIcon aria-hidden="true" />} label={t[WORDS[face][1]]} />
+                <Tag key={face} tone="good" icon={<CheckIcon />} label={t[WORDS[face][1]]} />
               ) : (
                 <CustomButton
                   key={face}
                   danger
                   minHeight={44}
-                  icon={<CameraIcon aria-hidden="true" />}
+                  icon={<CameraIcon />}
                   label={t[WORDS[face][0]]}
                   testId={`photo-${at}-${face}`}
                   onTap={() => take(product, face)}

@@ -26,7 +26,7 @@ export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) 
   const { configText } = useApp().get(Bhasha)
   const { isApplying, isKept, review } = state
   const { unverifiedApply: unverified } = review
-  const sign = <WarningIcon aria-hidden="true" />
+  const sign = <WarningIcon />
   return (
     <PageFoot>
       {unverified && !isKept && !isApplying && (

@@ -19,7 +19,7 @@ export const VendorBanner = observer(function VendorBanner({ state }: { state: P
   return (
     <Strip
       tone="warn"
-      icon={<OfficeIcon aria-hidden="true" />}
+      icon={<OfficeIcon />}
       action={configText('purchase.create')}
       testId="purchase-vendor-missing"
       onTap={() => createVendor(app, state, detected)}

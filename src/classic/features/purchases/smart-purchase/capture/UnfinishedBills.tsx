@@ -39,7 +39,7 @@ function BillCard({ draft, onTap }: { draft: SmartPurchaseDraft; onTap: () => un
     <Card look="older" pad={12} testId="purchase-draft" onTap={onTap}>
       <Row
         inCard
-        lead={<IconBox icon={<ReceiptIcon aria-hidden="true" />} />}
+        lead={<IconBox icon={<ReceiptIcon />} />}
         title={number ? t.billNumbered(number) : configText('purchase.invoice')}
         sub={[`${date} · ${category}`, mayBeBooked(draft) ? notKnownYet : standOf(draft, t)]}
         chevron

@@ -138,7 +138,7 @@ function sectionsOf(t: Texts, review: PurchaseReview, shown: readonly SmartPurch
       : [
           <div key={tone} className={body.entry}>
             <h3 className={styles.section} style={{ '--tone': tone } as CSSProperties}>
-              <Icon width={20} height={20} aria-hidden="true" />
+              <Icon width={20} height={20} />
               <span>{title(rows.length)}</span>
             </h3>
             {note}
@@ -198,7 +198,7 @@ const Empty = observer(function Empty({ review: { filters } }: { review: Purchas
       text={t.noneMatchFilters}
       action={{
         label: clearFilters,
-        icon: <RefreshIcon aria-hidden="true" />,
+        icon: <RefreshIcon />,
         testId: 'purchase-clear-filters',
         onTap: filters.clear,
       }}

@@ -58,7 +58,7 @@ export default observer(function DailyReportDetail({
   return (
     <Page top={<ExciseBar title={t.dailyReport} close={close} />} testId="report-detail">
       <section className={styles.banner} style={{ '--tone': tone } as CSSProperties}>
-        <Cloud width={64} height={64} aria-hidden="true" />
+        <Cloud width={64} height={64} />
         <strong data-testid="report-day">{shortDate(report.reportDate)}</strong>
         {shops.length > 1 && <span data-testid="report-shop">{dukaanein.get(report.shopId)}</span>}
         <span className={styles.badge} data-testid="report-status">

@@ -165,7 +165,7 @@ export default function ExciseSettings({ close }: ScreenProps<object>) {
           <Entry icon={<FeedbackIcon />} title={t.sendFeedback} sub={t.sendFeedbackSub} />
         </Group>
         <footer className={styles.foot}>
-          <PoliceBadgeIcon width={48} height={48} aria-hidden="true" />
+          <PoliceBadgeIcon width={48} height={48} />
           <b>Brevanto</b>
           {t.version}
         </footer>

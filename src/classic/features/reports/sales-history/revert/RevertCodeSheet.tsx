@@ -62,12 +62,12 @@ export default observer(function RevertCodeSheet({
   }
   return (
     <div ref={sheet} className={styles.sheet} data-testid="revert-codes">
-      <CheckedShieldIcon className={styles.shield} width={40} height={40} aria-hidden="true" />
+      <CheckedShieldIcon className={styles.shield} width={40} height={40} />
       <h2>{t.verifyIdentity}</h2>
       <p className={styles.soft}>{t.enterCodes}</p>
       <Expiry seconds={entry.secondsLeft} />
       <Code
-        icon={<MailIcon color="var(--blue)" aria-hidden="true" />}
+        icon={<MailIcon color="var(--blue)" />}
         title={t.emailOtp}
         to={to.email}
         value={entry.email}
@@ -80,7 +80,7 @@ export default observer(function RevertCodeSheet({
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the field inside is what takes the keys */}
       <div onKeyDown={back}>
         <Code
-          icon={<CallIcon color="var(--green-deep)" aria-hidden="true" />}
+          icon={<CallIcon color="var(--green-deep)" />}
           title={t.phoneOtp}
           to={to.phone}
           value={entry.phone}
@@ -94,7 +94,7 @@ export default observer(function RevertCodeSheet({
       {isExpired ? (
         <CustomButton
           accent="var(--amber-deep)"
-          icon={<RefreshIcon aria-hidden="true" />}
+          icon={<RefreshIcon />}
           label={resendIn > 0 ? t.resendInSeconds(resendIn) : t.resendCodes}
           testId="revert-resend"
           onTap={resendIn > 0 ? undefined : resend}
@@ -121,7 +121,7 @@ export default observer(function RevertCodeSheet({
         />
         <CustomButton
           {...(!(isComplete && !isExpired) && { accent: 'var(--ink-soft)' })}
-          icon={<CheckedShieldIcon width={20} height={20} aria-hidden="true" />}
+          icon={<CheckedShieldIcon width={20} height={20} />}
           label={t.verifyAndRevert}
           testId="revert-verify"
           onTap={verify}
@@ -137,11 +137,7 @@ const Expiry = ({ seconds }: { seconds: number }) => {
   const t = useTexts(revertTexts)
   return (
     <p className={styles.expiry} data-left={seconds === 0 ? 'none' : seconds <= 60 ? 'little' : undefined}>
-      {seconds > 0 ? (
-        <ClockIcon width={18} height={18} aria-hidden="true" />
-      ) : (
-        <CancelledIcon width={18} height={18} aria-hidden="true" />
-      )}
+      {seconds > 0 ? <ClockIcon width={18} height={18} /> : <CancelledIcon width={18} height={18} />}
       {seconds > 0 ? t.expiresIn(`${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`) : t.codeExpired}
     </p>
   )

@@ -23,12 +23,12 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sal
   return (
     <div className={styles.head}>
       {state.hasEarlierSale && (
-        <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="summary-earlier">
+        <Strip tone="warn" icon={<WarningIcon />} testId="summary-earlier">
           {t.earlierSaved}
         </Strip>
       )}
       {state.isUnsaved && (
-        <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="summary-unsaved">
+        <Strip tone="warn" icon={<WarningIcon />} testId="summary-unsaved">
           {state.sharedRecordId ? `${t.changesNotSaved} ${t.toChangeSale}` : t.changesNotSaved}
         </Strip>
       )}
@@ -39,7 +39,7 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sal
         <CustomTextField
           label={t.remark}
           hint={t.remarkHint}
-          icon={<NotesIcon width={20} height={20} aria-hidden="true" />}
+          icon={<NotesIcon width={20} height={20} />}
           lines={3}
           maxLength={MOST_LETTERS}
           value={state.remark}
@@ -65,7 +65,7 @@ const Extraction = observer(function Extraction({ state }: { state: SalesSummary
         </b>
       )}
       <p className={styles.found}>
-        <SparkleIcon width={18} height={18} aria-hidden="true" />
+        <SparkleIcon width={18} height={18} />
         {t.detected(items.length, quantity)}
       </p>
       <div className={styles.pills}>
@@ -75,7 +75,7 @@ const Extraction = observer(function Extraction({ state }: { state: SalesSummary
       </div>
       {toVerify > 0 && (
         <div className={styles.pills}>
-          <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
+          <Strip tone="warn" icon={<WarningIcon />}>
             {t.rowsToVerify(toVerify)}
           </Strip>
         </div>
@@ -106,7 +106,7 @@ const Checks = observer(function Checks({ state, validation }: ChecksProps) {
   return (
     <Strip
       tone={isGood ? 'good' : 'warn'}
-      icon={isGood ? <CheckCircleIcon aria-hidden="true" /> : <VisibleIcon aria-hidden="true" />}
+      icon={isGood ? <CheckCircleIcon /> : <VisibleIcon />}
       testId="summary-checks"
     >
       {isGood ? t.allChecked : open > 0 && t.openChecks(open)}
@@ -124,7 +124,7 @@ const Checks = observer(function Checks({ state, validation }: ChecksProps) {
 function Skipped({ state }: { state: SalesSummaryState }) {
   const t = useTexts(salesSummaryTexts)
   return (
-    <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="summary-skipped">
+    <Strip tone="warn" icon={<WarningIcon />} testId="summary-skipped">
       {t.skipped(state.missed)}
       <span className={styles.skipped}>
         {state.summary.read?.skipped.map(({ name, quantity, rate }, at) => (

@@ -28,10 +28,10 @@ export const TotalsBar = observer(function TotalsBar({ state, onVerify }: Props)
   }
   return (
     <Tap className={styles.totals} testId="summary-totals" onTap={show}>
-      <ReceiptIcon width={20} height={20} aria-hidden="true" />
+      <ReceiptIcon width={20} height={20} />
       {bottlesInBar(state.quantity)}
       <b>{spacedRupees(state.total)}</b>
-      <NextIcon width={22} height={22} aria-hidden="true" />
+      <NextIcon width={22} height={22} />
     </Tap>
   )
 })
@@ -52,7 +52,7 @@ const Totals = observer(function Totals({ state, onVerify }: Props) {
         <CustomButton
           label={t.compareWithPhoto}
           accent="var(--indigo)"
-          icon={<GalleryIcon aria-hidden="true" />}
+          icon={<GalleryIcon />}
           testId="totals-verify"
           onTap={onVerify}
         />

@@ -80,20 +80,20 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
       </header>
       {refused && (
         <div ref={state.refused.keys().next().value === key ? bringIntoView : undefined}>
-          <Strip tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />} testId={`summary-refused-${at}`}>
+          <Strip tone="bad" icon={<ErrorMarkIcon />} testId={`summary-refused-${at}`}>
             {refused}
           </Strip>
         </div>
       )}
       {isDoubtful && reviewReason && (
-        <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
+        <Strip tone="warn" icon={<InfoIcon />}>
           {reviewReason}
         </Strip>
       )}
       {hint && (
         <Strip
           tone="warn"
-          icon={<TouchIcon aria-hidden="true" />}
+          icon={<TouchIcon />}
           action="›"
           testId={`summary-hint-${at}`}
           onTap={() => (hint === 'pickBrand' ? pickBrand(state, row) : checkCell(app, state, row, 'sold'))}
@@ -157,7 +157,7 @@ function Oversold({ state, row }: RowProps) {
   const { quantity } = row
   return (
     <div className={styles.oversold}>
-      <Strip tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />}>
+      <Strip tone="bad" icon={<ErrorMarkIcon />}>
         {t.soldOverStock(quantity, onShelf(row))}
       </Strip>
       <CustomButton

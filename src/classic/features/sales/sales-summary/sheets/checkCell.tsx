@@ -32,7 +32,7 @@ export async function checkCell(app: App, state: SalesSummaryState, row: SalesSu
         <SheetHead
           title={
             <>
-              <VisibleIcon width={20} height={20} style={{ display: 'inline' }} aria-hidden="true" />{' '}
+              <VisibleIcon width={20} height={20} style={{ display: 'inline' }} />{' '}
               {t.checkCell(label, shownName(texts.of(readSaleTexts), row.brandName))}
             </>
           }

@@ -121,7 +121,7 @@ const Actions = observer(function Actions({ state, work }: { state: ResultState;
     (pages.length > 0 || imageUrls.length > 0) && (
       <IconButton
         label={reviewOnImage}
-        icon={<ImageIcon width={24} height={24} aria-hidden="true" />}
+        icon={<ImageIcon width={24} height={24} />}
         testId="sale-review-image"
         onTap={review}
       />
@@ -147,27 +147,23 @@ const StepHead = observer(function StepHead({ state }: { state: ResultState }) {
       <ol className={styles.steps}>
         {[stepItems, stepPayment, stepReview].map((name, at) => (
           <li key={name} data-done={at < step || undefined} aria-current={at === step ? 'step' : undefined}>
-            <span>{at < step ? <CheckIcon width={16} height={16} aria-hidden="true" /> : at + 1}</span>
+            <span>{at < step ? <CheckIcon width={16} height={16} /> : at + 1}</span>
             {name}
           </li>
         ))}
       </ol>
       <div className={styles.about}>
-        <Icon width={22} height={22} aria-hidden="true" />
+        <Icon width={22} height={22} />
         <b>{[t.reviewItems, t.paymentBreakdown, finalReview][step]}</b>
         <span className={styles.kept} data-on={isKept || undefined}>
-          <Tag tone="good" label={t.autoSaved} icon={<CheckIcon aria-hidden="true" />} testId="sale-kept" />
+          <Tag tone="good" label={t.autoSaved} icon={<CheckIcon />} testId="sale-kept" />
         </span>
       </div>
       <div className={styles.about}>
         <span data-testid="sale-head">
           {shop.name} • {below}
         </span>
-        {read ? (
-          <Tag tone="good" label={read} icon={<SparkleIcon aria-hidden="true" />} />
-        ) : (
-          size && <Tag label={size} />
-        )}
+        {read ? <Tag tone="good" label={read} icon={<SparkleIcon />} /> : size && <Tag label={size} />}
       </div>
     </div>
   )
@@ -212,14 +208,14 @@ const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootP
           <CustomButton
             kind="outlined"
             label={common.back}
-            icon={<BackIcon aria-hidden="true" />}
+            icon={<BackIcon />}
             testId="sale-back"
             onTap={isSending ? undefined : state.back}
           />
         )}
         <CustomButton
           label={isSending ? t.submitting : [t.toPayment, t.toReview, t.submitSale][step]!}
-          icon={step === CONFIRM ? <CheckIcon aria-hidden="true" /> : <NextIcon aria-hidden="true" />}
+          icon={step === CONFIRM ? <CheckIcon /> : <NextIcon />}
           isIconLast
           accent={step === CONFIRM ? 'var(--green-deep)' : undefined}
           busy={isSending}

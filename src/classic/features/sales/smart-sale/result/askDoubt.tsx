@@ -51,7 +51,7 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
     <DialogFrame
       title={
         <>
-          <HelpIcon width={24} height={24} aria-hidden="true" />
+          <HelpIcon width={24} height={24} />
           <span>
             {t.quickCheck}
             <small className={styles.place} data-testid="doubt-place">
@@ -79,7 +79,7 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
       </Told>
       {suggested !== undefined && (
         <CustomButton
-          icon={<CheckIcon aria-hidden="true" />}
+          icon={<CheckIcon />}
           label={t.accept(suggested)}
           testId="doubt-accept"
           onTap={() => onReply({ value: suggested, acceptedSuggested: true })}

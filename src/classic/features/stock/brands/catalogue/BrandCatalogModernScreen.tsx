@@ -102,7 +102,7 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
       {!isOpen && provider.brands.length > 0 && (
         <ModernFAB
           label={size > 0 ? t.onboardSome(size) : t.onboard}
-          icon={<AddIcon aria-hidden="true" />}
+          icon={<AddIcon />}
           busy={isBusy}
           testId="catalogue-onboard"
           onTap={onboard}
@@ -142,7 +142,7 @@ const tellFailure = (app: App, error: string) => {
       <span>{[t.reasonIncomplete, t.reasonMissing, t.reasonServer].map((reason) => `• ${reason}`).join('\n')}</span>
       <p className={styles.note}>{t.askSupport}</p>
     </>,
-    { icon: <ErrorMarkIcon className={styles.bad} aria-hidden="true" />, testId: 'catalogue-failed' },
+    { icon: <ErrorMarkIcon className={styles.bad} />, testId: 'catalogue-failed' },
   )
 }
 
@@ -161,7 +161,7 @@ const AllFilters = observer(function AllFilters({ filters }: { filters: Catalogu
   return (
     <IconButton
       label={t.allFilters}
-      icon={<Counted count={count} icon={<TuneIcon width={26} height={26} aria-hidden="true" />} />}
+      icon={<Counted count={count} icon={<TuneIcon width={26} height={26} />} />}
       tone={count > 0 ? 'var(--accent)' : 'var(--ink-soft)'}
       testId="catalogue-filters"
       onTap={show}
@@ -185,7 +185,7 @@ const SearchRow = observer(function SearchRow({ filters }: { filters: CatalogueF
       <span data-active={quickCount > 0 || undefined}>
         <IconButton
           label={t.filters}
-          icon={<Counted count={quickCount} icon={<FilterIcon width={24} height={24} aria-hidden="true" />} />}
+          icon={<Counted count={quickCount} icon={<FilterIcon width={24} height={24} />} />}
           tone={quickCount > 0 ? 'var(--accent)' : undefined}
           testId="catalogue-quick"
           onTap={() => showQuickFilters(filters)}
@@ -203,14 +203,14 @@ const StatusRow = observer(function StatusRow({ filters, isKnown }: { filters: C
     <div className={styles.status}>
       <Chip
         label={hideAdded ? t.showAdded : t.hideAdded}
-        mark={<Eye aria-hidden="true" />}
+        mark={<Eye />}
         selected={hideAdded}
         testId="catalogue-hide"
         onTap={toggleAdded}
       />
       {isKnown && (
         <span data-testid="catalogue-counts">
-          <Tag tone="good" icon={<CheckIcon aria-hidden="true" />} label={t.addedTag(addedCount)} />
+          <Tag tone="good" icon={<CheckIcon />} label={t.addedTag(addedCount)} />
           {t.remaining(remainingCount)}
         </span>
       )}

@@ -72,7 +72,7 @@ export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen,
           testId={`brand-${id}-check`}
           onTap={isWhole ? undefined : onBrand}
         >
-          <span>{(isWhole || hasSome) && <CheckIcon width={16} height={16} aria-hidden="true" />}</span>
+          <span>{(isWhole || hasSome) && <CheckIcon width={16} height={16} />}</span>
         </Tap>
         <Tap
           className={styles.words}
@@ -90,7 +90,7 @@ export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen,
               base={{ fontWeight: 500 }}
               maxLines={1}
             />
-            {isIn && <Tag tone="good" icon={<CheckCircleIcon aria-hidden="true" />} label={older.added} />}
+            {isIn && <Tag tone="good" icon={<CheckCircleIcon />} label={older.added} />}
           </span>
           <small>
             {categoryEmoji(categoryOf(brand))} {categoryOf(brand) ?? older.other} • {t.variants(variants.length)}
@@ -101,7 +101,7 @@ export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen,
             {someSizes(brand)}
           </small>
         </Tap>
-        <OpenIcon className={styles.arrow} data-open={isOpen || undefined} aria-hidden="true" />
+        <OpenIcon className={styles.arrow} data-open={isOpen || undefined} />
       </div>
       {isOpen && (
         <div className={styles.variants}>

@@ -105,7 +105,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
           <Title
             icon={
               <IconBox
-                icon={<ShopIcon aria-hidden="true" />}
+                icon={<ShopIcon />}
                 tone={shop ? 'var(--green-deep)' : 'var(--amber-deep)'}
                 fill={shop ? 'var(--good-fill)' : 'var(--warn-fill)'}
               />
@@ -115,32 +115,32 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
           <p>{shop ? t.brandsGoTo(shop.name) : isLoading ? t.loadingShops : t.chooseReceiver}</p>
           <ShopSelector shop={shop} disabled={isLocked} testId="import-shop" onPick={chooseShop} />
           {shop && (
-            <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />}>
+            <Strip tone="good" icon={<CheckCircleIcon />}>
               {t.stockGoesTo(shop.name)}
             </Strip>
           )}
         </Card>
         <HowTo shopName={shop?.name} />
         <Card pad={16}>
-          <Title icon={<DownloadIcon aria-hidden="true" />} text={t.step2} />
+          <Title icon={<DownloadIcon />} text={t.step2} />
           <p>{shop ? t.templateFor(shop.name) : t.shopThenTemplate}</p>
           <CustomButton
-            icon={<DownloadIcon aria-hidden="true" />}
+            icon={<DownloadIcon />}
             label={shop ? t.downloadFor(shop.name) : t.selectShopFirst}
             testId="import-template"
             onTap={shop && (() => shareTemplate(app))}
           />
         </Card>
         <Card pad={16}>
-          <Title icon={<UploadIcon aria-hidden="true" />} text={t.step3} />
+          <Title icon={<UploadIcon />} text={t.step3} />
           {file && (
             <div className={styles.file} data-testid="import-file-name">
-              <CheckCircleIcon aria-hidden="true" />
+              <CheckCircleIcon />
               <span>{file.name}</span>
               {!isLocked && (
                 <IconButton
                   label={t.removeFile}
-                  icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+                  icon={<CloseIcon width={20} height={20} />}
                   onTap={() => setFile(undefined)}
                 />
               )}
@@ -148,7 +148,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
           )}
           <CustomButton
             kind="outlined"
-            icon={<DocumentIcon aria-hidden="true" />}
+            icon={<DocumentIcon />}
             label={file ? t.changeFile : t.selectFile}
             testId="import-file"
             onTap={isLocked ? undefined : chooseFile}
@@ -158,7 +158,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
           )}
           <SureButton
             of={upload.saving}
-            icon={<UploadIcon aria-hidden="true" />}
+            icon={<UploadIcon />}
             label={shop ? t.importTo(shop.name) : t.selectShopFirst}
             failed={t.notImported(shop?.name ?? '')}
             testId="import-upload"
@@ -183,7 +183,7 @@ const HowTo = ({ shopName }: { shopName: string | undefined }) => {
   const t = useTexts(brandTexts)
   return (
     <Card pad={16}>
-      <Title icon={<InfoIcon className={styles.info} aria-hidden="true" />} text={t.howToImport} />
+      <Title icon={<InfoIcon className={styles.info} />} text={t.howToImport} />
       <ol className={styles.how}>
         {[
           [t.howShop, t.howShopText(shopName ?? t.yourShop)],
@@ -254,18 +254,13 @@ function Results({ of, shopName }: { of: BrandImportResult | 'uncounted'; shopNa
   if (of === 'uncounted') {
     return (
       <Card pad={16} testId="import-results">
-        <Title icon={<CheckCircleIcon className={styles.good} aria-hidden="true" />} text={t.importResults} />
+        <Title icon={<CheckCircleIcon className={styles.good} />} text={t.importResults} />
         <p>{t.uncounted(shopName ?? t.yourShop)}</p>
       </Card>
     )
   }
   const { totalRows, successCount, errorCount, errors, importedBrands } = of
-  const icon =
-    errorCount > 0 ? (
-      <WarningIcon className={styles.warning} aria-hidden="true" />
-    ) : (
-      <CheckCircleIcon className={styles.good} aria-hidden="true" />
-    )
+  const icon = errorCount > 0 ? <WarningIcon className={styles.warning} /> : <CheckCircleIcon className={styles.good} />
   return (
     <Card pad={16} testId="import-results">
       <Title icon={icon} text={t.importResults} />
@@ -289,8 +284,7 @@ function Results({ of, shopName }: { of: BrandImportResult | 'uncounted'; shopNa
           {importedBrands.slice(0, SHOWN).map(({ brandName, size }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a brand may stand there twice
             <p key={at}>
-              <CheckCircleIcon className={styles.good} width={18} height={18} aria-hidden="true" /> {brandName} -{' '}
-              {sizeText(size)}
+              <CheckCircleIcon className={styles.good} width={18} height={18} /> {brandName} - {sizeText(size)}
             </p>
           ))}
           {importedBrands.length > SHOWN && <i>{t.andMore(importedBrands.length - SHOWN)}</i>}

@@ -59,10 +59,10 @@ function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
     <div className={styles.dialog} data-look="older" data-testid="import-success">
       {hasSome && <Confetti />}
       <header className={styles.head} data-warning={hasWarnings || undefined}>
-        {hasWarnings ? <WarningIcon aria-hidden="true" /> : <PartyIcon aria-hidden="true" />}
+        {hasWarnings ? <WarningIcon /> : <PartyIcon />}
         <h2>{titleOf(t, result)}</h2>
         <span>
-          <ShopIcon width={18} height={18} aria-hidden="true" />
+          <ShopIcon width={18} height={18} />
           {t.shopIs(shopName)}
         </span>
       </header>
@@ -75,7 +75,7 @@ function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
         {importedBrands.length > 0 && (
           <section className={styles.brands}>
             <h3>
-              <LabelIcon aria-hidden="true" />
+              <LabelIcon />
               <span>
                 {t.importedBrands}
                 <small>{t.stockAddedTo(shopName)}</small>
@@ -91,7 +91,7 @@ function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
         {errors.length > 0 && (
           <section className={styles.errors}>
             <h3>
-              <WarningIcon aria-hidden="true" />
+              <WarningIcon />
               {t.importErrors}
             </h3>
             {errors.slice(0, ERRORS).map(({ row, message }, at) => (
@@ -108,14 +108,14 @@ function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
           {hasSome && (
             <CustomButton
               kind="outlined"
-              icon={<StockIcon aria-hidden="true" />}
+              icon={<StockIcon />}
               label={t.addStock}
               testId="import-add-stock"
               onTap={onClose}
             />
           )}
           <CustomButton
-            icon={<CheckIcon aria-hidden="true" />}
+            icon={<CheckIcon />}
             label={hasSome ? common.done : common.close}
             testId="import-done"
             onTap={onClose}
@@ -165,7 +165,7 @@ const BrandRow = ({ brand: { brandName, category, size, mrp } }: { brand: Import
           {category} • {sizeText(size)} • {Number(mrp) > 0 ? formatExactRupees(Number(mrp)) : `₹${mrp}`}
         </small>
       </span>
-      <Tag tone="good" icon={<CheckCircleIcon aria-hidden="true" />} label={older.added} />
+      <Tag tone="good" icon={<CheckCircleIcon />} label={older.added} />
     </div>
   )
 }

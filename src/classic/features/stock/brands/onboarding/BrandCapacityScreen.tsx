@@ -43,15 +43,13 @@ export default observer(function BrandCapacityScreen({ close, ...input }: Screen
         {bandsOf(brands.value ?? [], category).map(({ range, total, added, sizes, isWhole }) => (
           <SizeRangeRow
             key={range.label}
-            icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
+            icon={kind === 'Beer' ? <BeerIcon /> : <BottleIcon />}
             title={rangeName(ranges, range.label)}
             subtitle={sizes.join(', ')}
             done={isWhole}
             metrics={[
-              { icon: <StockIcon aria-hidden="true" />, text: t.brands(total) },
-              ...(added > 0
-                ? [{ icon: <CheckCircleIcon className={styles.good} aria-hidden="true" />, text: t.addedCount(added) }]
-                : []),
+              { icon: <StockIcon />, text: t.brands(total) },
+              ...(added > 0 ? [{ icon: <CheckCircleIcon className={styles.good} />, text: t.addedCount(added) }] : []),
             ]}
             chip={isWhole ? t.allAdded : t.select}
             chipDone={isWhole}

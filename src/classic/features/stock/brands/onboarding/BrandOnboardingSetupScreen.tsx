@@ -50,7 +50,7 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
           title={brandOnboarding}
           subtitle={selectedShop?.name}
           onBack={() => close()}
-          actions={<BellIcon className={styles.bell} aria-hidden="true" />}
+          actions={<BellIcon className={styles.bell} />}
         />
       }
       onRefresh={brands.load}
@@ -83,11 +83,11 @@ function Category({ card: { name, total, added }, onTap }: { card: CategoryCard;
       <span className={styles.category}>
         <b>{name}</b>
         <span>
-          <GlassIcon aria-hidden="true" />
+          <GlassIcon />
           {t.brands(total)}
           {added > 0 && (
             <>
-              <CheckCircleIcon className={styles.good} aria-hidden="true" />
+              <CheckCircleIcon className={styles.good} />
               {t.addedCount(added)}
             </>
           )}

@@ -89,7 +89,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
                     onTap={() => setOpen(!isOpen)}
                   >
                     {t.inYourShop} <Tag tone="good" label={String(inShop.length)} />
-                    <OpenIcon data-open={isOpen || undefined} aria-hidden="true" />
+                    <OpenIcon data-open={isOpen || undefined} />
                   </Tap>
                 )}
                 {isOpen && inShop.map((row) => <InShop key={row.variant.id} state={state} row={row} isBeer={isBeer} />)}
@@ -213,14 +213,14 @@ interface WordsProps extends Pick<RowProps, 'row' | 'isBeer'> {
 }
 
 function Words({ row: { brand, variant }, isBeer, isChosen, children }: WordsProps) {
-  const bottle = isBeer ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />
+  const bottle = isBeer ? <BeerIcon /> : <BottleIcon />
   const picture = variant.picture || brand.picture
   const price = variant.mrp > 0 && formatExactRupees(variant.mrp)
   return (
     <>
       <span className={styles.picture}>
         {isChosen ? (
-          <CheckIcon aria-hidden="true" />
+          <CheckIcon />
         ) : picture ? (
           <AuthNetworkImage url={picture} width={40} height={40} fit="cover" decodeWidth={80} error={bottle} />
         ) : (
@@ -281,7 +281,7 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
         {editCount > 0 && (
           <CustomButton
             accent="var(--green-deep)"
-            icon={<RefreshIcon aria-hidden="true" />}
+            icon={<RefreshIcon />}
             label={t.updateStock(editCount)}
             minHeight={54}
             busy={figures.isAsking}
@@ -293,7 +293,7 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
           <SureButton
             of={onboarding.saving}
             accent="var(--indigo)"
-            icon={<AddIcon aria-hidden="true" />}
+            icon={<AddIcon />}
             label={t.addBrands(chosenCount)}
             failed={configText('inventory.onboarding_failed')}
             testId="selection-add"

@@ -61,7 +61,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
               <Card pad={16}>
                 <h2 className={styles.title}>{older.status}</h2>
                 <SwitchRow
-                  icon={<CheckCircleIcon className={styles.good} aria-hidden="true" />}
+                  icon={<CheckCircleIcon className={styles.good} />}
                   label={older.active}
                   isOn
                   disabled
@@ -162,13 +162,7 @@ const Variants = observer(function Variants({ state }: Of) {
     <Card pad={16}>
       <h2 className={styles.title}>
         {t.variantsTitle}
-        <CustomButton
-          kind="text"
-          icon={<AddIcon aria-hidden="true" />}
-          label={common.add}
-          testId="custom-add"
-          onTap={state.addVariant}
-        />
+        <CustomButton kind="text" icon={<AddIcon />} label={common.add} testId="custom-add" onTap={state.addVariant} />
       </h2>
       <StillRows ids={variants.map((_, at) => String(at))}>
         {variants.map((variant, at) => (
@@ -214,7 +208,7 @@ const Variant = observer(function Variant({ state, variant, number }: Of & { var
         {variants.length > 1 && (
           <IconButton
             label={t.removeVariant(number)}
-            icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+            icon={<CloseIcon width={20} height={20} />}
             tone="var(--error)"
             testId={`custom-remove-${number}`}
             onTap={isStill ? () => state.removeVariant(variant) : undefined}

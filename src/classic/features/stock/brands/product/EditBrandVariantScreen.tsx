@@ -179,7 +179,7 @@ const Photos = observer(function Photos({ state }: Of) {
         (Math.abs(mrp - price) > 0.5 ? (
           <Strip
             tone="warn"
-            icon={<ReceiptIcon aria-hidden="true" />}
+            icon={<ReceiptIcon />}
             action={t.takeMrp(formatExactRupees(mrp))}
             testId="edit-use-mrp"
             onTap={saving.locked ? undefined : () => state.change({ sellingPrice: rupeesToType(mrp) })}
@@ -189,7 +189,7 @@ const Photos = observer(function Photos({ state }: Of) {
               .join(' · ')}
           </Strip>
         ) : (
-          <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />}>
+          <Strip tone="good" icon={<CheckCircleIcon />}>
             {t.printedMatches(formatExactRupees(mrp))}
           </Strip>
         ))}
@@ -320,7 +320,7 @@ const Additional = observer(function Additional({ state }: Of) {
       </SideBySide>
       <Typed state={state} field="alcoholContent" label={t.alcoholContent} hint="42.8" isAmount />
       <SwitchRow
-        icon={<Icon className={isActive ? styles.good : styles.bad} aria-hidden="true" />}
+        icon={<Icon className={isActive ? styles.good : styles.bad} />}
         label={isActive ? older.active : older.inactive}
         isOn={isActive}
         disabled={saving.locked}

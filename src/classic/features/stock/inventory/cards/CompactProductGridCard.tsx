@@ -48,13 +48,13 @@ export function CompactProductGridCard(props: Props) {
         </span>
         {product.verifiedViaImageFront && <SeenMark isWhole={product.verifiedViaImageBack} />}
         <Tap className={styles.options} data-reach haptic="medium" testId={`product-options-${id}`} onTap={onOptions}>
-          <TuneIcon aria-hidden="true" />
+          <TuneIcon />
           {t.options}
         </Tap>
         <span className={styles.corner}>
           {isSelected ? (
             <span className={styles.ticked}>
-              <CheckIcon aria-hidden="true" />
+              <CheckIcon />
             </span>
           ) : (
             <DupMark count={dup?.count ?? 1} />
@@ -77,7 +77,7 @@ export function CompactProductGridCard(props: Props) {
           <b>{wholeRupees(price)}</b>
           {onStock && (
             <Tap className={styles.act} data-reach haptic="medium" testId={`product-stock-${id}`} onTap={onStock}>
-              <AddIcon aria-hidden="true" />
+              <AddIcon />
               {common.stock}
             </Tap>
           )}

@@ -66,7 +66,7 @@ export function InventoryProductRow(props: CardProps) {
           <DupMark count={dup?.count ?? 1} />
           <UncheckedMark isChecked={product.nameVerified} />
           <Tap className={styles.act} data-reach haptic="medium" testId={`product-options-${id}`} onTap={onOptions}>
-            <TuneIcon aria-hidden="true" />
+            <TuneIcon />
             {t.options}
           </Tap>
         </div>
@@ -77,20 +77,20 @@ export function InventoryProductRow(props: CardProps) {
         <div className={styles.foot}>
           <b>{wholeRupees(price)}</b>
           {onTick ? (
-            <span className={styles.box}>{isSelected && <CheckIcon aria-hidden="true" />}</span>
+            <span className={styles.box}>{isSelected && <CheckIcon />}</span>
           ) : (
-            <NextIcon width={18} height={18} aria-hidden="true" />
+            <NextIcon width={18} height={18} />
           )}
         </div>
         {ofRow && (
           <small className={styles.note} data-below-zero={effectiveStock(row) < 0 || undefined}>
-            <StockIcon aria-hidden="true" />
+            <StockIcon />
             {ofRow}
           </small>
         )}
         {change && (
           <small className={styles.change}>
-            <MoneyIcon aria-hidden="true" />
+            <MoneyIcon />
             <span>{change}</span>
           </small>
         )}

@@ -13,7 +13,7 @@ export const ProductPhoto = ({ url, decode }: { url: string; decode: number }) =
     {url ? (
       <AuthNetworkImage url={url} fit="cover" decodeWidth={decode} placeholder={<span />} error={<BottleIcon />} />
     ) : (
-      <BottleIcon aria-hidden="true" />
+      <BottleIcon />
     )}
   </span>
 )

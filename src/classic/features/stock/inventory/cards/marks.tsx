@@ -3,9 +3,7 @@ import styles from './cards.module.css'
 
 /** A photo of its label has proved the product; whole: of both labels. */
 export const SeenMark = ({ isWhole }: { isWhole: boolean }) => (
-  <span className={styles.seen}>
-    {isWhole ? <DoubleTickIcon aria-hidden="true" /> : <CheckIcon aria-hidden="true" />}
-  </span>
+  <span className={styles.seen}>{isWhole ? <DoubleTickIcon /> : <CheckIcon />}</span>
 )
 
 /** So many rows are this one bottle. */

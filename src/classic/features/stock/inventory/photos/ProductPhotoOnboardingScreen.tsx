@@ -152,7 +152,7 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
               <CustomButton
                 key={face}
                 kind="outlined"
-                icon={<Icon color={isThere ? 'var(--green-deep)' : 'var(--red-deep)'} aria-hidden="true" />}
+                icon={<Icon color={isThere ? 'var(--green-deep)' : 'var(--red-deep)'} />}
                 label={isThere ? `${t[face]} ✓` : t[face === 'front' ? 'frontPhoto' : 'backPhoto']}
                 accent={isThere ? 'var(--green-deep)' : undefined}
                 busy={isSending}
@@ -164,7 +164,7 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
         </div>
         {taken && (
           <p className={styles.taken}>
-            <SparkleIcon width={18} height={18} aria-hidden="true" />
+            <SparkleIcon width={18} height={18} />
             {t.updatedFromPhoto(taken)}
           </p>
         )}

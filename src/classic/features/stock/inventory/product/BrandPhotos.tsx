@@ -35,7 +35,7 @@ interface Props {
 export const BrandPhotos = ({ product, labels, onChanged }: Props) => {
   const t = useTexts(inventoryTexts)
   return (
-    <Section icon={<CameraIcon aria-hidden="true" />} title={t.photosAndMrp}>
+    <Section icon={<CameraIcon />} title={t.photosAndMrp}>
       <p className={styles.soft}>{t.photosExplained}</p>
       <div className={styles.labels}>
         <ProductLabel face="front" labels={labels} onChanged={onChanged} />
@@ -133,7 +133,7 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
         (Math.abs(labels.mrp - typed) > 0.5 ? (
           <Strip
             tone="warn"
-            icon={<ReceiptIcon aria-hidden="true" />}
+            icon={<ReceiptIcon />}
             action={t.takeMrp(formatExactRupees(labels.mrp))}
             testId="product-mrp-use"
             onTap={saving.locked ? undefined : () => type(printed)}
@@ -143,7 +143,7 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
               .join(' · ')}
           </Strip>
         ) : (
-          <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />} testId="product-mrp-same">
+          <Strip tone="good" icon={<CheckCircleIcon />} testId="product-mrp-same">
             {t.printedMrpMatches(formatExactRupees(labels.mrp))}
           </Strip>
         ))}

@@ -44,7 +44,7 @@ export const DuplicateRows = observer(function DuplicateRows({ input, close }: P
     const { success, data } = answer
     if (!success || !data)
       return tell(t.cannotMerge, failureText(app.get(Bhasha), answer, t.mergeNotShown), {
-        icon: <ErrorMarkIcon width={24} height={24} color="var(--error)" aria-hidden="true" />,
+        icon: <ErrorMarkIcon width={24} height={24} color="var(--error)" />,
         testId: 'merge-impossible',
       })
     let said = ''
@@ -70,14 +70,14 @@ export const DuplicateRows = observer(function DuplicateRows({ input, close }: P
   return (
     <section className={styles.duplicates} data-testid="product-duplicates">
       <h3>
-        <CopyIcon aria-hidden="true" />
+        <CopyIcon />
         {t.duplicatesOfThis(extra)}
       </h3>
       <p>{t.mergeExplained(extra)}</p>
       {app.get(AuthProvider).may('manageProducts') ? (
         <CustomButton
           accent="var(--amber-deep)"
-          icon={<LinkIcon aria-hidden="true" />}
+          icon={<LinkIcon />}
           label={t.reviewAndMerge}
           busy={review.busy}
           testId="product-merge"

@@ -79,23 +79,18 @@ export const ProductActions = observer(function ProductActions({ product, onAdju
       <h3>{t.quickActions}</h3>
       <div className={styles.actions}>
         <CustomButton
-          icon={<StockIcon aria-hidden="true" />}
+          icon={<StockIcon />}
           label={t.adjustStock}
           accent="var(--green-deep)"
           testId="product-adjust"
           onTap={adjust}
         />
-        <CustomButton
-          icon={<EditIcon aria-hidden="true" />}
-          label={common.editDetails}
-          testId="product-edit"
-          onTap={edit}
-        />
+        <CustomButton icon={<EditIcon />} label={common.editDetails} testId="product-edit" onTap={edit} />
       </div>
       <CustomButton
         kind="outlined"
         danger
-        icon={<DeleteIcon aria-hidden="true" />}
+        icon={<DeleteIcon />}
         label={t.deleteProduct}
         busy={looking.busy}
         testId="product-delete"

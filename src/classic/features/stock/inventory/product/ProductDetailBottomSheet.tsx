@@ -25,8 +25,8 @@ import { ProductDetails } from './ProductDetails.tsx'
 import styles from './product.module.css'
 
 const TABS = [
-  { value: 'details', label: 'details', icon: <InfoIcon aria-hidden="true" />, testId: 'product-tab-details' },
-  { value: 'stock', label: 'adjustStock', icon: <AddIcon aria-hidden="true" />, testId: 'product-tab-stock' },
+  { value: 'details', label: 'details', icon: <InfoIcon />, testId: 'product-tab-details' },
+  { value: 'stock', label: 'adjustStock', icon: <AddIcon />, testId: 'product-tab-stock' },
 ] as const
 
 const BOLD = { fontSize: 'var(--text-15-5)', fontWeight: 800 }

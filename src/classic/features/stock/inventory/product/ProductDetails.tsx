@@ -32,7 +32,7 @@ export const ProductDetails = observer(function ProductDetails({ input, labels, 
   return (
     <div className={styles.details}>
       {bottles <= (stock?.minimumLevel ?? 10) && (
-        <Strip tone="bad" icon={<WarningIcon aria-hidden="true" />} testId="product-low">
+        <Strip tone="bad" icon={<WarningIcon />} testId="product-low">
           {t.lowStock(Math.max(0, bottles))}
         </Strip>
       )}

@@ -45,12 +45,12 @@ export function Prices({ product }: { product: Product }) {
     [t.profitMargin, t.marginIs(margin), gain, gainTone, GainIcon],
   ] as const
   return (
-    <Section icon={<MoneyIcon aria-hidden="true" />} title={t.pricing}>
+    <Section icon={<MoneyIcon />} title={t.pricing}>
       <dl className={styles.prices}>
         {rows.map(([title, subtitle, amount, tone, Icon]) => (
           <div key={title} style={{ '--tone': tone } as CSSProperties}>
             <dt>
-              <Icon aria-hidden="true" />
+              <Icon />
               <span>
                 {title}
                 <small>{subtitle}</small>
@@ -74,7 +74,7 @@ export const Facts = ({ product }: { product: Product }) => {
   const t = useTexts(inventoryTexts)
   const older = useTexts(olderTexts)
   return (
-    <Section icon={<InfoIcon aria-hidden="true" />} title={t.productInformation}>
+    <Section icon={<InfoIcon />} title={t.productInformation}>
       <FactCard
         facts={[
           [t.productId, product.id],
@@ -109,7 +109,7 @@ export function Shelf({ stock }: { stock: Stock }) {
   const ago = at && dates.age(at, 'long', { now, older: { date: 'd/M/yyyy', fromDays: 365 } })
   const { units } = t
   return (
-    <Section icon={<StockIcon aria-hidden="true" />} title={t.stockDetails}>
+    <Section icon={<StockIcon />} title={t.stockDetails}>
       <FactCard
         facts={[
           [t.currentStock, units(quantity)],

@@ -46,7 +46,7 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
       <div className={styles.use}>
         <IconButton
           label={common.refresh}
-          icon={<RefreshIcon width={22} height={22} aria-hidden="true" />}
+          icon={<RefreshIcon width={22} height={22} />}
           testId="hygiene-refresh"
           onTap={refresh}
         />
@@ -81,7 +81,7 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
           />
           <IconButton
             label={older.delete}
-            icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
+            icon={<DeleteIcon width={22} height={22} />}
             tone="var(--error)"
             testId="hygiene-delete"
             onTap={() => deleteOrphan(app, review, orphan)}

@@ -25,12 +25,7 @@ export const HygieneCard = observer(function HygieneCard({ review }: { review: R
         : t.unlinkedAndMissing(unlinked, missing)
   return (
     <div className={styles.hygiene}>
-      <Strip
-        tone="guess"
-        icon={<CleaningIcon aria-hidden="true" />}
-        testId="ai-stock-hygiene"
-        onTap={() => openDataHygiene(review)}
-      >
+      <Strip tone="guess" icon={<CleaningIcon />} testId="ai-stock-hygiene" onTap={() => openDataHygiene(review)}>
         <b>{t.dataHygiene}</b>
         <small>{line}</small>
       </Strip>

@@ -61,7 +61,7 @@ function EditSheet({ row, focus, close }: Props) {
       {item.brandName && <p className={styles.soft}>{t.wasRead(item.brandName)}</p>}
       {item.matchedFullName && <p className={styles.soft}>{item.matchedFullName}</p>}
       {notes.length > 0 && (
-        <Strip tone="warn" icon={<NotesIcon aria-hidden="true" />} testId="ai-stock-notes">
+        <Strip tone="warn" icon={<NotesIcon />} testId="ai-stock-notes">
           <b>{t.rowNotes}</b>
           {notes.map((note) => (
             <small key={note}>• {note}</small>
@@ -98,7 +98,7 @@ function EditSheet({ row, focus, close }: Props) {
               kind="outlined"
               minHeight={40}
               label={t.take}
-              icon={<CameraIcon width={16} height={16} aria-hidden="true" />}
+              icon={<CameraIcon width={16} height={16} />}
               onTap={() => setPrice(rupeesToType(backMrp))}
             />
           </span>

@@ -53,7 +53,7 @@ const ExtractionDetails = observer(function ExtractionDetails(props: { review: R
         {details && <Tag label={`${(details.totalTimeMs / 1000).toFixed(1)}s · ${details.aiModel ?? 'AI'}`} />}
       </p>
       {toVerify > 0 && (
-        <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="ai-stock-to-verify">
+        <Strip tone="warn" icon={<WarningIcon />} testId="ai-stock-to-verify">
           {t.toVerify(toVerify)}
         </Strip>
       )}
@@ -121,7 +121,7 @@ const Unmatched = observer(function Unmatched({ review: { unmatched, column } }:
     <section className={styles.missing} data-testid="ai-stock-unmatched">
       <Tap aria-expanded={isOpen} onTap={() => setOpen(!isOpen)}>
         <b>{t.notMatched(unmatched.length)}</b>
-        <OpenIcon width={22} height={22} aria-hidden="true" />
+        <OpenIcon width={22} height={22} />
       </Tap>
       {isOpen &&
         unmatched.map((item) => (

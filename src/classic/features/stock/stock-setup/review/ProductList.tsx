@@ -98,11 +98,11 @@ function PageHeader({ page, photos }: { page: number; photos: readonly string[] 
   return (
     <div className={styles.entry}>
       <Tap className={styles.page} testId={`page-header-${page}`} onTap={hasPhoto ? view : undefined}>
-        <DocumentIcon width={18} height={18} aria-hidden="true" />
+        <DocumentIcon width={18} height={18} />
         <b>{pageNumber(page)}</b>
         {hasPhoto && (
           <span>
-            <ImageIcon width={18} height={18} aria-hidden="true" />
+            <ImageIcon width={18} height={18} />
             {viewPhoto}
           </span>
         )}
@@ -148,7 +148,7 @@ const Summary = observer(function Summary({ review }: { review: ReviewState }) {
       )}
       <span>
         {review.of.choices.size && `· ${rangeName(ranges, review.of.choices.size)}`}
-        <TuneIcon aria-hidden="true" />
+        <TuneIcon />
       </span>
     </Tap>
   )
@@ -163,12 +163,12 @@ const Missing = observer(function Missing({ review }: { review: ReviewState }) {
   return (
     <section className={styles.missing}>
       <Tap aria-expanded={isOpen} testId="ai-stock-missing" onTap={() => setOpen(!isOpen)}>
-        <StockIcon width={22} height={22} aria-hidden="true" />
+        <StockIcon width={22} height={22} />
         <span>
           <b>{t.notOnRegister(rows.length)}</b>
           <small>{t.confirmStock}</small>
         </span>
-        <OpenIcon width={22} height={22} aria-hidden="true" />
+        <OpenIcon width={22} height={22} />
       </Tap>
       {isOpen && rows.map((row) => <ProductCard key={row.key} review={review} row={row} />)}
     </section>
@@ -197,7 +197,7 @@ export const SaveBar = observer(function SaveBar({ review, end }: { review: Revi
       </p>
       <CustomButton
         label={label}
-        icon={<StockIcon width={20} height={20} aria-hidden="true" />}
+        icon={<StockIcon width={20} height={20} />}
         busy={end.busy}
         testId="ai-stock-save"
         onTap={sentCount > 0 ? end.onSave : undefined}

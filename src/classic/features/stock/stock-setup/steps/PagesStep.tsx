@@ -125,7 +125,7 @@ const SetChips = observer(function SetChips({ state: { upload } }: { state: Stoc
             key={set}
             look="outlined"
             label={`${setLabel(app, set)} ${count}/${MOST_PAGES[set]}`}
-            mark={<Mark width={18} height={18} aria-hidden="true" />}
+            mark={<Mark width={18} height={18} />}
             selected={upload.set === set}
             testId={`do-set-${set}`}
             onTap={() => upload.choose(set)}
@@ -172,7 +172,7 @@ export const ReadButton = observer(function ReadButton({ state }: { state: Stock
       <FormError text={upload?.sending.error === sentElsewhere ? sentElsewhere : left} testId="ai-stock-not-sent" />
       <CustomButton
         label={label}
-        icon={<SparkleIcon width={20} height={20} aria-hidden="true" />}
+        icon={<SparkleIcon width={20} height={20} />}
         busy={upload?.sending.busy ?? false}
         testId="ai-stock-read"
         onTap={!upload || upload.canSend ? read : undefined}
@@ -206,7 +206,7 @@ function AskToRead({ state, label, close }: AskProps) {
       </p>
       <CustomButton
         label={label}
-        icon={<SparkleIcon width={20} height={20} aria-hidden="true" />}
+        icon={<SparkleIcon width={20} height={20} />}
         testId="ai-stock-start"
         onTap={() => close(true)}
       />

@@ -46,7 +46,7 @@ export function PendingSubmissions({ records, highlightSize }: Props) {
   return (
     <section className={styles.pending} data-testid="ai-stock-pending">
       <h2>
-        <HourglassIcon width={18} height={18} aria-hidden="true" />
+        <HourglassIcon width={18} height={18} />
         {t.pendingSubmissions(records.length)}
       </h2>
       <ul data-many={records.length > 1 || undefined}>
@@ -66,7 +66,7 @@ export function PendingSubmissions({ records, highlightSize }: Props) {
                   inCard
                   chevron
                   title={titleOf(app, record)}
-                  side={<Tag tone="warn" icon={<ClockIcon aria-hidden="true" />} label={older.pending} />}
+                  side={<Tag tone="warn" icon={<ClockIcon />} label={older.pending} />}
                   sub={[
                     `${older.items(totalItems)} · ${t.bottleCount(totalQuantity)}${value}`,
                     t.submittedByAwaiting(ageOf(app, record, now), createdByName || t.you),

@@ -43,11 +43,11 @@ export const SizeStep = observer(function SizeStep({ state }: { state: StockSetu
         sizeFigures('English', goods).map(({ range, bottles, value }) => (
           <SizeRangeRow
             key={range.label}
-            icon={<BottleIcon aria-hidden="true" />}
+            icon={<BottleIcon />}
             title={`${rangeName(ranges, range.label)} ${name}`}
             metrics={[
-              { icon: <StockIcon aria-hidden="true" />, text: ifKnown(goods, bottles) },
-              { icon: <WalletIcon aria-hidden="true" />, text: ifKnown(goods, `₹${compactAmount(value)}`) },
+              { icon: <StockIcon />, text: ifKnown(goods, bottles) },
+              { icon: <WalletIcon />, text: ifKnown(goods, `₹${compactAmount(value)}`) },
             ]}
             chip={older.view}
             testId={`ai-stock-size-${range.order}`}

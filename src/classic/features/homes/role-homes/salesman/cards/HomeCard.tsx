@@ -25,7 +25,7 @@ export const HomeCard = ({ title, icon, accent, mark, button, testId, onTap, chi
       <span className={styles.head}>
         {icon}
         <b>{title}</b>
-        {mark ?? <NextIcon aria-hidden="true" />}
+        {mark ?? <NextIcon />}
       </span>
       {children}
     </Tap>

@@ -39,7 +39,7 @@ export const Reconciliation = observer(function Reconciliation({ review }: Props
     rowsGpOnly >= 1 && t.rowsOfGatePass(rowsGpOnly),
   ]
   return (
-    <Strip tone={tone} icon={<Sign aria-hidden="true" />} testId="purchase-reconciliation">
+    <Strip tone={tone} icon={<Sign />} testId="purchase-reconciliation">
       {title.filter(Boolean).join('  ·  ') || t.reconciliation}
       <small>{rows.filter(Boolean).join(' · ')}</small>
       {warnings.length > 0 && (
@@ -62,7 +62,7 @@ export const MissingNumbers = observer(function MissingNumbers({ review }: Props
   const { missingBillSnos = [], missingGpSnos = [] } = review.of.result?.processingDetails ?? {}
   if (missingBillSnos.length + missingGpSnos.length === 0) return null
   return (
-    <Strip tone="bad" icon={<WarningIcon aria-hidden="true" />} testId="purchase-missing-numbers">
+    <Strip tone="bad" icon={<WarningIcon />} testId="purchase-missing-numbers">
       <span className={styles.lines}>
         {missingBillSnos.length > 0 && <span>{t.missingInBill(numbersOf(missingBillSnos))}</span>}
         {missingGpSnos.length > 0 && <span>{t.missingInGatePass(numbersOf(missingGpSnos))}</span>}
@@ -76,7 +76,7 @@ export const ExtractionNotes = observer(function ExtractionNotes({ review }: Pro
   const { warnings = [] } = review.of.result?.validation ?? {}
   if (warnings.length === 0) return null
   return (
-    <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
+    <Strip tone="warn" icon={<WarningIcon />}>
       {extractionNotes}
       {warnings.map((warning, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the server may say the same twice
@@ -94,14 +94,14 @@ export const Progress = observer(function Progress({ review }: Props) {
   if (!review.of.result) return null
   if (toPick + toMap === 0) {
     return (
-      <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />} testId="purchase-progress">
+      <Strip tone="good" icon={<CheckCircleIcon />} testId="purchase-progress">
         {t.readyToSubmit(added)}
         {skipped > 0 && <small>{t.youSkipped(skipped)}</small>}
       </Strip>
     )
   }
   return (
-    <Strip tone="warn" icon={<WaitingIcon aria-hidden="true" />} testId="purchase-progress">
+    <Strip tone="warn" icon={<WaitingIcon />} testId="purchase-progress">
       <span className={styles.lines}>
         <span>{t.actionNeeded(toPick + toMap)}</span>
         {toPick > 0 && (

@@ -22,15 +22,15 @@ export const SortBar = observer(function SortBar({ review }: { review: PurchaseR
       value={review.sort}
       onPick={pick}
       items={[
-        { value: 'bill', label: t.billOrder, mark: <NumbersIcon aria-hidden="true" />, testId: 'sort-bill' },
+        { value: 'bill', label: t.billOrder, mark: <NumbersIcon />, testId: 'sort-bill' },
         {
           value: 'parcha',
           label: t.latestSale,
-          mark: review.isOrderLoading ? <Ring size={16} /> : <SwapIcon aria-hidden="true" />,
+          mark: review.isOrderLoading ? <Ring size={16} /> : <SwapIcon />,
           testId: 'sort-parcha',
         },
-        { value: 'status', label: t.byStatus, mark: <TuneIcon aria-hidden="true" />, testId: 'sort-status' },
-        { value: 'image', label: t.byImage, mark: <ImageIcon aria-hidden="true" />, testId: 'sort-image' },
+        { value: 'status', label: t.byStatus, mark: <TuneIcon />, testId: 'sort-status' },
+        { value: 'image', label: t.byImage, mark: <ImageIcon />, testId: 'sort-image' },
       ]}
     />
   )

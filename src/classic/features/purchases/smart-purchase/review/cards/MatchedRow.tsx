@@ -64,13 +64,13 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
       </div>
       {diverges && (
         <p className={styles.matched}>
-          <ForwardIcon width={16} height={16} aria-hidden="true" />
+          <ForwardIcon width={16} height={16} />
           {`${t.matchedAs} `}
           <DisplayNameText {...product} maxLines={1} />
         </p>
       )}
       <div className={styles.chips}>
-        {row.size && <Fact label={row.size} ink="var(--indigo)" icon={<RulerIcon aria-hidden="true" />} />}
+        {row.size && <Fact label={row.size} ink="var(--indigo)" icon={<RulerIcon />} />}
         <OtherSize size={review.otherSizeOf(row)} />
         <StockPill bottles={review.stockOf(row)} />
         {quantityPill(t, row, 'matched')}
@@ -79,7 +79,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
         {dutyPerBottle > 0 && <Fact label={t.duty(formatExactRupees(dutyPerBottle))} ink="var(--purple)" />}
         <ActionChip
           tone={tier.tone}
-          icon={<tier.icon aria-hidden="true" />}
+          icon={<tier.icon />}
           label={t[tier.label]}
           testId="row-match"
           onTap={() => pickAlternative(review, row)}

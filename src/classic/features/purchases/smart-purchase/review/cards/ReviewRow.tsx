@@ -42,7 +42,7 @@ export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) 
       </div>
       {isResolved ? (
         <p className={styles.settled} data-testid="row-settled">
-          <CheckCircleIcon width={16} height={16} aria-hidden="true" />
+          <CheckCircleIcon width={16} height={16} />
           {`${t.resolvedAs} `}
           <DisplayNameText {...productName(row)} maxLines={2} />
         </p>
@@ -114,12 +114,7 @@ const Duplicates = observer(function Duplicates({ review, row }: RowProps) {
   const others = review.twinsOf(row)
   if (others.length === 0) return null
   return (
-    <Strip
-      tone="warn"
-      icon={<SwapIcon aria-hidden="true" />}
-      testId="row-twin"
-      onTap={() => mergeRows(app, review, row)}
-    >
+    <Strip tone="warn" icon={<SwapIcon />} testId="row-twin" onTap={() => mergeRows(app, review, row)}>
       {others.length > 1 ? t.sameAsRows(others.join(', ')) : t.sameAsRow(others.join())}
     </Strip>
   )

@@ -12,11 +12,11 @@ export const SkippedRow = observer(function SkippedRow({ review, row }: RowProps
   const { restore } = useTexts(reviewTexts)
   return (
     <div className={styles.skipped} data-testid={`purchase-row-${row.rowNumber}`}>
-      <RemoveIcon width={20} height={20} aria-hidden="true" />
+      <RemoveIcon width={20} height={20} />
       <s>{[productName(row).text, row.size].filter(Boolean).join('  ·  ')}</s>
       <ActionChip
         tone="var(--indigo)"
-        icon={<UndoIcon aria-hidden="true" />}
+        icon={<UndoIcon />}
         label={restore}
         testId="row-restore"
         onTap={() => review.restore(row)}

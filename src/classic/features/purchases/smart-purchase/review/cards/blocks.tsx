@@ -50,7 +50,7 @@ export function quantityPill(t: TextsOf<typeof reviewTexts>, row: SmartPurchaseI
   const isInCases = quantityUnit === 'cases' && quantityRaw > 0 && isAsRead
   return (
     <span className={styles.pill} data-short={missing > 0 || undefined} data-small={as !== 'net' || undefined}>
-      <StockIcon width={14} height={14} aria-hidden="true" />
+      <StockIcon width={14} height={14} />
       {isInCases && (
         <span>
           <b>{quantityRaw}</b>
@@ -70,7 +70,7 @@ export function quantityPill(t: TextsOf<typeof reviewTexts>, row: SmartPurchaseI
 
 export function NewSku() {
   const { newSku } = useTexts(reviewTexts)
-  return <Fact label={newSku} ink="var(--green-deep)" icon={<AddIcon aria-hidden="true" />} />
+  return <Fact label={newSku} ink="var(--green-deep)" icon={<AddIcon />} />
 }
 
 const LOW_STOCK = 20
@@ -80,7 +80,7 @@ export function StockPill({ bottles }: { bottles: number | undefined }) {
   const t = useTexts(reviewTexts)
   const { outOfStock } = useTexts(olderTexts)
   if (bottles === undefined) return <NewSku />
-  const icon = <StockIcon aria-hidden="true" />
+  const icon = <StockIcon />
   if (bottles === 0) return <Fact label={outOfStock} ink="var(--amber-deep)" icon={icon} />
   const ink = bottles <= LOW_STOCK ? 'var(--orange-deep)' : 'var(--green-deep)'
   return <Fact label={t.stock(bottles)} ink={ink} icon={icon} />

@@ -15,18 +15,13 @@ export function cardEnd(t: TextsOf<typeof reviewTexts>, { review, row }: RowProp
   return (
     <>
       {needsMathReview(row) && (
-        <Strip
-          tone="warn"
-          icon={<WarningIcon aria-hidden="true" />}
-          testId="row-math"
-          onTap={() => reviewMath(t, review, row)}
-        >
+        <Strip tone="warn" icon={<WarningIcon />} testId="row-math" onTap={() => reviewMath(t, review, row)}>
           {t.mathIsOff}
         </Strip>
       )}
       {/* It may be booked all the same. */}
       {isCostAboveMrp && (
-        <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
+        <Strip tone="warn" icon={<InfoIcon />}>
           {t.costAboveMrp(formatExactRupees(costPerBottle), formatExactRupees(row.masterMrp ?? 0))}
         </Strip>
       )}

@@ -85,12 +85,12 @@ function EditSheet({ row, onEnd }: Props) {
       <SheetHead title={t.editItem} />
       <div className={styles.source}>
         <p>
-          <ReceiptIcon width={18} height={18} aria-hidden="true" />
+          <ReceiptIcon width={18} height={18} />
           <span>{[brandName, size].filter(Boolean).join(' · ')}</span>
         </p>
         {mayChange && (
           <Tap testId="edit-product" onTap={() => onEnd('product')}>
-            <ForwardIcon width={18} height={18} aria-hidden="true" />
+            <ForwardIcon width={18} height={18} />
             <span>
               {`${t.matchedAs} `}
               <DisplayNameText {...productName(row)} maxLines={2} />
@@ -133,19 +133,19 @@ function EditSheet({ row, onEnd }: Props) {
       {lastCost !== undefined && (
         <ActionChip
           tone="var(--indigo)"
-          icon={<ClockIcon aria-hidden="true" />}
+          icon={<ClockIcon />}
           label={t.lastCostAgain(exactRupees(lastCost))}
           testId="edit-last-cost"
           onTap={() => setFields(takeLastCost(fields, row))}
         />
       )}
       {wantsPastPurchase(row) && (
-        <Box title={t.helpUsPick} icon={<UploadIcon width={20} height={20} aria-hidden="true" />}>
+        <Box title={t.helpUsPick} icon={<UploadIcon width={20} height={20} />}>
           <p>{t.helpUsPickExplained}</p>
           <CustomButton label={t.uploadPast} testId="edit-past" onTap={() => onEnd('pastBill')} />
         </Box>
       )}
-      <Box title={t.reportShortage} icon={<WarningIcon width={20} height={20} aria-hidden="true" />}>
+      <Box title={t.reportShortage} icon={<WarningIcon width={20} height={20} />}>
         <Figure
           label={t.received}
           isWhole
@@ -160,7 +160,7 @@ function EditSheet({ row, onEnd }: Props) {
         </SideBySide>
         {toStock && (
           <p className={styles.toStock} role="status" data-testid="edit-to-stock">
-            <StockIcon width={18} height={18} aria-hidden="true" />
+            <StockIcon width={18} height={18} />
             {toStock}
           </p>
         )}
@@ -174,7 +174,7 @@ function EditSheet({ row, onEnd }: Props) {
       <CustomButton
         kind="text"
         danger
-        icon={<DeleteIcon width={20} height={20} aria-hidden="true" />}
+        icon={<DeleteIcon width={20} height={20} />}
         label={t.removeFromPurchase}
         testId="edit-remove"
         onTap={() => onEnd('remove')}

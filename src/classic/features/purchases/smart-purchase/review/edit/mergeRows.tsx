@@ -23,7 +23,7 @@ export async function mergeRows(app: App, review: PurchaseReview, row: SmartPurc
         value,
         label: t.rowCalled(value, other.brandName),
         sub: `${readQuantity(t, other)} · ${t.costWithin(cost)}`,
-        icon: <SwapIcon aria-hidden="true" />,
+        icon: <SwapIcon />,
         testId: `merge-${value}`,
       }
     }),

@@ -28,7 +28,7 @@ export const RowFlags = observer(function RowFlags({ review, row }: RowProps) {
             // biome-ignore lint/suspicious/noArrayIndexKey: one kind may come twice
             key={at}
             tone={tone}
-            icon={<Icon aria-hidden="true" />}
+            icon={<Icon />}
             label={flagLabel(t, flag)}
             after={isConfirmed && <CheckedSealIcon role="img" aria-label={t.confirmed} />}
             testId={`flag-${flag.kind}`}
@@ -38,11 +38,11 @@ export const RowFlags = observer(function RowFlags({ review, row }: RowProps) {
       })}
       {row.needsImage &&
         (row.photoAttached ? (
-          <ActionChip tone="var(--green-deep)" icon={<CheckedSealIcon aria-hidden="true" />} label={t.photoAdded} />
+          <ActionChip tone="var(--green-deep)" icon={<CheckedSealIcon />} label={t.photoAdded} />
         ) : (
           <ActionChip
             tone="var(--red-deep)"
-            icon={<CameraIcon aria-hidden="true" />}
+            icon={<CameraIcon />}
             label={t.photoRequired}
             testId="photo-required"
             onTap={() => attachProductPhoto(app, review, photoOf(row))}
@@ -83,7 +83,7 @@ export const OnboardingChip = observer(function OnboardingChip({ review, row }: 
         <span role="alert">{notKnownYet}</span>
         <ActionChip
           tone="var(--amber-deep)"
-          icon={<RefreshIcon aria-hidden="true" />}
+          icon={<RefreshIcon />}
           label={checkAgain}
           testId="onboard-again"
           onTap={() => review.newProducts.again(row)}
@@ -98,7 +98,7 @@ export const OnboardingChip = observer(function OnboardingChip({ review, row }: 
     <div className={styles.chips}>
       <ActionChip
         tone={action.tone}
-        icon={<Icon aria-hidden="true" />}
+        icon={<Icon />}
         label={action.label(t, row.onboardingPayload?.masterMrp ?? 0)}
         isBusy={state === 'saving'}
         testId={`onboard-${row.onboardingTier}`}

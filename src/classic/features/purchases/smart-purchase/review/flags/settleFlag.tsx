@@ -99,13 +99,13 @@ function VariantSheet({ row, flag, onEnd }: VariantProps) {
     <div className={styles.sheet}>
       <SheetHead title={flagTitle(t, flag.kind)} />
       <p>{t.variantExplained}</p>
-      <Strip tone="warn" icon={<SwapIcon aria-hidden="true" />}>
+      <Strip tone="warn" icon={<SwapIcon />}>
         <Values bill={bill} other={['inList', matched]} detail={flag.detail} />
       </Strip>
       <div>
         <Row
           line
-          lead={<CheckCircleIcon width={24} height={24} color="var(--green-deep)" aria-hidden="true" />}
+          lead={<CheckCircleIcon width={24} height={24} color="var(--green-deep)" />}
           title={<b>{t.treatAsSame}</b>}
           sub={t.treatAsSameExplained(bill, matched)}
           chevron
@@ -114,7 +114,7 @@ function VariantSheet({ row, flag, onEnd }: VariantProps) {
         />
         <Row
           line
-          lead={<SearchIcon width={24} height={24} color="var(--indigo)" aria-hidden="true" />}
+          lead={<SearchIcon width={24} height={24} color="var(--indigo)" />}
           title={<b>{t.pickDifferent}</b>}
           sub={t.pickDifferentExplained}
           chevron
@@ -123,7 +123,7 @@ function VariantSheet({ row, flag, onEnd }: VariantProps) {
         />
         <Row
           line
-          lead={<CancelledIcon width={24} height={24} color="var(--red-deep)" aria-hidden="true" />}
+          lead={<CancelledIcon width={24} height={24} color="var(--red-deep)" />}
           title={<b>{t.skipRow}</b>}
           sub={t.skipRowExplained}
           chevron

@@ -39,13 +39,13 @@ export const OrphanCard = observer(function OrphanCard({ review }: Props) {
   return (
     <Strip
       tone="warn"
-      icon={<StockIcon aria-hidden="true" />}
+      icon={<StockIcon />}
       testId="purchase-orphans"
       onTap={() => showSheet((close) => <OrphanSheet review={review} onEnd={close} />, { look: 'older' })}
     >
       <span className={styles.line}>
         {t.missingFromBill(length)}
-        <NextIcon width={20} height={20} aria-hidden="true" />
+        <NextIcon width={20} height={20} />
       </span>
     </Strip>
   )
@@ -100,7 +100,7 @@ export const OrphanRows = observer(function OrphanRows({ review }: Props) {
   if (review.orphans.length === 0) return null
   return (
     <div className={styles.sheet}>
-      <Strip tone="warn" icon={<StockIcon aria-hidden="true" />}>
+      <Strip tone="warn" icon={<StockIcon />}>
         {t.orphanRowsBelow}
       </Strip>
       {review.orphans.map((orphan) => {
@@ -112,7 +112,7 @@ export const OrphanRows = observer(function OrphanRows({ review }: Props) {
             lead={<span className={styles.tag}>{t.gatePassRow(gatePassRowNumber)}</span>}
             title={<b>{brandName}</b>}
             sub={`${sizeMl}ml · ${t.cases(cases)} · ${t.bottles(bottles)} · ${t.dutyWithin(formatExactRupees(dutyFee))}`}
-            trail={<AddIcon width={24} height={24} aria-hidden="true" />}
+            trail={<AddIcon width={24} height={24} />}
             testId={`orphan-${gatePassRowNumber}`}
             onTap={() => addOrphanToBill(app, review, orphan)}
           />

@@ -29,7 +29,7 @@ export const ConfirmStep = observer(function ConfirmStep({ state }: { state: Res
       <Card look="older" pad={12} radius={12}>
         <Row
           inCard
-          lead={<IconBox icon={<ShopIcon aria-hidden="true" />} />}
+          lead={<IconBox icon={<ShopIcon />} />}
           title={shop.name}
           sub={date(day, 'EEEE, dd MMM yyyy')}
           side={size}
@@ -39,7 +39,7 @@ export const ConfirmStep = observer(function ConfirmStep({ state }: { state: Res
       <Card look="older" pad={14} radius={12} testId="add-from-inventory" onTap={() => addFromInventory(state)}>
         <Row
           inCard
-          lead={<IconBox icon={<PlusIcon aria-hidden="true" />} />}
+          lead={<IconBox icon={<PlusIcon />} />}
           title={t.addFromInventory}
           sub={t.rowsMissed(size || t.allSizes)}
           chevron
@@ -66,12 +66,12 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
   return (
     <section className={styles.items}>
       {excluded > 0 && (
-        <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
+        <Strip tone="warn" icon={<WarningIcon />}>
           {t.excludedItems(excluded, size)}
         </Strip>
       )}
       {hidden > 0 && (
-        <Strip tone="plain" icon={<HiddenIcon aria-hidden="true" />}>
+        <Strip tone="plain" icon={<HiddenIcon />}>
           {t.hiddenRows(hidden)}
         </Strip>
       )}

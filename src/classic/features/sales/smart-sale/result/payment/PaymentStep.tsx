@@ -55,7 +55,7 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
           <PaidField
             key={way}
             label={way === 'cash' ? cash : older[way]}
-            icon={<Icon width={18} height={18} aria-hidden="true" />}
+            icon={<Icon width={18} height={18} />}
             amount={payment[way]}
             testId={`pay-${way}`}
             onPaid={(amount) => state.pay({ [way]: amount })}
@@ -65,7 +65,7 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
       <Balance state={state} />
       <CustomButton
         kind="outlined"
-        icon={<WalletIcon aria-hidden="true" />}
+        icon={<WalletIcon />}
         label={t.fillCash}
         testId="pay-fill"
         onTap={() => {
@@ -121,11 +121,7 @@ const Balance = observer(function Balance({ state }: { state: ResultState }) {
         ? (['bad', t.overpaid(formatExactRupees(-balance))] as const)
         : (['warn', t.remaining(formatExactRupees(balance))] as const)
   return (
-    <Strip
-      tone={tone}
-      icon={isBalanced ? <CheckCircleIcon aria-hidden="true" /> : <ErrorMarkIcon aria-hidden="true" />}
-      testId="pay-balance"
-    >
+    <Strip tone={tone} icon={isBalanced ? <CheckCircleIcon /> : <ErrorMarkIcon />} testId="pay-balance">
       {said}
       <small>
         {formatExactRupees(paid)} / {formatExactRupees(total - expenses)}

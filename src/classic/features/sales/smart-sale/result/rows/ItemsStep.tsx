@@ -29,7 +29,7 @@ export const ItemsStep = observer(function ItemsStep({ state }: { state: ResultS
         </div>
         {hidden > 0 && (
           <div className={styles.entry}>
-            <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
+            <Strip tone="warn" icon={<InfoIcon />}>
               {t.hiddenItems(hidden, state.size)}
             </Strip>
           </div>
@@ -71,7 +71,7 @@ const Totals = observer(function Totals({ state }: { state: ResultState }) {
         <Stat as="inline" label={t.close} value={`${open - sale}`} tone={sale > open ? 'var(--error)' : undefined} />
       </div>
       {sale === 0 && shown.length > 0 && (
-        <Strip tone="warn" icon={<BulbIcon aria-hidden="true" />}>
+        <Strip tone="warn" icon={<BulbIcon />}>
           {t.tapToEnter}
         </Strip>
       )}

@@ -35,7 +35,7 @@ export const ReadingSummary = observer(function ReadingSummary({ state }: { stat
     <div className={styles.about}>
       <Card look="older" pad={12} radius={12}>
         <p className={styles.extracted}>
-          <PaperSearchedIcon width={20} height={20} aria-hidden="true" />
+          <PaperSearchedIcon width={20} height={20} />
           <span>{t.rowsRead(shown, validation?.totalItems || extractedItems.length)}</span>
           <b data-testid="summary-total">{formatExactRupees(state.total)}</b>
         </p>
@@ -70,7 +70,7 @@ function PageCoverage({ page }: { page: SaleCoverageEntry }) {
     missing > 0 ? t.rowsMissingExplained(expected, all) : page.notes || t.pageRead(pageNumber, all, main, afterVote)
   const Icon = missing > 0 ? WarningIcon : main < all ? CheckedSealIcon : InfoIcon
   return (
-    <Strip tone={tone} icon={<Icon aria-hidden="true" />} testId={`coverage-${pageNumber}`}>
+    <Strip tone={tone} icon={<Icon />} testId={`coverage-${pageNumber}`}>
       <b>{title ? t.pageSays(pageNumber, title) : t.pageSummary(pageNumber)}</b>
       <small>{text}</small>
     </Strip>
@@ -99,7 +99,7 @@ function Mismatches({ validation: v }: { validation: SmartSaleValidation }) {
   ].filter((text) => text !== false)
   if (mismatches.length + others.length + counts.length === 0) return null
   return (
-    <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="validation-warnings">
+    <Strip tone="warn" icon={<WarningIcon />} testId="validation-warnings">
       <b>{t.warnings}</b>
       {mismatches.map(([title, expected = unknown, detected]) => (
         <small key={title}>

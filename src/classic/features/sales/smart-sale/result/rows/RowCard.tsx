@@ -56,7 +56,7 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
       <header className={styles.head}>
         <span className={styles.number}>
           {at + 1}
-          {isAmber && !isRed && <WarningIcon width={14} height={14} aria-hidden="true" />}
+          {isAmber && !isRed && <WarningIcon width={14} height={14} />}
         </span>
         <Tap className={styles.name} haptic="selection" testId={`row-${at}-name`} onTap={() => changeBrand(state, at)}>
           <b>
@@ -65,7 +65,7 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
           </b>
           <span className={styles.chips}>
             {picked ? (
-              <Tag label={t.pickedByHand} tone="good" icon={<CheckIcon aria-hidden="true" />} />
+              <Tag label={t.pickedByHand} tone="good" icon={<CheckIcon />} />
             ) : (
               <MatchChip state={state} at={at} />
             )}
@@ -79,7 +79,7 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
             testId={`row-${at}-rename`}
             onTap={() => renameLabel(state, at)}
           >
-            <EditIcon width={18} height={18} aria-hidden="true" />
+            <EditIcon width={18} height={18} />
           </Tap>
         )}
       </header>
@@ -108,5 +108,5 @@ function MatchChip({ state, at }: RowProps) {
   const tier = matchTier(row)
   const { label, tone, icon: Icon } = TIERS[tier]
   const percent = tier === 'green' && row.matchConfidence > 0 ? ` ${Math.round(row.matchConfidence * 100)}%` : ''
-  return <Tag label={t[label] + percent} tone={tone} icon={<Icon aria-hidden="true" />} />
+  return <Tag label={t[label] + percent} tone={tone} icon={<Icon />} />
 }

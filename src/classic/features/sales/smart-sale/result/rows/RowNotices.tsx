@@ -26,14 +26,14 @@ export const RowNotices = observer(function RowNotices({ state, at }: RowProps) 
   return (
     <>
       {exceedsStockCap(row, quantity) && (
-        <Strip tone="bad" icon={<OctagonIcon aria-hidden="true" />} testId={`row-${at}-cap`}>
+        <Strip tone="bad" icon={<OctagonIcon />} testId={`row-${at}-cap`}>
           {cap === undefined || cap >= quantity ? t.notMoreThanStock : t.notMoreThan(cap, quantity - cap)}
         </Strip>
       )}
       {figures && (
         <Strip
           tone="bad"
-          icon={<OctagonIcon aria-hidden="true" />}
+          icon={<OctagonIcon />}
           action={t.confirm}
           testId={`row-${at}-verify`}
           onTap={() => state.edits.verify(at)}
@@ -42,12 +42,7 @@ export const RowNotices = observer(function RowNotices({ state, at }: RowProps) 
         </Strip>
       )}
       {twin && (
-        <Strip
-          tone="bad"
-          icon={<SwapIcon aria-hidden="true" />}
-          testId={`row-${at}-twin`}
-          onTap={() => changeBrand(state, at)}
-        >
+        <Strip tone="bad" icon={<SwapIcon />} testId={`row-${at}-twin`} onTap={() => changeBrand(state, at)}>
           {t.sameProduct(twin)}
         </Strip>
       )}

@@ -34,14 +34,14 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
     <>
       {state.doubtsOf(at).map(({ rule, field, humanText }, place) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: one cell may be in doubt twice, for one reason
-        <Strip key={`${place} ${rule}`} tone="warn" icon={<HelpIcon aria-hidden="true" />} testId={`row-${at}-doubt`}>
+        <Strip key={`${place} ${rule}`} tone="warn" icon={<HelpIcon />} testId={`row-${at}-doubt`}>
           {humanText || t.checkField(fieldName(t, older, field))}
         </Strip>
       ))}
       {isSuggested && (
         <Strip
           tone="good"
-          icon={<CalculatorIcon aria-hidden="true" />}
+          icon={<CalculatorIcon />}
           testId={`row-${at}-suggested`}
           onTap={() => state.edits.setQuantity(at, suggestedSale)}
         >
@@ -51,19 +51,19 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
       {row.source === 'setup_rescue' && <Rescue state={state} at={at} />}
       {hasOpeningMismatch(row) && <OpeningDiffers state={state} at={at} />}
       {hint && (
-        <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
+        <Strip tone="warn" icon={<WarningIcon />}>
           {hints[hint]}
         </Strip>
       )}
       {hasAmountMismatch(row) && (
-        <Strip tone="warn" icon={<ErrorMarkIcon aria-hidden="true" />}>
+        <Strip tone="warn" icon={<ErrorMarkIcon />}>
           {t.amountOnImage(formatExactRupees(row.amount), formatExactRupees(row.expectedAmount ?? 0))}
         </Strip>
       )}
       <RowWarnings state={state} rowAt={at} rowId={state.edits.rowIds.get(at) ?? ''} />
       {errors.map((error, nth) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the server may say a thing twice
-        <Strip key={nth} tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />}>
+        <Strip key={nth} tone="bad" icon={<ErrorMarkIcon />}>
           {error}
         </Strip>
       ))}
@@ -78,7 +78,7 @@ export const Rescue = observer(function Rescue({ state, at, isLast }: RowProps &
   return (
     <Strip
       tone={isAdded ? 'good' : 'guess'}
-      icon={isAdded ? <CheckedSealIcon aria-hidden="true" /> : <HelpIcon aria-hidden="true" />}
+      icon={isAdded ? <CheckedSealIcon /> : <HelpIcon />}
       action={isAdded && isLast ? t.undo : undefined}
       testId={`row-${at}-rescue`}
       onTap={() => state.edits.toggleRescued(at)}
@@ -107,7 +107,7 @@ export const RowWarnings = observer(function RowWarnings({ state, rowAt, rowId, 
         // biome-ignore lint/suspicious/noArrayIndexKey: the server may say a thing twice
         key={at}
         tone={isConfirmed ? 'good' : 'warn'}
-        icon={isConfirmed ? <CheckCircleIcon aria-hidden="true" /> : <WarningIcon aria-hidden="true" />}
+        icon={isConfirmed ? <CheckCircleIcon /> : <WarningIcon />}
         action={mustBeConfirmed ? (isConfirmed ? t.confirmed : t.tapToConfirm) : undefined}
         testId={mustBeConfirmed ? `warning-${rowAt ?? rowId}` : undefined}
         onTap={mustBeConfirmed ? () => state.edits.toggleWarning(rowId, text) : undefined}
@@ -134,7 +134,7 @@ function OpeningDiffers({ state, at }: RowProps) {
       </>,
     )
   return (
-    <Strip tone="warn" icon={<SwapIcon aria-hidden="true" />} testId={`row-${at}-opening`} onTap={explain}>
+    <Strip tone="warn" icon={<SwapIcon />} testId={`row-${at}-opening`} onTap={explain}>
       {t.openingDiffers(dbStock, openingStock, difference)}
     </Strip>
   )

@@ -35,7 +35,7 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
         ))}
         <CustomButton
           kind="outlined"
-          icon={<SearchIcon aria-hidden="true" />}
+          icon={<SearchIcon />}
           label={`${t.searchInventory}…`}
           testId="brand-search"
           onTap={() => close('search')}
@@ -43,7 +43,7 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
         <CustomButton
           kind="text"
           danger
-          icon={<DeleteIcon aria-hidden="true" />}
+          icon={<DeleteIcon />}
           label={t.dropRow}
           testId="brand-drop"
           onTap={() => close('drop')}
