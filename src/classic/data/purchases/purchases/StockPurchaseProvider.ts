@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
+import { InApp } from '#core/InApp.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
@@ -72,21 +73,15 @@ export class PurchaseList {
 }
 
 /** What the shops have bought, and whether it counts as stock. */
-export class StockPurchaseProvider {
-  readonly #app: App
-  readonly #service: StockPurchaseService
-
-  constructor(app: App) {
-    this.#app = app
-    this.#service = app.get(StockPurchaseService)
-  }
+export class StockPurchaseProvider extends InApp {
+  readonly #service = this.app.get(StockPurchaseService)
 
   /** Of all shops unless one is given. */
   pendingApprovals = (shopId?: string): PurchaseList =>
-    new PurchaseList(this.#app, async (page) => usable(await this.#service.getPendingApprovals(page, shopId)))
+    new PurchaseList(this.app, async (page) => usable(await this.#service.getPendingApprovals(page, shopId)))
 
   purchaseHistory = (query: PurchaseQuery): PurchaseList =>
-    new PurchaseList(this.#app, async (page) => usable(await this.#service.getPurchaseHistory(page, query)))
+    new PurchaseList(this.app, async (page) => usable(await this.#service.getPurchaseHistory(page, query)))
 
   /** The same to the last page; undefined when they can't all be had. */
   async allPurchases(query: PurchaseQuery): Promise<readonly StockPurchase[] | undefined> {
@@ -122,7 +117,7 @@ export class StockPurchaseProvider {
     const hindrance = () => this.#askAboutSame(sure.saving, request, listed)
     const end = await sure.save({ see, send, isDone: (now) => newOf(now) !== undefined, hindrance })
     if (end !== 'saved') return { end }
-    this.#app.get(StockTaazgi).raise()
+    this.app.get(StockTaazgi).raise()
     return { end, purchase: purchase ?? newOf(await see()) }
   }
 
@@ -148,7 +143,7 @@ export class StockPurchaseProvider {
    */
   async equalBills(bill: SuppliersBill, listed?: readonly StockPurchase[]): Promise<readonly EqualEntry[] | undefined> {
     const { shopId, receiptDate, receiptNumber } = bill
-    const today = this.#app.get(ServerClock).today
+    const today = this.app.get(ServerClock).today
     // A number tells the bill also when somebody enters it again weeks later.
     const days = { shopId, from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: addDays(today, 1) }
     const near = { shopId, from: addDays(receiptDate, -1), to: addDays(receiptDate, 1) }
@@ -164,7 +159,7 @@ export class StockPurchaseProvider {
   /** Its bottles go on the shelf, once, whoever has approved it. */
   approvePurchase(saving: SureSave, purchase: StockPurchase) {
     const send = () => this.#service.approvePurchase(purchase.id)
-    return this.#app.get(StockTaazgi).after(this.#decide(saving, purchase, ['approved', 'received'], send))
+    return this.app.get(StockTaazgi).after(this.#decide(saving, purchase, ['approved', 'received'], send))
   }
 
   rejectPurchase = (saving: SureSave, purchase: StockPurchase, reason: string) =>

@@ -1,4 +1,4 @@
-import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -9,18 +9,12 @@ import type { OnboardingResult, SaasBrand } from './SaasBrand.ts'
 const NOTHING: OnboardingResult = { onboardedBrands: 0, onboardedProducts: 0, errors: [] }
 
 /** Brings sizes of the catalogue into a shop or the whole firm, once. Each try that has ended needs a new one. */
-export class BrandOnboarding {
+export class BrandOnboarding extends InApp {
   /** What came of it, once it is saved. */
   result: OnboardingResult = NOTHING
-  readonly compared: ComparedSave<readonly SaasBrand[]>
-  readonly #service: BrandOnboardingService
-  readonly #news: StockTaazgi
-
-  constructor(app: App) {
-    this.compared = new ComparedSave(app)
-    this.#service = app.get(BrandOnboardingService)
-    this.#news = app.get(StockTaazgi)
-  }
+  readonly compared: ComparedSave<readonly SaasBrand[]> = new ComparedSave(this.app)
+  readonly #service = this.app.get(BrandOnboardingService)
+  readonly #news = this.app.get(StockTaazgi)
 
   get saving(): SureSave {
     return this.compared.saving

@@ -4,8 +4,11 @@ import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import type { InventoryAuditItem } from '#classic/data/stock/audits/AuditSession.ts'
 import { wholeRupees } from '#classic/data/stock/audits/auditFigures.ts'
 import { itemsToCount } from '#classic/data/stock/audits/auditPages.ts'
+import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
+import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
+import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -14,12 +17,9 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import { CheckCircleIcon, MoneyIcon, QrIcon, StockIcon, WarningIcon } from '#kit/icons.ts'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -39,9 +39,8 @@ export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top
   const audit = useApp().get(ActiveAudit)
   if (!audit.session || !audit.countsStock) {
     return (
-      <Page look="older" top={top}>
+      <Page top={top}>
         <StateView
-          look="older"
           icon={<StockIcon width={48} height={48} color="var(--blue-live)" />}
           title={t.noInventoryAudit}
           text={t.startInventoryAudit}
@@ -51,7 +50,7 @@ export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top
     )
   }
   return (
-    <Page look="older" top={top} bottom={<Submit onDone={onDone} />} testId="audit-stock">
+    <Page top={top} bottom={<Submit onDone={onDone} />} testId="audit-stock">
       <StockSummary />
       <Products shopId={audit.session.shopId} />
     </Page>
@@ -77,7 +76,6 @@ const Submit = observer(function Submit({ onDone }: Pick<StepProps, 'onDone'>) {
           {t.continueOrSubmit}
         </p>
         <SureButton
-          look="older"
           of={stockStep.saving}
           accent="var(--indigo)"
           label={older.submit}
@@ -160,7 +158,7 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
       <LoadView
         of={items}
         failed={items.failure && t.itemsNotLoadedFor(failureText(app.get(Bhasha), items.failure))}
-        empty={<StateView look="older" icon={<StockIcon width={48} height={48} />} text={t.noItemsFound} />}
+        empty={<StateView icon={<StockIcon width={48} height={48} />} text={t.noItemsFound} />}
       >
         {(all) => all.map((one) => <ProductRow key={one.productId} item={one} />)}
       </LoadView>
