@@ -1,12 +1,12 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 import { BankService, NEWEST } from './BankService.ts'
@@ -34,17 +34,14 @@ export interface BankAccountPage {
 }
 
 /** The firm's bank accounts, for every screen that shows them. All changes are made here, so that no list stays old. */
-export class BankAccounts {
+export class BankAccounts extends InApp {
   readonly list: Load<readonly TenantBankAccount[]>
   readonly #pages = new Map<string, BankAccountPage>()
-  readonly #app: App
-  readonly #session: AuthService
-  readonly #service: BankService
+  readonly #session = this.app.session
+  readonly #service = this.app.get(BankService)
 
   constructor(app: App) {
-    this.#app = app
-    this.#session = app.session
-    this.#service = app.get(BankService)
+    super(app)
     this.list = new Load(app, (kept) => kept.get(BankService).getBankAccounts())
     app.session.onChange(() => this.#pages.clear())
   }
@@ -52,9 +49,9 @@ export class BankAccounts {
   /** The same account is the same object, so that its page shows at once what is known of it. */
   of(id: string): BankAccountPage {
     const page = this.#pages.get(id) ?? {
-      account: new Load(this.#app, (kept) => kept.get(BankService).getBankAccount(id)),
-      summary: new Load(this.#app, (kept) => kept.get(BankService).getBankAccountSummary(id)),
-      entries: new Load(this.#app, (kept) => kept.get(BankService).getBankTransactions(id)),
+      account: new Load(this.app, (kept) => kept.get(BankService).getBankAccount(id)),
+      summary: new Load(this.app, (kept) => kept.get(BankService).getBankAccountSummary(id)),
+      entries: new Load(this.app, (kept) => kept.get(BankService).getBankTransactions(id)),
     }
     this.#pages.set(id, page)
     return page
@@ -96,7 +93,7 @@ export class BankAccounts {
 
   /** One entry of money in or out of an account. `known`: the ids of the entries that were in its form's list. */
   newEntry(id: string, type: string, known: Iterable<string> | undefined): BankEntrySave {
-    return new LastingSave(this.#app, {
+    return new LastingSave(this.app, {
       form: 'bank-entry',
       place: `${id}|${type}`,
       known,
@@ -123,10 +120,10 @@ export class BankAccounts {
     const day = businessToday(new Date(request.transaction_date))
     const slip = { totalAmount: request.amount, day, slipNumber: reference ?? '' }
     const [entries, sent] = await Promise.all([
-      soonOrNever(this.#app.platform.clock, this.#service.getBankTransactions(account)),
+      soonOrNever(this.app.platform.clock, this.#service.getBankTransactions(account)),
       // A salesman's slip is booked as soon as it is approved, in the name of whoever approves it. So it is no
       // colleague's entry in the list, and would be entered twice.
-      type === 'deposit' ? this.#app.get(DepositClient).equalOf(slip) : undefined,
+      type === 'deposit' ? this.app.get(DepositClient).equalOf(slip) : undefined,
     ])
     const isNew = ({ createdAt = since }: { createdAt?: Date | undefined }) => createdAt >= since
     const found = entries?.find(
